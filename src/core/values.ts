@@ -1,0 +1,18 @@
+/** Readers for values that arrive as text, number or boolean from the server or from stored rows. */
+
+/** A switch: on for true, 1 and "1" (and "true", as stored settings write it). */
+export function isOn(value: unknown): boolean {
+  return value === true || value === 1 || value === '1' || value === 'true';
+}
+
+/** An id that names something: 0, "0", "", null and a missing value name nothing. */
+export function isSetId(id: unknown): id is string | number {
+  return (
+    (typeof id === 'number' && id !== 0) || (typeof id === 'string' && id !== '' && id !== '0')
+  );
+}
+
+/** Two ids of which either may be text or number. */
+export function sameId(a: unknown, b: unknown): boolean {
+  return a != null && b != null && String(a) === String(b);
+}

@@ -1,0 +1,40 @@
+import type { FilePath } from './path';
+
+export interface Entry {
+  name: string;
+  kind: 'file' | 'folder';
+}
+
+/** Takes a file's content in pieces; the file changes only when `close` is done. */
+export interface FileWriter {
+  write(piece: Blob | string | Uint8Array<ArrayBuffer>): Promise<void>;
+  close(): Promise<void>;
+  /** Gives up: the file stays as it was. */
+  abort(): Promise<void>;
+}
+
+/**
+ * One root of the device's file system. Missing folders on the way to a written file are made.
+ * A missing file or folder rejects with a `FileMissingError`; removing what isn't there is no error.
+ */
+export interface FileSystem {
+  /** The file as a `File`: its bytes are read only when asked for. */
+  read(path: FilePath): Promise<File>;
+  write(path: FilePath, content: Blob | string | Uint8Array<ArrayBuffer>): Promise<void>;
+  writer(path: FilePath): Promise<FileWriter>;
+  kind(path: FilePath): Promise<'file' | 'folder' | undefined>;
+  /** Every entry of a folder; without a path, of the root itself. */
+  list(path?: FilePath): Promise<Entry[]>;
+  makeFolder(path: FilePath): Promise<void>;
+  copy(from: FilePath, to: FilePath): Promise<void>;
+  move(from: FilePath, to: FilePath): Promise<void>;
+  removeFile(path: FilePath): Promise<void>;
+  /** A folder with everything in it. */
+  removeFolder(path: FilePath): Promise<void>;
+}
+
+export interface FileRoots {
+  persistent: FileSystem;
+  temporary: FileSystem;
+  cache: FileSystem;
+}
