@@ -1,0 +1,69 @@
+import './dialogs.css';
+
+/**
+ * The phone's own dialogs: text only, above everything on the page. The web view's `window.alert`
+ * is another door; callers choose one on purpose. A test puts its own function in place.
+ */
+export const dialogs = {
+  async alert(message: string, title = '', button = 'OK'): Promise<void> {
+    await show(message, title, [button]);
+  },
+  /** Tells the number of the button that was pressed, counted from 1, or 0 for none. */
+  confirm(message: string, title = '', buttons = 'OK,Cancel'): Promise<number> {
+    return show(message, title, buttons.split(','));
+  },
+};
+
+function show(message: string, title: string, buttons: string[]): Promise<number> {
+  const dialog = document.createElement('dialog');
+  dialog.className = 'device-dialog';
+  dialog.role = 'alertdialog';
+  dialog.ariaLabel = title || message;
+  if (title) dialog.append(textElement('h2', title));
+  dialog.append(textElement('p', message), buttonRow(dialog, buttons));
+  keepFromPage(dialog);
+
+  return new Promise((resolve) => {
+    dialog.addEventListener('close', () => {
+      dialog.remove();
+      resolve(Number(dialog.returnValue));
+    });
+    document.body.append(dialog);
+    dialog.showModal();
+  });
+}
+
+function textElement(tag: 'h2' | 'p' | 'button', text: string): HTMLElement {
+  const element = document.createElement(tag);
+  element.textContent = text;
+  return element;
+}
+
+function buttonRow(dialog: HTMLDialogElement, labels: string[]): HTMLElement {
+  const row = document.createElement('div');
+  labels.forEach((label, index) => {
+    const button = textElement('button', label);
+    button.addEventListener('click', () => dialog.close(String(index + 1)));
+    row.append(button);
+  });
+  return row;
+}
+
+/**
+ * A touch or key meant for the dialog must not reach the page, which would take it for one outside
+ * its popups. The back control closes the topmost dialog and nothing else.
+ */
+function keepFromPage(dialog: HTMLDialogElement): void {
+  for (const type of ['click', 'touchstart', 'touchend', 'keydown', 'keyup']) {
+    dialog.addEventListener(type, (event) => event.stopPropagation(), { passive: true });
+  }
+  const onBack = (event: Event): void => {
+    if ([...document.querySelectorAll('.device-dialog')].at(-1) !== dialog) return;
+    event.stopImmediatePropagation();
+    dialog.close();
+  };
+  document.addEventListener('backbutton', onBack, { capture: true });
+  dialog.addEventListener('close', () =>
+    document.removeEventListener('backbutton', onBack, { capture: true }),
+  );
+}

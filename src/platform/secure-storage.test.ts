@@ -1,0 +1,33 @@
+import { beforeAll, expect, test } from 'vitest';
+import { freshDevice } from '../testing/device';
+import { secureStorage } from './secure-storage';
+import { storageRoot } from './storage-root';
+
+beforeAll(freshDevice);
+
+async function storedRecords(): Promise<unknown[]> {
+  const database = await new Promise<IDBDatabase>((resolve) => {
+    const request = indexedDB.open(`${storageRoot()}-protected`);
+    request.onsuccess = () => resolve(request.result);
+  });
+  return new Promise((resolve) => {
+    const request = database.transaction('values').objectStore('values').getAll();
+    request.onsuccess = () => resolve(request.result);
+  });
+}
+
+test('keeps values by name, unreadable on the disk', async () => {
+  await Promise.all([secureStorage.set('password', 'Grün&7'), secureStorage.set('token', '')]);
+  expect(await secureStorage.get('password')).toBe('Grün&7');
+  expect(await secureStorage.get('token')).toBe('');
+
+  const bytes = (await storedRecords()).map((record) =>
+    new TextDecoder().decode((record as { content: ArrayBuffer }).content),
+  );
+  expect(bytes).toHaveLength(2);
+  expect(bytes.join()).not.toContain('&7');
+
+  await secureStorage.remove('password');
+  expect(await secureStorage.get('password')).toBeUndefined();
+  expect(await secureStorage.keys()).toEqual(['token']);
+});
