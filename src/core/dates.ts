@@ -1,0 +1,138 @@
+/**
+ * Dates as the older screens and the companies' report templates write them. A moment is kept in
+ * unix seconds; people see it on the company's clock, whatever zone the phone is in.
+ */
+import dayjs, { type Dayjs } from 'dayjs';
+import advancedFormat from 'dayjs/plugin/advancedFormat';
+import utc from 'dayjs/plugin/utc';
+import readPhrase from 'locutus/php/datetime/strtotime';
+import { myNS } from '../namespace';
+import { nth } from './text';
+
+dayjs.extend(advancedFormat);
+dayjs.extend(utc);
+
+/** Unix seconds, or the digits that spell them. What `strtotime` couldn't read counts as 0. */
+export type Instant = number | string | false | null;
+
+/** Display formats in date letters. */
+export const dateFormat = (): string => 'd M Y';
+export const timeFormat = (): string => 'h:i a';
+
+/** Display formats in tokens. */
+export const dateFormatTokens = (): string => 'Do MMM YYYY';
+export const timeFormatTokens = (): string => 'hh:mm a';
+export const dateFormatYMD = (): string => 'YYYY-MM-DD HH:mm';
+
+const letterTokens: Record<string, string> = {
+  d: 'DD',
+  j: 'D',
+  D: 'ddd',
+  l: 'dddd',
+  w: 'd',
+  F: 'MMMM',
+  M: 'MMM',
+  m: 'MM',
+  n: 'M',
+  Y: 'YYYY',
+  y: 'YY',
+  a: 'a',
+  A: 'A',
+  g: 'h',
+  h: 'hh',
+  G: 'H',
+  H: 'HH',
+  i: 'mm',
+  s: 'ss',
+};
+
+/** Single-letter codes; a backslash keeps the next character, unknown letters stay. */
+function writeLetters(clock: Dayjs, format: string): string {
+  if (!clock.isValid()) return '';
+  return format.replace(/\\(.)|[a-z]/gi, (letter, kept?: string) => {
+    if (kept !== undefined) return kept;
+    if (letter === 'S') return nth(clock.date());
+    const token = letterTokens[letter];
+    return token ? clock.format(token) : letter;
+  });
+}
+
+const zoneClocks = new Map<string, Intl.DateTimeFormat>();
+
+function zoneClock(zone: string): Intl.DateTimeFormat {
+  let clock = zoneClocks.get(zone);
+  if (!clock) {
+    const shape: Intl.DateTimeFormatOptions = {
+      hourCycle: 'h23',
+      year: 'numeric',
+      month: 'numeric',
+      day: 'numeric',
+      hour: 'numeric',
+      minute: 'numeric',
+      second: 'numeric',
+    };
+    try {
+      clock = new Intl.DateTimeFormat('en', { ...shape, timeZone: zone });
+    } catch {
+      clock = new Intl.DateTimeFormat('en', shape); // no such zone: the phone's own
+    }
+    zoneClocks.set(zone, clock);
+  }
+  return clock;
+}
+
+/**
+ * The company's wall clock at an instant. It is carried as if it were UTC: a phone whose own clock
+ * skips an hour that night would otherwise show the hour after it.
+ */
+function companyClock(instant: Instant): Dayjs {
+  const milliseconds = Number(instant) * 1000;
+  if (Number.isNaN(milliseconds)) return dayjs(Number.NaN);
+  const field: Partial<Record<Intl.DateTimeFormatPartTypes, number>> = {};
+  for (const part of zoneClock(myNS.settings.timezoneValue).formatToParts(milliseconds)) {
+    field[part.type] = Number(part.value);
+  }
+  const { year = 0, month = 1, day, hour, minute, second } = field;
+  return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute, second));
+}
+
+const now = (): number => Math.floor(Date.now() / 1000);
+
+/** An instant in date letters, on the company's clock. */
+export function date(format: string, instant: Instant = now()): string {
+  return writeLetters(companyClock(instant), format);
+}
+
+/** An instant in date letters, on the phone's own clock. */
+export function dateNoTz(format: string, instant: Instant = now()): string {
+  return writeLetters(dayjs(Number(instant) * 1000), format);
+}
+
+/** An instant in a token format, on the company's clock. */
+export function zoneDate(format: string, instant: Instant = now()): string {
+  const clock = companyClock(instant);
+  return clock.isValid() ? clock.format(format) : '';
+}
+
+const monthFirst = /^(\d{1,2})\/(\d{1,2})(?=\/\d{2,4}\b)/;
+
+/**
+ * Reads a date text ("5th Mar 2024", "2024-03-05 14:30") or a phrase ("+14 Days", "-2 minute") as
+ * the phone's local time. Gives unix seconds, or false when the text names no date. Phrases count
+ * from `base`.
+ */
+export function strtotime(text: string, base: number = now()): number | false {
+  const plain = text.replace(/,/g, ' ').trim();
+  if (plain === '' || plain.startsWith('0000-00-00')) return false;
+  const seconds = readPhrase(plain, base);
+  if (seconds !== false || !monthFirst.test(plain)) return seconds;
+  return readPhrase(plain.replace(monthFirst, '$2/$1'), base);
+}
+
+/** The phone's offset from UTC, as saved forms record it: "+1000". */
+export function returnTimezone(): string {
+  const west = new Date().getTimezoneOffset();
+  const twoDigits = (n: number) => String(n).padStart(2, '0');
+  const minutes = Math.abs(west);
+  return `${west < 0 ? '+' : '-'}${twoDigits(Math.floor(minutes / 60))}${twoDigits(minutes % 60)}`;
+}
