@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { companyServer } from './company-server/plugin.ts';
 
 /** Debian and most others install the browser under one of these names. */
 const chromium = [
@@ -11,6 +12,7 @@ const chromium = [
 ].find((path) => path && existsSync(path));
 
 export default defineConfig({
+  plugins: [companyServer()],
   // The database engine finds its own .wasm file beside its module.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },

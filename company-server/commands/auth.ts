@@ -1,0 +1,51 @@
+import { createHash } from 'node:crypto';
+import type { User } from '../sample/users.ts';
+import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+
+const login: Command = (fields, company) => {
+  const user = signedIn(fields, company);
+  if (!user) return { error: 'The company, username or password is incorrect.' };
+  const { id, name, colour, countryCode, timeZone, flags, variables } = company.data.company;
+  return {
+    userID: user.id,
+    companyID: id,
+    __serverTime: Date.now() / 1000,
+    secureServer: '',
+    tradingName: name,
+    securityKey: user.passcode,
+    timezoneValue: timeZone,
+    timezone: hoursFromUtc(timeZone),
+    signatureBase64: false,
+    countryCode,
+    flags: user.flags,
+    crmFlags: user.permissions,
+    companyFlags: flags,
+    userVars: JSON.stringify(user.variables),
+    companyVars: JSON.stringify(variables),
+    colourCode: colour,
+    serverID: 1,
+    multiSessionPrevention: false,
+    ...user.prompts,
+  };
+};
+
+function signedIn(fields: Fields, { data }: SampleCompany): User | undefined {
+  const user = data.users.find(({ username }) => username === fields.username);
+  const isOurs = String(fields.company).toLowerCase() === data.company.code;
+  if (!isOurs || !user) return undefined;
+  const accepted = [user.password, rememberHash(user, data.company.id)];
+  return accepted.includes(String(fields.password)) ? user : undefined;
+}
+
+/** What a device keeps in place of the password. */
+const rememberHash = ({ id, password }: User, companyID: number): string =>
+  createHash('sha256').update(`${id}_${companyID}_${password}`).digest('hex');
+
+function hoursFromUtc(timeZone: string): number {
+  const now = new Date();
+  const there = new Date(now.toLocaleString('en-US', { timeZone }));
+  const utc = new Date(now.toLocaleString('en-US', { timeZone: 'UTC' }));
+  return (there.getTime() - utc.getTime()) / 3_600_000;
+}
+
+export const auth: Family = { login };

@@ -1,0 +1,38 @@
+import { randomUUID } from 'node:crypto';
+import { type SampleData, sampleData } from './sample/index.ts';
+import { ScriptedReplies } from './scripted-replies.ts';
+import type { Fields, SampleCompany, StoredFile } from './types.ts';
+
+/** One request as it arrived. Static files count as type "file" with their path as `post`. */
+export interface LoggedRequest {
+  type: string;
+  post: string;
+  fields: Fields;
+  /** The body as it was sent, for the order and encoding of the fields. */
+  body: string;
+}
+
+/** One copy of the sample company with all that a test wants to look at afterwards. */
+export class CompanyCopy implements SampleCompany {
+  readonly data: SampleData;
+  readonly sid: string = randomUUID();
+  readonly requests: LoggedRequest[] = [];
+  readonly scripted = new ScriptedReplies();
+  readonly stored: StoredFile[] = [];
+  /** Names of the files for which an upload address was handed out, by the address's signature. */
+  readonly uploadNames = new Map<string, string>();
+
+  constructor(
+    readonly address: string,
+    private readonly storageAddress: string,
+    isLarge: boolean,
+  ) {
+    this.data = sampleData(isLarge);
+  }
+
+  uploadAddress(name: string): string {
+    const signature = randomUUID();
+    this.uploadNames.set(signature, name);
+    return `${this.storageAddress}${signature}/${encodeURIComponent(name)}`;
+  }
+}

@@ -1,0 +1,36 @@
+import { families } from './commands/index.ts';
+import type { CompanyCopy } from './company-copy.ts';
+import { readFields } from './form-fields.ts';
+import { json } from './http.ts';
+import type { Fields } from './types.ts';
+
+/** Answers one form-encoded command. */
+export async function answerCommand(request: Request, company: CompanyCopy): Promise<Response> {
+  const { fields, body } = await readFields(request);
+  const type = String(fields.type ?? '');
+  const post = String(fields.post ?? '');
+  company.requests.push({ type, post, fields, body });
+
+  const inEnvelope = (reply: object): object => ({ ...sessionIds(fields, company), ...reply });
+  const own = async (): Promise<Response> =>
+    json(inEnvelope(await run(type, post, fields, company)));
+  return company.scripted.answer(type, post, own, inEnvelope);
+}
+
+async function run(
+  type: string,
+  post: string,
+  fields: Fields,
+  company: CompanyCopy,
+): Promise<object> {
+  const command = families[type]?.[post];
+  if (!command)
+    return { error: `The sample company doesn't know the command "${type}" "${post}".` };
+  return ((await command(fields, company)) ?? {}) as object;
+}
+
+/** Every reply tells who is signed in. */
+function sessionIds(fields: Fields, { data, sid }: CompanyCopy): object {
+  const worker = data.users.find(({ username }) => username === fields.username) ?? data.users[0];
+  return { sid, userID: worker?.id, companyID: data.company.id };
+}

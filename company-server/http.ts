@@ -1,0 +1,53 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+
+export type Answer = (request: Request, url: URL) => Response | Promise<Response>;
+
+/** What a connection that breaks looks like to the caller. */
+export const lostConnection = (): Response => Response.error();
+
+export const json = (value: unknown, status = 200): Response =>
+  Response.json(value, { status, headers: { 'Cache-Control': 'no-store' } });
+
+export const text = (body: string, status = 200): Response =>
+  new Response(body, { status, headers: { 'Content-Type': 'text/plain; charset=utf-8' } });
+
+/** Lets a function on web requests answer Node's server. */
+export function listener(answer: Answer) {
+  return async (incoming: IncomingMessage, outgoing: ServerResponse): Promise<void> => {
+    const response = await answerOf(answer, incoming);
+    if (response.type === 'error') {
+      // Browsers quietly repeat a request whose connection closes without a byte, so it gets noise.
+      outgoing.socket?.end('connection lost\n');
+      return;
+    }
+    outgoing.statusCode = response.status;
+    response.headers.forEach((value, name) => {
+      outgoing.setHeader(name, value);
+    });
+    outgoing.end(Buffer.from(await response.arrayBuffer()));
+  };
+}
+
+async function answerOf(answer: Answer, incoming: IncomingMessage): Promise<Response> {
+  try {
+    const request = await webRequest(incoming);
+    return await answer(request, new URL(request.url));
+  } catch (problem) {
+    console.error('company server:', problem);
+    return text(`The sample company server failed: ${problem}`, 500);
+  }
+}
+
+async function webRequest(incoming: IncomingMessage & { originalUrl?: string }): Promise<Request> {
+  const address = `http://${incoming.headers.host}${incoming.originalUrl ?? incoming.url}`;
+  const headers = new Headers();
+  for (const [name, value] of Object.entries(incoming.headers)) {
+    if (!name.startsWith(':')) headers.set(name, String(value));
+  }
+  const method = incoming.method ?? 'GET';
+  if (method === 'GET' || method === 'HEAD') return new Request(address, { method, headers });
+
+  const pieces: Buffer[] = [];
+  for await (const piece of incoming) pieces.push(piece);
+  return new Request(address, { method, headers, body: Buffer.concat(pieces) });
+}

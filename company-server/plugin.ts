@@ -1,0 +1,70 @@
+import type { Connect, Plugin } from 'vite';
+import { CompanyCopy } from './company-copy.ts';
+import { answerCommand } from './gateway.ts';
+import { listener } from './http.ts';
+import { answerFile } from './static-files.ts';
+import { openStorage, type Storage } from './storage.ts';
+import { answerTest } from './test-desk.ts';
+
+const ROOT = '/company-server/';
+
+/** The copy that people look at; its commands have no id in their address. */
+const MAIN = 'main';
+
+interface Host {
+  middlewares: Connect.Server;
+  httpServer: { once(event: 'close', done: () => void): unknown } | null;
+}
+
+/**
+ * Serves the sample company on the page's own origin, whether the page is developed, tested or
+ * built. `/company-server/` is the company that people look at; `/company-server/<any id>/` is a
+ * fresh copy, made when it is first asked for. An id that begins with "large" names a large company.
+ */
+export function companyServer(): Plugin {
+  return { name: 'company-server', configureServer: serve, configurePreviewServer: serve };
+}
+
+async function serve({ middlewares, httpServer }: Host): Promise<void> {
+  const copies = new Map<string, CompanyCopy>();
+  const storage: Storage = await openStorage((id) => copies.get(id));
+  httpServer?.once('close', () => storage.close());
+
+  const companyCopy = (id: string, origin: string): CompanyCopy => {
+    const known = copies.get(id);
+    if (known) return known;
+    const address = `${origin}${ROOT}${id === MAIN ? '' : `${id}/`}`;
+    const copy = new CompanyCopy(address, `${storage.address}${id}/`, isLarge(id));
+    copies.set(id, copy);
+    return copy;
+  };
+
+  const answer = listener((request, url) => {
+    const { id, path } = route(url.pathname);
+    const company = companyCopy(id, url.origin);
+    if (path.startsWith('file/')) return answerFile(path.slice(5), url, company);
+    if (path.startsWith('~/')) return answerTest(request, url, path.slice(2), company);
+    return answerCommand(request, company);
+  });
+
+  middlewares.use((request, response, next) => {
+    const path = request.url ?? '';
+    if (path.startsWith(ROOT) && isOurs(request.method, path)) void answer(request, response);
+    else next();
+  });
+}
+
+/** The development server offers our own source files under the same addresses. */
+const isOurs = (method = '', path: string): boolean =>
+  method === 'POST' || /^([^/]+\/)?(file|~)\//.test(path.slice(ROOT.length));
+
+const isLarge = (id: string): boolean =>
+  id.startsWith('large') || (id === MAIN && process.env.SAMPLE_COMPANY === 'large');
+
+/** Splits an address into the copy's id and what lies below it. */
+function route(pathname: string): { id: string; path: string } {
+  const path = pathname.slice(ROOT.length);
+  if (/^($|file\/|~\/)/.test(path)) return { id: MAIN, path };
+  const [id = '', ...steps] = path.split('/');
+  return { id, path: steps.join('/') };
+}

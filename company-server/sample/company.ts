@@ -1,0 +1,28 @@
+export interface Company {
+  id: number;
+  /** What workers type at sign-in. */
+  code: string;
+  name: string;
+  colour: string;
+  countryCode: string;
+  timeZone: string;
+  /** What the company has bought or switched on, as bits. */
+  flags: number;
+  variables: Record<string, string>;
+}
+
+export const company: Company = {
+  id: 4120,
+  code: 'copperline',
+  name: 'Copperline Plumbing & Electrical',
+  colour: 'b4552d',
+  countryCode: 'AU',
+  timeZone: 'Australia/Sydney',
+  // Everything but positions switched off.
+  flags: 0x40009dff,
+  variables: {
+    companyName: 'Copperline Plumbing & Electrical',
+    licence: 'PL 48112 / EC 90277',
+    emergencyPhone: '02 5550 1190',
+  },
+};

@@ -1,0 +1,54 @@
+import { json, lostConnection, text } from './http.ts';
+
+/** What a test wants in place of the sample company's own answer. */
+export interface ScriptedReply {
+  /** Replaces the reply: a record goes out as JSON, a text as it is. */
+  body?: unknown;
+  /** Refuses the command in these words (or with this record). */
+  error?: unknown;
+  status?: number;
+  /** A page where JSON is expected, as proxies and overloaded servers send it. */
+  html?: string;
+  /** Milliseconds to wait first; alone, the company's own answer comes late. */
+  delay?: number;
+  /** Never answers. */
+  silence?: boolean;
+  /** Breaks the connection. */
+  lost?: boolean;
+}
+
+/** Replies wait in a queue for each command; each is used once. */
+export class ScriptedReplies {
+  private readonly queues = new Map<string, ScriptedReply[]>();
+
+  add(type: string, post: string, reply: ScriptedReply): void {
+    const key = `${type} ${post}`;
+    this.queues.set(key, [...(this.queues.get(key) ?? []), reply]);
+  }
+
+  /** The scripted answer to one request, or the company's own. */
+  async answer(
+    type: string,
+    post: string,
+    own: () => Response | Promise<Response>,
+    inEnvelope: (reply: object) => object = (reply) => reply,
+  ): Promise<Response> {
+    const reply = this.queues.get(`${type} ${post}`)?.shift();
+    if (!reply) return own();
+    if (reply.delay) await new Promise((resolve) => setTimeout(resolve, reply.delay));
+    if (reply.silence) return new Promise(() => {});
+    if (reply.lost) return lostConnection();
+    if (reply.html !== undefined) return page(reply.html, reply.status);
+    if (reply.error !== undefined) return json(inEnvelope({ error: reply.error }), reply.status);
+    if (typeof reply.body === 'string') return text(reply.body, reply.status);
+    if (isRecord(reply.body)) return json(inEnvelope(reply.body), reply.status);
+    if (reply.body !== undefined) return json(reply.body, reply.status);
+    return reply.status ? text('', reply.status) : own();
+  }
+}
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const page = (html: string, status = 200): Response =>
+  new Response(html, { status, headers: { 'Content-Type': 'text/html; charset=utf-8' } });

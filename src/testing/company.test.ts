@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { myNS } from '../namespace';
+import { sampleCompany } from './company';
+
+const post = (fields: Record<string, string>): Promise<Response> =>
+  fetch(`${myNS.config.server}?d=${Date.now()}`, {
+    method: 'POST',
+    body: new URLSearchParams(fields),
+  });
+
+const sam = { type: 'auth', post: 'login', company: 'copperline', username: 'sam' };
+
+test('signs a worker in and refuses a stranger', async () => {
+  const company = await sampleCompany();
+  const welcome = await (await post({ ...sam, password: 'spanner' })).json();
+  expect(welcome).toMatchObject({ userID: 31, companyID: 4120, timezoneValue: 'Australia/Sydney' });
+  expect(welcome.sid).toBeTruthy();
+
+  const refused = await (await post({ ...sam, password: 'wrench' })).json();
+  expect(refused.error).toContain('incorrect');
+
+  const logged = await company.requests('auth', 'login');
+  expect(logged.map(({ fields }) => fields.password)).toEqual(['spanner', 'wrench']);
+});
+
+test('scripted replies are used once, in order, then the company answers itself', async () => {
+  const company = await sampleCompany();
+  await company.reply('form', 'list', { body: { data: [1] } });
+  await company.reply('form', 'list', { error: 'Closed for today.' });
+  await company.reply('form', 'list', { status: 500, body: '' });
+  await company.reply('form', 'list', { html: '<h1>Busy</h1>' });
+  await company.reply('form', 'list', { lost: true });
+  const list = { type: 'form', post: 'list' };
+
+  expect(await (await post(list)).json()).toMatchObject({ data: [1], companyID: 4120 });
+  expect(await (await post(list)).json()).toMatchObject({ error: 'Closed for today.' });
+  const failed = await post(list);
+  expect([failed.status, await failed.text()]).toEqual([500, '']);
+  expect(await (await post(list)).text()).toBe('<h1>Busy</h1>');
+  await expect(post(list)).rejects.toThrow();
+  expect(await company.requests('form')).toHaveLength(5);
+});
+
+test('copies know nothing of each other', async () => {
+  const first = await sampleCompany();
+  await post(sam);
+  const second = await sampleCompany();
+  expect(await second.requests()).toEqual([]);
+  expect(await first.requests()).toHaveLength(1);
+});

@@ -1,0 +1,50 @@
+import type { LoggedRequest } from '../../company-server/company-copy';
+import type { ScriptedReply } from '../../company-server/scripted-replies';
+import type { StoredFile } from '../../company-server/types';
+import { myNS } from '../namespace';
+
+/**
+ * A copy of the sample company of the caller's own. Static files count as type "file" with their
+ * path as `post` ("form/4120/7/"), uploads to signed addresses as type "storage" with the file's name.
+ */
+export interface TestCompany {
+  address: string;
+  /** Scripts the next answer to a command; several queue up. */
+  reply(type: string, post: string, reply: ScriptedReply): Promise<void>;
+  /** What arrived, in order: all of it, one family or one command. */
+  requests(type?: string, post?: string): Promise<LoggedRequest[]>;
+  /** The files that reached the signed storage. */
+  stored(): Promise<StoredFile[]>;
+}
+
+/** Opens a copy of the sample company and makes it the app's server. */
+export async function sampleCompany({ large = false } = {}): Promise<TestCompany> {
+  const id = `${large ? 'large-' : ''}${crypto.randomUUID()}`;
+  const address = new URL(`/company-server/${id}/`, location.origin).href;
+  const desk = async (path: string, init?: RequestInit): Promise<Response> => {
+    const response = await fetch(`${address}~/${path}`, init);
+    if (!response.ok) throw new Error(`${path}: ${await response.text()}`);
+    return response;
+  };
+  myNS.config = { ...myNS.config, server: address };
+
+  return {
+    address,
+    async reply(type, post, reply) {
+      await desk('reply', { method: 'POST', body: JSON.stringify({ type, post, reply }) });
+    },
+    async requests(type, post) {
+      const wanted = Object.entries({ type, post }).filter(([, value]) => value !== undefined);
+      return (await desk(`requests?${new URLSearchParams(wanted as string[][])}`)).json();
+    },
+    async stored() {
+      const files: Omit<StoredFile, 'content'>[] = await (await desk('stored')).json();
+      return Promise.all(
+        files.map(async (file, index) => ({
+          ...file,
+          content: await (await desk(`stored/${index}`)).blob(),
+        })),
+      );
+    },
+  };
+}
