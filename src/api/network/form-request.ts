@@ -1,0 +1,65 @@
+import { encodeForm } from './form-encoding';
+
+/** A request that brought no usable answer. */
+export class TransportFailure extends Error {
+  override name = 'TransportFailure';
+  constructor(
+    /** "timeout", the HTTP status, 0 when no answer arrived at all, or what was wrong with the answer. */
+    readonly reason: string | number,
+    readonly status = 0,
+    /** The answer's text: empty when nothing came, missing when the answer can't have any. */
+    readonly body: string | undefined = '',
+  ) {
+    super(`Request failed: ${reason}`);
+  }
+}
+
+/**
+ * Posts a form-encoded record and gives the parsed answer; anything else is a `TransportFailure`.
+ * Redirects are refused: they would carry the worker's credentials to another host.
+ */
+export function postForm(
+  address: string,
+  fields: object,
+  timeout: number,
+  signal?: AbortSignal,
+): Promise<unknown> {
+  const request: RequestInit = {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' },
+    body: encodeForm(fields),
+    redirect: 'error',
+  };
+  return requestJSON(address, request, timeout, signal);
+}
+
+export async function requestJSON(
+  address: string,
+  request: RequestInit,
+  timeout: number,
+  signal?: AbortSignal,
+): Promise<unknown> {
+  const ending = new AbortController();
+  const timer = setTimeout(() => ending.abort('timeout'), timeout);
+  const abort = () => ending.abort('aborted');
+  signal?.addEventListener('abort', abort);
+  try {
+    const response = await fetch(address, { ...request, signal: ending.signal });
+    return parseAnswer(response, response.body ? await response.text() : undefined);
+  } catch (error) {
+    if (error instanceof TransportFailure) throw error;
+    throw new TransportFailure(ending.signal.aborted ? ending.signal.reason : 0);
+  } finally {
+    clearTimeout(timer);
+    signal?.removeEventListener('abort', abort);
+  }
+}
+
+function parseAnswer({ ok, status }: Response, body: string | undefined): unknown {
+  if (!ok) throw new TransportFailure(status, status, body);
+  try {
+    return JSON.parse(body ?? '');
+  } catch {
+    throw new TransportFailure("The server's answer could not be read.", status, body);
+  }
+}

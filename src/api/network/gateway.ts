@@ -1,0 +1,181 @@
+/**
+ * The one way to the company server. A command is a record of `type`, `post` and the operation's
+ * fields; it is completed here and posted form-encoded.
+ *
+ *     post(header({ type: 'job', post: 'fetch', jobID }), (reply) => …, (failure) => …)
+ *     const reply = await postPromise(header({ type: 'job', post: 'fetch', jobID }), false)
+ *
+ * A broken line is retried without a word, then the worker is asked. A command that takes, records
+ * or reverses money must not arrive twice: give it `canRetry` "never", and it is sent once.
+ */
+import { isOn } from '../../core/values';
+import { myNS, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { SUPPORT_CONTACT } from '../../settings';
+import { preloader } from '../../shell/page-kit';
+import { log_error } from '../log-error';
+import { errors, NO_CONNECTION, TIMED_OUT } from './errors';
+import { postForm, TransportFailure } from './form-request';
+import { currentSession, takeSessionIds } from './session';
+import { takeSilentRetry } from './silent-retries';
+
+export type ServerCommand = { type: string; post: string; [field: string]: unknown };
+
+export type ServerReply = Record<string, unknown>;
+
+/** `msg` is the server's own text or record, or a text about the line. */
+export interface Failure {
+  msg: unknown;
+  type?: string;
+}
+
+/** Whether the worker may be asked to try again in the end; "never" also rules out silent retries. */
+export type CanRetry = boolean | 'never';
+
+export interface RequestInFlight {
+  /** Neither callback is called any more. */
+  abort(): void;
+}
+
+/** A command on its way: what a retry needs to send it again. */
+interface Call {
+  cmd: ServerCommand;
+  onSuccess?: (reply: ServerReply) => void;
+  /** Without a failure when a command without preloader ran out of retries. */
+  err?: (failure?: Failure) => void;
+  showPreloader: boolean;
+  title: string;
+  canRetry: CanRetry;
+  session: number;
+  signal: AbortSignal;
+}
+
+const TIMEOUT = 60_000;
+export const OUTCOME_UNKNOWN =
+  'The connection was lost before the server answered, so it is not known whether this went through. Please check before you try again.';
+
+/** Completes a command with the stored credentials and the session. */
+export function header<Command extends Record<string, unknown>>(cmd: Command): Command {
+  return Object.assign(cmd, {
+    mobile_version: myNS.config.version,
+    username: myNS.settings.username,
+    password: myNS.settings.password,
+    company: myNS.settings.company,
+    [myNS.config.SESSION_KEY]: myNS.session.sessionID,
+  });
+}
+
+/** Fills what a command lacks or holds empty with the details of the current sign-in. */
+export function signCmd<Command extends Record<string, unknown>>(cmd: Command): Command {
+  const { company, username, password, token } = myNS.loginDetails;
+  for (const [name, detail] of Object.entries({ company, username, password, token })) {
+    if (!cmd[name] && detail !== undefined) Object.assign(cmd, { [name]: detail });
+  }
+  return Object.assign(cmd, { _mobile: true, _ajax: true });
+}
+
+/** Sends a command. Off line nothing is sent, nobody is called, and the answer is false. */
+export function post(
+  cmd: ServerCommand,
+  onSuccess?: (reply: ServerReply) => void,
+  err?: (failure?: Failure) => void,
+  showPreloader = true,
+  title = '',
+  canRetry: CanRetry = true,
+): RequestInFlight | false {
+  if (isOn(quillavenState.offlineMode)) return false;
+  const ending = new AbortController();
+  const { signal } = ending;
+  const session = currentSession();
+  send({ cmd, onSuccess, err, showPreloader, title, canRetry, session, signal });
+  return {
+    abort() {
+      ending.abort();
+      if (showPreloader) preloader.hide();
+    },
+  };
+}
+
+/** Off line the promise stays pending: test the mode before you wait. */
+export function postPromise(
+  cmd: ServerCommand,
+  showPreloader?: boolean,
+  title?: string,
+  canRetry?: CanRetry,
+): Promise<ServerReply> {
+  return new Promise((resolve, reject) => {
+    post(cmd, resolve, reject, showPreloader, title, canRetry);
+  });
+}
+
+async function send(call: Call): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) return;
+  signCmd(call.cmd);
+  if (call.showPreloader) preloader.show(call.title);
+  try {
+    const address = `${myNS.config.server}?d=${Date.now()}`;
+    receive(call, (await postForm(address, call.cmd, TIMEOUT, call.signal)) as ServerReply);
+  } catch (error) {
+    if (call.signal.aborted) return;
+    if (!(error instanceof TransportFailure)) throw error;
+    preloader.hide();
+    await handleTransportFailure(call, error);
+  }
+}
+
+/** The preloader goes first, so that it can't take down one that a callback shows. */
+function receive(call: Call, reply: ServerReply): void {
+  try {
+    takeSessionIds(reply, call.session);
+    if (reply.error || call.showPreloader) preloader.hide();
+    if (reply.error) call.err?.({ msg: reply.error, type: errors.POST });
+    else call.onSuccess?.(reply);
+  } catch (error) {
+    preloader.hide();
+    reportBrokenReply(error);
+  }
+}
+
+/** The worker gets a code under which support finds the report. */
+function reportBrokenReply(thrown: unknown): void {
+  const ERRORCODE = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
+  const error = typeof thrown === 'object' && thrown !== null ? thrown : { message: thrown };
+  log_error(Object.assign(error, { ERRORCODE }));
+  dialogs.alert(
+    `An error has occured, if this error happens regularly please contact ${SUPPORT_CONTACT} with the following code "${ERRORCODE}"`,
+    'Error',
+  );
+}
+
+async function handleTransportFailure(call: Call, failure: TransportFailure): Promise<void> {
+  if (failure.reason !== 'timeout' && failure.body !== '') {
+    call.err?.({ msg: failure.body ?? '' });
+    return;
+  }
+  if (call.canRetry === 'never') {
+    report(call, { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT });
+  } else if (takeSilentRetry()) {
+    send(call);
+  } else if (!call.showPreloader) {
+    call.err?.();
+  } else if (
+    call.canRetry &&
+    (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1
+  ) {
+    send(call);
+  } else {
+    report(call, lineFailure(failure));
+  }
+}
+
+function lineFailure({ reason }: TransportFailure): Failure {
+  if (reason === 'timeout') return { msg: TIMED_OUT, type: errors.TRANSPORT };
+  if (reason) return { msg: reason, type: errors.TRANSPORT };
+  return { msg: NO_CONNECTION, type: errors.NO_NETWORK };
+}
+
+/** The last word on a command: to its caller, or to the worker when nobody listens. */
+function report(call: Call, failure: Failure): void {
+  if (call.err) call.err(failure);
+  else dialogs.alert(call.canRetry === 'never' ? OUTCOME_UNKNOWN : NO_CONNECTION);
+}
