@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import { cleanMarkup } from './clean-markup';
+
+it.each([
+  ['formatting', '<p>Wear <b>gloves</b><br>now</p><ul><li>one</li></ul>', undefined],
+  ['plain text', 'a &lt; b', undefined],
+  ['handlers', '<b onclick="steal()" class="x" id="y" data-z="1">hi</b>', '<b>hi</b>'],
+  ['scripts and styles', 'a<script>steal()</script><style>*{color:red}</style>b', 'ab'],
+  ['forms', '<form action="/x"><input name="a">name</form>', 'name'],
+  ['pictures', '<img src="x" onerror="steal()">after', 'after'],
+  ['script links', '<a href="java&#10;script:steal()">go</a>', '<a>go</a>'],
+  ['links into the page', '<a href="/index.html">go</a>', '<a>go</a>'],
+  [
+    'links',
+    '<a href="https://a.example/?b=1" target="_self">go</a>',
+    '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">go</a>',
+  ],
+])('%s', (_, markup, cleaned = markup) => {
+  expect(cleanMarkup(markup)).toBe(cleaned);
+});
