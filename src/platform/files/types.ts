@@ -5,9 +5,11 @@ export interface Entry {
   kind: 'file' | 'folder';
 }
 
+export type FileContent = Blob | string | Uint8Array<ArrayBuffer>;
+
 /** Takes a file's content in pieces; the file changes only when `close` is done. */
 export interface FileWriter {
-  write(piece: Blob | string | Uint8Array<ArrayBuffer>): Promise<void>;
+  write(piece: FileContent): Promise<void>;
   close(): Promise<void>;
   /** Gives up: the file stays as it was. */
   abort(): Promise<void>;
@@ -20,13 +22,15 @@ export interface FileWriter {
 export interface FileSystem {
   /** The file as a `File`: its bytes are read only when asked for. */
   read(path: FilePath): Promise<File>;
-  write(path: FilePath, content: Blob | string | Uint8Array<ArrayBuffer>): Promise<void>;
+  write(path: FilePath, content: FileContent): Promise<void>;
   writer(path: FilePath): Promise<FileWriter>;
   kind(path: FilePath): Promise<'file' | 'folder' | undefined>;
   /** Every entry of a folder; without a path, of the root itself. */
   list(path?: FilePath): Promise<Entry[]>;
   makeFolder(path: FilePath): Promise<void>;
+  /** Copies one file; a file of the new name is replaced. */
   copy(from: FilePath, to: FilePath): Promise<void>;
+  /** Moves one file; a file of the new name is replaced. */
   move(from: FilePath, to: FilePath): Promise<void>;
   removeFile(path: FilePath): Promise<void>;
   /** A folder with everything in it. */
@@ -37,4 +41,11 @@ export interface FileRoots {
   persistent: FileSystem;
   temporary: FileSystem;
   cache: FileSystem;
+}
+
+export class FileMissingError extends Error {
+  override name = 'FileMissingError';
+  constructor(readonly path = '') {
+    super(`No such file or folder: "${path}"`);
+  }
 }

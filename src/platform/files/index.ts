@@ -1,0 +1,40 @@
+import { storageRoot } from '../storage-root';
+import { fileSystem } from './file-system';
+import type { FolderHandle } from './handles';
+import { memoryFolder } from './memory-folder';
+import type { FileRoots, FileSystem } from './types';
+
+/** The page's own folder on the device; undefined where the browser gives it none. */
+async function deviceFolder(): Promise<FolderHandle | undefined> {
+  try {
+    const folder = await navigator.storage.getDirectory();
+    // Without this the browser may clear unsent work when the device runs short of space.
+    void navigator.storage.persist();
+    return folder;
+  } catch {
+    return undefined;
+  }
+}
+
+const device = deviceFolder();
+const memory = memoryFolder();
+
+/** False where the browser gives the page no files: all is lost when the page is closed. */
+export const filesAreKept = async (): Promise<boolean> => (await device) !== undefined;
+
+function root(name: keyof FileRoots): FileSystem {
+  return fileSystem(async () => {
+    let folder = (await device) ?? memory;
+    for (const level of [storageRoot(), 'files', name]) {
+      folder = await folder.getDirectoryHandle(level, { create: true });
+    }
+    return folder;
+  });
+}
+
+/** The device's files: kept for good, until the next start, and until space runs short. */
+export const files: FileRoots = {
+  persistent: root('persistent'),
+  temporary: root('temporary'),
+  cache: root('cache'),
+};
