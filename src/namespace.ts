@@ -4,10 +4,12 @@
  * Import what lies below you; call what lies above you through these objects, at the moment of the call.
  */
 import type { Api } from './api';
+import type { events } from './api/events';
 import type { MyNS } from './shell/records';
 
 export interface Quillaven {
   api: Api;
+  events: typeof events;
   /** Text templates by id, as the files under `views/` hold them. */
   views: Record<string, string>;
 }
