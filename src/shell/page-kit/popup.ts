@@ -1,0 +1,66 @@
+import { elementFrom } from './markup';
+import { initPagesIn, leavePagesIn } from './pages';
+
+export interface Popup {
+  readonly element: HTMLElement;
+  /** Closing it twice does no harm. */
+  close(): void;
+  /** Settles however the popup closes: by its own link, by the back button or by a caller. */
+  readonly closed: Promise<void>;
+}
+
+const open: Popup[] = [];
+
+/**
+ * Opens a popup over everything that is open. `markup` is one element of class `popup`; it fills
+ * a phone's screen, and a tablet's with the class `tablet-fullscreen`. A control of class
+ * `popup-close` inside closes it. A closed popup is gone from the document at once.
+ */
+export function openPopup(markup: string): Popup {
+  const element = elementFrom(markup);
+  element.classList.add('popup');
+  element.role = 'dialog';
+  element.ariaModal = 'true';
+  element.tabIndex = -1;
+
+  const layer = document.createElement('div');
+  layer.className = 'popup-layer';
+  layer.append(element);
+  const focusedBefore = document.activeElement;
+  let settle = (): void => {};
+  const closed = new Promise<void>((resolve) => {
+    settle = resolve;
+  });
+
+  const popup: Popup = {
+    element,
+    closed,
+    close() {
+      if (!open.includes(popup)) return;
+      open.splice(open.indexOf(popup), 1);
+      leavePagesIn(element);
+      layer.remove();
+      if (focusedBefore instanceof HTMLElement) focusedBefore.focus({ preventScroll: true });
+      settle();
+    },
+  };
+  element.addEventListener('click', ({ target }) => {
+    if ((target as Element).closest('.popup-close')) popup.close();
+  });
+
+  open.push(popup);
+  document.body.append(layer);
+  element.focus({ preventScroll: true });
+  initPagesIn(element);
+  return popup;
+}
+
+/** The popups on screen, the topmost last. */
+export function openPopups(): readonly Popup[] {
+  return [...open];
+}
+
+/** Closes the popup with this element or element id, if it is open. */
+export function closePopup(which: HTMLElement | string): void {
+  open.find(({ element }) => element === which || (which && element.id === which))?.close();
+}
