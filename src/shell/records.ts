@@ -1,4 +1,8 @@
 /** The records that all older code shares, with the values they have on a fresh device. */
+import { returnTimezone } from '../core/dates';
+import { customDatePlugin } from '../core/device-kind';
+import { myNS } from '../namespace';
+import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
 
 /** The data version of this build: of the stored settings and of the database. */
 export const GLOBAL_VERSION = 375;
@@ -179,6 +183,7 @@ export const userFlagBits = {
 
 export interface MyNS {
   settings: Settings;
+  /** Formats of the pickers, in date letters. */
   settingsHelper: { getTimeFormat(): string; getDateFormat(): string };
   config: Config;
   session: Session;
@@ -186,4 +191,27 @@ export interface MyNS {
   companyFlags: typeof companyFlagBits;
   flags: typeof userFlagBits;
   helper: { returnTimezone(): string };
+}
+
+export function defaultRecords(): MyNS {
+  return {
+    settings: defaultSettings(),
+    settingsHelper: {
+      getTimeFormat: () =>
+        customDatePlugin && Number(myNS.settings.timeFormat) === 12 ? 'h:i a' : 'H:i',
+      getDateFormat: () => (customDatePlugin ? 'd-M-Y' : 'Y-m-d'),
+    },
+    config: {
+      SESSION_KEY: 'sid',
+      app_version: BUILD_STAMP,
+      server: SERVER_ADDRESS,
+      nossl_server: SERVER_ADDRESS,
+      version: GLOBAL_VERSION,
+    },
+    session: defaultSession(),
+    loginDetails: { company: '', username: '', password: '' },
+    companyFlags: companyFlagBits,
+    flags: userFlagBits,
+    helper: { returnTimezone },
+  };
 }

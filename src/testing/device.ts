@@ -1,6 +1,6 @@
 import { myNS, quillavenState } from '../namespace';
 import { setStorageRoot } from '../platform/storage-root';
-import { defaultSession, defaultSettings, GLOBAL_VERSION } from '../shell/records';
+import { defaultRecords } from '../shell/records';
 
 /**
  * A device that has never run the app: storage of its own and every record with its defaults.
@@ -8,17 +8,7 @@ import { defaultSession, defaultSettings, GLOBAL_VERSION } from '../shell/record
  */
 export function freshDevice(): void {
   setStorageRoot(`test-${crypto.randomUUID()}`);
-  Object.assign(myNS, {
-    settings: defaultSettings(),
-    session: defaultSession(),
-    loginDetails: { company: '', username: '', password: '' },
-    config: {
-      SESSION_KEY: 'sid',
-      app_version: '2025.02.11-15:30',
-      server: '',
-      nossl_server: '',
-      version: GLOBAL_VERSION,
-    },
-  });
+  Object.assign(myNS, defaultRecords());
+  Object.assign(myNS.config, { server: '', nossl_server: '' });
   quillavenState.offlineMode = false;
 }

@@ -1,0 +1,34 @@
+/**
+ * What a deployment decides, read when the app is built from variables of the environment (or an
+ * `.env` file). Without them the app talks to the sample company that is served beside it.
+ */
+const given = import.meta.env;
+
+const absolute = (address: string): string => new URL(address, location.origin).href;
+
+/** The company server's gateway, ending in "/". */
+export const SERVER_ADDRESS: string = absolute(given.VITE_SERVER_ADDRESS ?? '/company-server/');
+
+/** A sign-in may move the app to another server only under one of these, such as ".example.com". */
+export const TRUSTED_SERVER_DOMAINS: readonly string[] = (given.VITE_TRUSTED_SERVER_SUFFIXES ?? '')
+  .split(',')
+  .filter(Boolean);
+
+/** Named in the messages that ask people to get in touch. */
+export const SUPPORT_CONTACT: string = given.VITE_SUPPORT_CONTACT ?? 'support@quillaven.example';
+
+/** Opens the maps web service to this app. Without it maps and address lookups stay off. */
+export const MAPS_KEY: string = given.VITE_MAPS_KEY ?? '';
+
+/** Year, month, day, hour and minute of the build; the sign-in sends it along. */
+export const BUILD_STAMP: string = given.VITE_BUILD_STAMP ?? 'development';
+
+/** Lets a sign-in move the app to a plain address on this machine. For development only. */
+export const LOCAL_SERVERS_ALLOWED: boolean = given.VITE_LOCAL_SERVERS_ALLOWED === 'true';
+
+/** Ends kiosk mode for users whose company has set no code of its own. */
+export const DEFAULT_KIOSK_EXIT_CODE: string = given.VITE_KIOSK_EXIT_CODE ?? '6284';
+
+/** Turns positions into addresses and back. */
+export const GEOCODING_ADDRESS: string =
+  given.VITE_GEOCODING_ADDRESS ?? 'https://maps.googleapis.com/maps/api/geocode/json';
