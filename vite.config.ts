@@ -1,18 +1,11 @@
-import { existsSync } from 'node:fs';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
-
-/** Debian and most others install the browser under one of these names. */
-const chromium = [
-  process.env.CHROMIUM,
-  '/usr/bin/chromium',
-  '/usr/bin/chromium-browser',
-  '/usr/bin/google-chrome',
-].find((path) => path && existsSync(path));
+import { findChromium } from './tools/chromium.mjs';
+import { offlinePage } from './tools/offline-page.ts';
 
 export default defineConfig({
-  plugins: [companyServer()],
+  plugins: [companyServer(), offlinePage()],
   // The database engine finds its own .wasm file beside its module.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },
@@ -23,7 +16,7 @@ export default defineConfig({
       enabled: true,
       headless: true,
       screenshotFailures: false,
-      provider: playwright({ launchOptions: { executablePath: chromium } }),
+      provider: playwright({ launchOptions: { executablePath: findChromium() } }),
       instances: [{ browser: 'chromium', viewport: { width: 412, height: 860 } }],
     },
   },

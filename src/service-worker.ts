@@ -1,0 +1,84 @@
+/**
+ * Keeps the whole page on the device, so that it opens and loads its lazy parts without a network.
+ * One build is kept as one cache. A new build is fetched whole beside it and takes over at the next
+ * start, so a page never meets files of another build. Nothing but the page's own files is kept.
+ */
+
+/** Put in by the build: its id, and all files of the page relative to this one. */
+declare const PAGE: { build: string; files: string[] };
+
+interface LastingEvent extends Event {
+  waitUntil(work: Promise<unknown>): void;
+}
+
+interface FetchEvent extends LastingEvent {
+  request: Request;
+  respondWith(response: Promise<Response>): void;
+}
+
+interface WorkerScope {
+  registration: ServiceWorkerRegistration;
+  clients: { claim(): Promise<void>; matchAll(): Promise<unknown[]> };
+  skipWaiting(): Promise<void>;
+  addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
+  addEventListener(type: 'fetch', listener: (event: FetchEvent) => void): void;
+  addEventListener(type: 'message', listener: (event: MessageEvent) => void): void;
+}
+
+const worker = self as unknown as WorkerScope;
+const cacheName = `page-${PAGE.build}`;
+const addresses = new Set(PAGE.files.map((file) => new URL(file, location.href).href));
+
+worker.addEventListener('install', (event) => event.waitUntil(keepPage()));
+worker.addEventListener('activate', (event) => event.waitUntil(takeOver()));
+worker.addEventListener('message', ({ data }) => {
+  if (data === 'take over') void worker.skipWaiting();
+});
+worker.addEventListener('fetch', (event) => {
+  const address = keptAddress(event.request);
+  if (address) event.respondWith(answer(event.request, address));
+});
+
+async function keepPage(): Promise<void> {
+  const cache = await caches.open(cacheName);
+  await Promise.all(
+    Array.from(addresses, async (address) => {
+      const response =
+        (await sameInLastBuild(address)) ?? (await fetch(address, { cache: 'no-cache' }));
+      if (!response.ok) throw new Error(`${address}: ${response.status}`);
+      await cache.put(address, response);
+    }),
+  );
+}
+
+/** Files under `assets/` are named after their content, so they needn't be fetched again. */
+const sameInLastBuild = async (address: string): Promise<Response | undefined> =>
+  address.includes('/assets/') ? caches.match(address) : undefined;
+
+async function takeOver(): Promise<void> {
+  const names = await caches.keys();
+  await Promise.all(names.filter((name) => name !== cacheName).map((name) => caches.delete(name)));
+  await worker.clients.claim();
+}
+
+function keptAddress({ method, url }: Request): string | undefined {
+  const { origin, pathname } = new URL(url);
+  const address = origin + pathname.replace(/\/index\.html$/, '/');
+  return method === 'GET' && addresses.has(address) ? address : undefined;
+}
+
+async function answer(request: Request, address: string): Promise<Response> {
+  if (request.destination === 'document' && (await newBuildCanTakeOver())) return startAgain();
+  return (await caches.match(address, { cacheName })) ?? fetch(request);
+}
+
+/** A reload never leaves the old build's worker without a page, so the start itself hands over. */
+async function newBuildCanTakeOver(): Promise<boolean> {
+  const { waiting } = worker.registration;
+  if (!waiting || (await worker.clients.matchAll()).length > 1) return false;
+  waiting.postMessage('take over');
+  return true;
+}
+
+const startAgain = (): Response =>
+  new Response('', { headers: { 'Content-Type': 'text/html', Refresh: '0' } });

@@ -1,0 +1,45 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { findChromium } from './chromium.mjs';
+import { run } from './run.mjs';
+
+/** Installs the packages of the lock file when any is missing or of another version. */
+export function installPackages() {
+  if (packagesAreInstalled()) return;
+  console.log('Installing packages …');
+  run('Installing the packages', 'npm', ['install', '--no-audit', '--no-fund']);
+}
+
+/** Installs Debian's Chromium, which runs the tests and benches, when no browser is found. */
+export function installChromium() {
+  if (findChromium()) return;
+  if (spawnSync('apt-get', ['--version']).error) {
+    console.error('The tests need Chromium. Install it, or name its path in CHROMIUM.');
+    process.exit(1);
+  }
+  console.log('Installing Chromium …');
+  const sudo = process.getuid?.() === 0 ? [] : ['sudo'];
+  for (const parameters of [['update'], ['install', '-y', '--no-install-recommends', 'chromium']]) {
+    const [command = '', ...rest] = [...sudo, 'apt-get', ...parameters];
+    run('Installing Chromium (as root or with sudo)', command, rest);
+  }
+}
+
+/** npm notes in `node_modules` what it put there; packages for other machines are left out. */
+function packagesAreInstalled() {
+  const note = 'node_modules/.package-lock.json';
+  if (!existsSync(note)) return false;
+  const installed = packagesOf(note);
+  return Object.entries(packagesOf('package-lock.json')).every(
+    ([path, { version, optional }]) =>
+      path === '' || installed[path]?.version === version || (optional && !installed[path]),
+  );
+}
+
+/**
+ * @param {string} lockFile
+ * @returns {Record<string, { version: string, optional?: boolean }>}
+ */
+function packagesOf(lockFile) {
+  return JSON.parse(readFileSync(lockFile, 'utf8')).packages;
+}

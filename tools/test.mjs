@@ -1,0 +1,34 @@
+/** `npm test`: installs what is missing and runs every check, stopping at the first that fails. */
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { installChromium, installPackages } from './install.mjs';
+import { exitCodeOf, run } from './run.mjs';
+
+process.chdir(new URL('..', import.meta.url).pathname);
+
+installPackages();
+installChromium();
+run('The style check', 'npx', ['biome', 'check', '--error-on-warnings']);
+run('The type check', 'npx', ['tsc', '--noEmit']);
+
+const total = { passed: 0, failed: 0 };
+const code = test([]) || test(['--config', 'walks/vitest.config.ts']);
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(code);
+
+/**
+ * Runs one set of tests, adds them to the total and tells the exit code.
+ * @param {string[]} options
+ */
+function test(options) {
+  const folder = mkdtempSync(join(tmpdir(), 'results-'));
+  const results = join(folder, 'results.json');
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${results}`];
+  const code = exitCodeOf('npx', ['vitest', 'run', ...options, ...reporters]);
+  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(results, 'utf8'));
+  rmSync(folder, { recursive: true });
+  total.passed += numPassedTests;
+  total.failed += numFailedTests;
+  return code;
+}

@@ -1,0 +1,35 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { preview } from 'vite';
+
+/** The built page in a folder of its own, served with the sample company behind it. */
+export interface BuiltPage {
+  address: string;
+  /** Replaces the page by a newer build, as a deployment does. */
+  deploy(buildStamp: string): void;
+  close(): Promise<void>;
+}
+
+export async function serveBuiltPage(buildStamp: string): Promise<BuiltPage> {
+  const folder = mkdtempSync(join(tmpdir(), 'built-page-'));
+  build(folder, buildStamp);
+  const server = await preview({ build: { outDir: folder }, logLevel: 'warn' });
+  return {
+    address: server.resolvedUrls?.local[0] ?? '',
+    deploy: (newStamp) => build(folder, newStamp),
+    async close() {
+      await server.close();
+      rmSync(folder, { recursive: true });
+    },
+  };
+}
+
+function build(folder: string, buildStamp: string): void {
+  const parameters = ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
+  execFileSync('npx', parameters, {
+    stdio: 'inherit',
+    env: { ...process.env, NODE_ENV: 'production', VITE_BUILD_STAMP: buildStamp },
+  });
+}

@@ -1,0 +1,11 @@
+import { defineConfig } from 'vitest/config';
+
+/** Walks through the built page as a person goes through it. Few and long. */
+export default defineConfig({
+  test: {
+    include: ['walks/**/*.walk.ts'],
+    globalSetup: 'walks/serve-page.ts',
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
+});
