@@ -9,7 +9,11 @@ export const json = (value: unknown, status = 200): Response =>
   Response.json(value, { status, headers: { 'Cache-Control': 'no-store' } });
 
 export const text = (body: string, status = 200): Response =>
-  new Response(body, { status, headers: { 'Content-Type': 'text/plain; charset=utf-8' } });
+  // Some statuses allow no body, not even an empty one.
+  new Response(body || null, {
+    status,
+    headers: { 'Content-Type': 'text/plain; charset=utf-8' },
+  });
 
 /** Lets a function on web requests answer Node's server. */
 export function listener(answer: Answer) {

@@ -1,5 +1,7 @@
 import { encodeForm } from './form-encoding';
 
+const NO_CONTENT = 204;
+
 /** A request that brought no usable answer. */
 export class TransportFailure extends Error {
   override name = 'TransportFailure';
@@ -37,21 +39,22 @@ export async function requestJSON(
   address: string,
   request: RequestInit,
   timeout: number,
-  signal?: AbortSignal,
+  aborted: AbortSignal = new AbortController().signal,
 ): Promise<unknown> {
-  const ending = new AbortController();
-  const timer = setTimeout(() => ending.abort('timeout'), timeout);
-  const abort = () => ending.abort('aborted');
-  signal?.addEventListener('abort', abort);
+  const late = new AbortController();
+  const timer = setTimeout(() => late.abort(), timeout);
   try {
-    const response = await fetch(address, { ...request, signal: ending.signal });
-    return parseAnswer(response, response.body ? await response.text() : undefined);
+    const signal = AbortSignal.any([late.signal, aborted]);
+    const response = await fetch(address, { ...request, signal });
+    return parseAnswer(
+      response,
+      response.status === NO_CONTENT ? undefined : await response.text(),
+    );
   } catch (error) {
     if (error instanceof TransportFailure) throw error;
-    throw new TransportFailure(ending.signal.aborted ? ending.signal.reason : 0);
+    throw new TransportFailure(late.signal.aborted ? 'timeout' : 0);
   } finally {
     clearTimeout(timer);
-    signal?.removeEventListener('abort', abort);
   }
 }
 

@@ -88,12 +88,7 @@ export function post(
   const { signal } = ending;
   const session = currentSession();
   send({ cmd, onSuccess, err, showPreloader, title, canRetry, session, signal });
-  return {
-    abort() {
-      ending.abort();
-      if (showPreloader) preloader.hide();
-    },
-  };
+  return { abort: () => ending.abort() };
 }
 
 /** Off line the promise stays pending: test the mode before you wait. */
@@ -111,25 +106,31 @@ export function postPromise(
 async function send(call: Call): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return;
   signCmd(call.cmd);
-  if (call.showPreloader) preloader.show(call.title);
+  const endPreloader = call.showPreloader && preloader.show(call.title);
   try {
     const address = `${myNS.config.server}?d=${Date.now()}`;
-    receive(call, (await postForm(address, call.cmd, TIMEOUT, call.signal)) as ServerReply);
-  } catch (error) {
+    const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
+    receive(call, reply as ServerReply);
+  } catch (failure) {
     if (call.signal.aborted) return;
-    if (!(error instanceof TransportFailure)) throw error;
+    if (!(failure instanceof TransportFailure)) throw failure;
+    // Whoever waits for a command that failed is let go, also by a silent one.
     preloader.hide();
-    await handleTransportFailure(call, error);
+    await handleTransportFailure(call, failure);
+  } finally {
+    if (endPreloader) endPreloader();
   }
 }
 
-/** The preloader goes first, so that it can't take down one that a callback shows. */
 function receive(call: Call, reply: ServerReply): void {
   try {
     takeSessionIds(reply, call.session);
-    if (reply.error || call.showPreloader) preloader.hide();
-    if (reply.error) call.err?.({ msg: reply.error, type: errors.POST });
-    else call.onSuccess?.(reply);
+    if (reply.error) {
+      preloader.hide();
+      call.err?.({ msg: reply.error, type: errors.POST });
+    } else {
+      call.onSuccess?.(reply);
+    }
   } catch (error) {
     preloader.hide();
     reportBrokenReply(error);

@@ -1,0 +1,206 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { TIMED_OUT } from './errors';
+import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post } from './gateway';
+import { beginSession } from './session';
+
+let company: TestCompany;
+
+beforeEach(async () => {
+  freshDevice();
+  quillaven.api = api;
+  company = await sampleCompany();
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+  // Only the clock of the app: the sample company keeps its own.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+
+afterEach(() => {
+  vi.advanceTimersByTime(90_000);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const jobs = (): { type: string; post: string; page: number } => ({
+  type: 'job',
+  post: 'list',
+  page: 0,
+});
+
+/** Sends a command and tells what its caller hears: a reply, a failure or nothing. */
+function outcome({ preloader = false, canRetry = true as CanRetry } = {}): Promise<unknown> {
+  return new Promise((resolve) => {
+    post(jobs(), resolve, (failure?: Failure) => resolve({ failure }), preloader, '', canRetry);
+  });
+}
+
+async function answers(count: number, reply: Parameters<TestCompany['reply']>[2]): Promise<void> {
+  for (let i = 0; i < count; i++) await company.reply('job', 'list', reply);
+}
+
+const sent = async (): Promise<number> => (await company.requests('job', 'list')).length;
+
+const preloaderShown = (): boolean => document.querySelector('.preloader') !== null;
+
+test('completes a command in place and keeps its fields in order', async () => {
+  Object.assign(myNS.settings, { username: 'sam', company: 'copperline' });
+  myNS.loginDetails = { company: 'other', username: 'sam', password: 'spanner', token: 'sso' };
+  myNS.session.sessionID = 'before';
+  await company.reply('job', 'list', { body: { sid: 'after', userID: 0 } });
+  const cmd = header({ ...jobs(), token: 'edit' });
+  await new Promise<unknown>((resolve) => post(cmd, resolve));
+
+  expect(cmd).toMatchObject({ password: 'spanner', _mobile: true, _ajax: true });
+  const [request] = await company.requests();
+  expect(request?.body).toBe(
+    'type=job&post=list&page=0&token=edit&mobile_version=375&username=sam&password=spanner&company=copperline&sid=before&_mobile=true&_ajax=true',
+  );
+  expect(myNS.session).toMatchObject({ sessionID: 'after', userID: 0, companyID: 4120 });
+});
+
+test.each([
+  ['the words of the server', { error: 'Not yours.' }, { msg: 'Not yours.', type: 'POST' }],
+  ['the text of an error page', { status: 500, body: 'Overloaded' }, { msg: 'Overloaded' }],
+  ['a page where JSON is expected', { html: '<p>Busy</p>' }, { msg: '<p>Busy</p>' }],
+  ['no words when the answer has no body', { status: 204 }, { msg: '' }],
+])('fails at once with %s', async (_, reply, failure) => {
+  await answers(1, reply);
+  expect(await outcome({ preloader: true })).toEqual({ failure });
+  expect(await sent()).toBe(1);
+  expect(preloaderShown()).toBe(false);
+});
+
+test('an error reply still refreshes the session, an empty error is none', async () => {
+  await answers(1, { body: { error: 'No.', sid: 'fresh' } });
+  await outcome();
+  expect(myNS.session.sessionID).toBe('fresh');
+  await answers(1, { body: { error: '', rows: 3 } });
+  expect(await outcome()).toMatchObject({ rows: 3 });
+});
+
+test('retries a lost connection without a word, then asks the worker', async () => {
+  await answers(5, { lost: true });
+  await answers(1, { body: { rows: 3 } });
+  vi.mocked(dialogs.confirm).mockResolvedValueOnce(1);
+  expect(await outcome({ preloader: true })).toMatchObject({ rows: 3 });
+  expect(dialogs.confirm).toHaveBeenCalledExactlyOnceWith('Network problem. Re-try?', '', 'Yes,No');
+  expect(await sent()).toBe(6);
+  expect(preloaderShown()).toBe(false);
+});
+
+test.each([
+  ['the status of empty answers', { status: 500, body: '' }, { msg: 500, type: 'TRANSPORT' }],
+  [
+    'a line that is down',
+    { lost: true },
+    { msg: 'No network connection could be established.', type: 'NO_NETWORK' },
+  ],
+])('in the end reports %s', async (_, reply, failure) => {
+  await answers(10, reply);
+  expect(await outcome({ preloader: true })).toEqual({ failure });
+  expect(dialogs.confirm).toHaveBeenCalledTimes(1);
+  expect(await outcome({ preloader: true, canRetry: false })).toEqual({ failure });
+  expect(dialogs.confirm).toHaveBeenCalledTimes(1);
+  expect(await sent()).toBe(10);
+});
+
+test('silent commands share the count of retries and end without a message', async () => {
+  const recovers = async (): Promise<void> => {
+    await answers(3, { lost: true });
+    await answers(1, { body: {} });
+    await outcome();
+  };
+  await recovers();
+  await answers(2, { lost: true });
+  expect(await outcome()).toEqual({ failure: undefined });
+  expect(await sent()).toBe(6);
+
+  await recovers();
+  vi.advanceTimersByTime(90_000);
+  await answers(4, { lost: true });
+  await answers(1, { body: { rows: 3 } });
+  expect(await outcome()).toMatchObject({ rows: 3 });
+});
+
+/** Lets a minute pass as soon as the company has the request in hand. */
+async function letTimeOut(requests: number): Promise<void> {
+  await vi.waitUntil(async () => (await sent()) === requests);
+  vi.advanceTimersByTime(60_000);
+}
+
+test('gives up waiting after a minute, five times', async () => {
+  await answers(5, { silence: true });
+  const heard = outcome({ preloader: true });
+  for (let request = 1; request <= 5; request++) await letTimeOut(request);
+  expect(await heard).toEqual({ failure: { msg: TIMED_OUT, type: 'TRANSPORT' } });
+});
+
+test.each([
+  ['a time-out', { silence: true }],
+  ['a lost connection', { lost: true }],
+  ['an empty answer', { status: 502, body: '' }],
+])('a command about money is sent once, whatever happens: %s', async (_, reply) => {
+  for (const preloader of [true, false]) {
+    await answers(1, reply);
+    const before = await sent();
+    const heard = outcome({ preloader, canRetry: 'never' });
+    if ('silence' in reply) await letTimeOut(before + 1);
+    expect(await heard).toMatchObject({ failure: { msg: OUTCOME_UNKNOWN } });
+    expect(await sent()).toBe(before + 1);
+  }
+  expect(dialogs.confirm).not.toHaveBeenCalled();
+});
+
+test('a caller that breaks on its reply ends in a code that support can find', async () => {
+  const reported = vi.spyOn(api.network.request, 'submitError').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
+  const failed = vi.fn();
+  await answers(1, { body: {} });
+  const broken = (): void => {
+    throw new Error('Row without id');
+  };
+  post(jobs(), broken, failed);
+  await vi.waitUntil(() => vi.mocked(dialogs.alert).mock.calls.length);
+  const [text, title] = vi.mocked(dialogs.alert).mock.lastCall ?? [];
+  const code = /with the following code "([a-z0-9]{5})"$/.exec(text ?? '')?.[1];
+  expect(title).toBe('Error');
+  expect(JSON.parse(reported.mock.lastCall?.[0] ?? '')).toMatchObject({
+    message: 'Row without id',
+    ERRORCODE: code,
+  });
+  expect(failed).not.toHaveBeenCalled();
+  expect(preloaderShown()).toBe(false);
+});
+
+test('off line nothing is sent and nobody is called', async () => {
+  quillavenState.offlineMode = '1';
+  const called = vi.fn();
+  expect(post(jobs(), called, called)).toBe(false);
+  expect(preloaderShown()).toBe(false);
+  expect(await sent()).toBe(0);
+  expect(called).not.toHaveBeenCalled();
+});
+
+test('an aborted command calls nobody', async () => {
+  const called = vi.fn();
+  const request = post(jobs(), called, called);
+  expect(preloaderShown()).toBe(true);
+  if (request) request.abort();
+  await vi.waitUntil(() => !preloaderShown());
+  await sent();
+  expect(called).not.toHaveBeenCalled();
+});
+
+test('an answer from before a log-out leaves the session alone', async () => {
+  await answers(1, { body: { rows: 3 } });
+  const heard = outcome();
+  beginSession();
+  myNS.session.userID = '';
+  expect(await heard).toMatchObject({ rows: 3 });
+  expect(myNS.session.userID).toBe('');
+});
