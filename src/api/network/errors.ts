@@ -14,7 +14,7 @@ export const errors = {
   /** Shows the failure of a request that doesn't go through the gateway. */
   fail(request?: Pick<TransportFailure, 'status' | 'body'>, reason?: string | number): void {
     const answered = request && reason !== 'timeout';
-    if (answered && request.body === undefined) return;
+    if (answered && request.body === null) return;
     dialogs.alert(
       answered && request.body ? `Error::${request.status}:${request.body}` : NO_CONNECTION,
     );

@@ -9,8 +9,8 @@ export class TransportFailure extends Error {
     /** "timeout", the HTTP status, 0 when no answer arrived at all, or what was wrong with the answer. */
     readonly reason: string | number,
     readonly status = 0,
-    /** The answer's text: empty when nothing came, missing when the answer can't have any. */
-    readonly body: string | undefined = '',
+    /** The answer's text: empty when nothing came, null when the answer can't have any. */
+    readonly body: string | null = '',
   ) {
     super(`Request failed: ${reason}`);
   }
@@ -46,10 +46,8 @@ export async function requestJSON(
   try {
     const signal = AbortSignal.any([late.signal, aborted]);
     const response = await fetch(address, { ...request, signal });
-    return parseAnswer(
-      response,
-      response.status === NO_CONTENT ? undefined : await response.text(),
-    );
+    const body = response.status === NO_CONTENT ? null : await response.text();
+    return parseAnswer(response, body);
   } catch (error) {
     if (error instanceof TransportFailure) throw error;
     throw new TransportFailure(late.signal.aborted ? 'timeout' : 0);
@@ -58,7 +56,7 @@ export async function requestJSON(
   }
 }
 
-function parseAnswer({ ok, status }: Response, body: string | undefined): unknown {
+function parseAnswer({ ok, status }: Response, body: string | null): unknown {
   if (!ok) throw new TransportFailure(status, status, body);
   try {
     return JSON.parse(body ?? '');
