@@ -1,8 +1,25 @@
 /** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
+export { showActivity } from './activity';
+export { type Choice, openActionSheet, openModal } from './choices';
 export { on } from './events';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
+export { Keypad } from './keypad';
+export { leftPanel } from './left-panel';
+export { onLongPress } from './long-press';
 export { mainView, myApp } from './my-app';
+export { onNearEnd } from './near-end';
+export { type Notification, showNotification } from './notification';
 export { activePage, type Page, pageOf, pages } from './pages';
+export { type Photo, PhotoBrowser } from './photo-browser';
+export { createPicker, Picker, type PickerColumn } from './picker';
 export { closePopup, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
+export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
+export { type Search, searchBar } from './search-bar';
+
+import './swipe-rows';
+
+export { showTab } from './tabs';
+export { resizeTextAreas } from './text-areas';
 export { GLOBAL_TOAST } from './toast';
+export { VirtualList } from './virtual-list';

@@ -1,0 +1,48 @@
+const HELD_FOR = 400;
+const MAY_MOVE = 10;
+
+/** Calls the handler when a finger rests on a matching element; the tap that ends it does nothing. */
+export function onLongPress(
+  root: HTMLElement,
+  selector: string,
+  handler: (element: HTMLElement) => void,
+): void {
+  root.addEventListener('pointerdown', (down) => {
+    const element = (down.target as Element).closest<HTMLElement>(selector);
+    if (!element) return;
+    const ending = new AbortController();
+    const { signal } = ending;
+    const timer = setTimeout(() => {
+      ending.abort();
+      swallowNextClick();
+      handler(element);
+    }, HELD_FOR);
+    const end = (): void => ending.abort();
+    signal.addEventListener('abort', () => clearTimeout(timer));
+    for (const type of ['pointerup', 'pointercancel', 'scroll']) {
+      document.addEventListener(type, end, { signal, capture: true });
+    }
+    document.addEventListener(
+      'pointermove',
+      (move) => {
+        if (Math.hypot(move.pageX - down.pageX, move.pageY - down.pageY) > MAY_MOVE) end();
+      },
+      { signal },
+    );
+  });
+}
+
+/** A gesture ends in a click on whatever lies under the finger, unless it is taken away. */
+export function swallowNextClick(): void {
+  const ending = new AbortController();
+  const swallow = (event: Event): void => {
+    event.preventDefault();
+    event.stopPropagation();
+    ending.abort();
+  };
+  document.addEventListener('click', swallow, { capture: true, signal: ending.signal });
+  document.addEventListener('pointerup', () => setTimeout(() => ending.abort(), 50), {
+    once: true,
+    capture: true,
+  });
+}

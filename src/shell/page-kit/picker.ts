@@ -1,0 +1,103 @@
+import { elementFrom } from './markup';
+import { openPopup, type Popup } from './popup';
+
+export interface PickerColumn {
+  values: readonly (string | number)[];
+  displayValues?: readonly string[];
+  textAlign?: 'left' | 'center' | 'right';
+  /** In pixels. Columns without one share the rest. */
+  width?: number;
+}
+
+export interface PickerOptions {
+  cols: readonly PickerColumn[];
+  /** The values that stand in the middle when the picker opens; the first of each column otherwise. */
+  value?: readonly (string | number)[];
+  /** Markup over the wheels. A control of class `popup-close` in it closes the picker. */
+  toolbar?: string;
+  onChange?: (picker: Picker, values: string[], displayValues: string[]) => void;
+  onClose?: (picker: Picker) => void;
+}
+
+const DONE_BAR =
+  '<div class="picker-toolbar"><button type="button" class="link popup-close">Done</button></div>';
+
+/** Wheels of values at the lower edge of the screen. It is made closed: call `open`. */
+export class Picker {
+  value: string[];
+  readonly #options: PickerOptions;
+  #popup?: Popup;
+
+  constructor(options: PickerOptions) {
+    this.#options = options;
+    this.value = options.cols.map(({ values }, column) =>
+      String(options.value?.[column] ?? values[0] ?? ''),
+    );
+  }
+
+  get displayValue(): string[] {
+    return this.#options.cols.map(({ values, displayValues }, column) => {
+      const place = values.map(String).indexOf(this.value[column] as string);
+      return displayValues?.[place] ?? (this.value[column] as string);
+    });
+  }
+
+  open(): void {
+    const { cols, toolbar = DONE_BAR, onClose } = this.#options;
+    this.#popup = openPopup(`<div class="popup generic-popup picker">${toolbar}</div>`);
+    const { element, closed } = this.#popup;
+    const wheels = elementFrom('<div class="picker-wheels"></div>');
+    element.append(wheels);
+    for (const [place, column] of cols.entries()) {
+      const wheel = this.#wheel(column, place);
+      wheels.append(wheel);
+      const row = column.values.map(String).indexOf(this.value[place] as string);
+      wheel.scrollTop = row * rowHeight(wheel);
+    }
+    const layer = element.parentElement;
+    layer?.addEventListener('click', ({ target }) => {
+      if (target === layer) this.close();
+    });
+    closed.then(() => onClose?.(this));
+  }
+
+  close(): void {
+    this.#popup?.close();
+  }
+
+  #wheel(column: PickerColumn, place: number): HTMLElement {
+    const wheel = elementFrom('<div class="picker-wheel" tabindex="0"></div>');
+    wheel.style.textAlign = column.textAlign ?? 'center';
+    if (column.width) wheel.style.flex = `0 0 ${column.width}px`;
+    column.values.forEach((value, index) => {
+      const row = document.createElement('div');
+      row.textContent = column.displayValues?.[index] ?? String(value);
+      row.addEventListener('click', () =>
+        row.scrollIntoView({ block: 'center', behavior: 'smooth' }),
+      );
+      wheel.append(row);
+    });
+    wheel.addEventListener('scroll', () => this.#read(wheel, column, place), { passive: true });
+    return wheel;
+  }
+
+  /** Takes the row in the middle of the wheel. */
+  #read(wheel: HTMLElement, { values }: PickerColumn, place: number): void {
+    const value = String(values[Math.round(wheel.scrollTop / rowHeight(wheel))]);
+    if (value === this.value[place] || !this.#popup) return;
+    this.value = this.value.with(place, value);
+    this.#options.onChange?.(this, this.value, this.displayValue);
+  }
+}
+
+const rowHeight = (wheel: HTMLElement): number =>
+  (wheel.firstElementChild as HTMLElement).offsetHeight;
+
+export function createPicker(
+  cols: readonly PickerColumn[],
+  onChange?: PickerOptions['onChange'],
+  onClose?: PickerOptions['onClose'],
+  toolbarTemplate?: string,
+): Picker {
+  return new Picker({ cols, onChange, onClose, toolbar: toolbarTemplate });
+}

@@ -1,0 +1,53 @@
+import { swallowNextClick } from './long-press';
+
+/**
+ * Rows of class `swipeout` show their actions after a swipe: those of `swipeout-actions-left` to the
+ * right, those of `swipeout-actions-right` to the left. The row moves when the swipe is clear and
+ * doesn't follow the finger. The next tap anywhere closes it.
+ */
+const CLEAR_SWIPE = 32;
+
+let openRow: HTMLElement | undefined;
+
+document.addEventListener('pointerdown', (down) => {
+  const row = (down.target as Element).closest<HTMLElement>('.swipeout');
+  if (openRow && openRow !== row) closeRow();
+  if (!row) return;
+
+  const ending = new AbortController();
+  const { signal } = ending;
+  document.addEventListener(
+    'pointermove',
+    (move) => {
+      const right = move.pageX - down.pageX;
+      if (Math.abs(right) < CLEAR_SWIPE || Math.abs(right) < Math.abs(move.pageY - down.pageY)) {
+        return;
+      }
+      ending.abort();
+      swallowNextClick();
+      swipe(row, right > 0 ? 'left' : 'right');
+    },
+    { signal },
+  );
+  for (const type of ['pointerup', 'pointercancel']) {
+    document.addEventListener(type, () => ending.abort(), { signal });
+  }
+});
+
+document.addEventListener('click', () => closeRow());
+
+/** Swiping an open row back closes it. */
+function swipe(row: HTMLElement, side: 'left' | 'right'): void {
+  const openSide = row.dataset.open;
+  closeRow();
+  const actions = row.querySelector<HTMLElement>(`.swipeout-actions-${side}`);
+  if (!actions?.childElementCount || (openSide && openSide !== side)) return;
+  row.dataset.open = side;
+  row.style.setProperty('--swiped', `${side === 'left' ? '' : '-'}${actions.offsetWidth}px`);
+  openRow = row;
+}
+
+function closeRow(): void {
+  if (openRow) delete openRow.dataset.open;
+  openRow = undefined;
+}

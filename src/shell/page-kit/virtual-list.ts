@@ -1,0 +1,174 @@
+import { elementFrom } from './markup';
+
+export interface VirtualListOptions<Item> {
+  items: readonly Item[];
+  /** About how high a row is. Each takes the height it needs; this counts until it is drawn. */
+  rowHeight: number;
+  /**
+   * Markup of one `<li>`. `previous` is the item shown above it, null at the top. A row that starts
+   * a group has the class `last-title` and, in the attribute of that name, the title to put over it.
+   */
+  renderRow(item: Item, index: number, previous: Item | null): string;
+  /** Rows drawn beyond each end of the screen. */
+  buffer?: number;
+}
+
+interface DrawnRow {
+  element: HTMLElement;
+  title?: HTMLElement;
+}
+
+/** A list of any length that keeps only the rows around the screen in the document. */
+export class VirtualList<Item> {
+  items: readonly Item[];
+  readonly #options: Required<VirtualListOptions<Item>>;
+  readonly #list = document.createElement('ul');
+  readonly #scroller: HTMLElement;
+  readonly #resizing = new ResizeObserver(() => this.#measureAgain());
+  /** Positions of the items that are shown; a "place" below is an index into this list. */
+  #shown: readonly number[] = [];
+  #heights: number[] = [];
+  /** Where each place starts, and last where the list ends. */
+  #tops: number[] = [];
+  #drawn = new Map<number, DrawnRow>();
+
+  /** The container gets the list; it stands in a scrolling `page-content`. */
+  constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
+    this.#options = { buffer: 40, ...options };
+    this.items = options.items;
+    container.replaceChildren(this.#list);
+    this.#scroller = container.closest<HTMLElement>('.page-content') ?? container;
+    this.#scroller.style.overflowAnchor = 'none';
+    this.#scroller.addEventListener('scroll', this.#onScroll, { passive: true });
+    this.showAll();
+    this.#resizing.observe(this.#scroller);
+  }
+
+  replaceAll(items: readonly Item[]): void {
+    this.items = items;
+    this.showAll();
+  }
+
+  replace(index: number, item: Item): void {
+    this.items = this.items.with(index, item);
+    const place = this.#shown.indexOf(index);
+    this.#remove(place);
+    this.#draw();
+  }
+
+  showAll(): void {
+    this.showOnly([...this.items.keys()]);
+  }
+
+  /** Shows the items at these positions, from the top. */
+  showOnly(positions: readonly number[]): void {
+    this.#shown = positions;
+    this.#heights = positions.map(() => this.#options.rowHeight);
+    for (const place of this.#drawn.keys()) this.#remove(place);
+    this.#scroller.scrollTop = 0;
+    this.#draw();
+  }
+
+  #onScroll = (): void => {
+    if (this.#list.isConnected) this.#draw();
+    else this.#stop();
+  };
+
+  #stop(): void {
+    this.#scroller.removeEventListener('scroll', this.#onScroll);
+    this.#resizing.disconnect();
+  }
+
+  #measureAgain(): void {
+    if (!this.#list.isConnected) {
+      this.#stop();
+      return;
+    }
+    for (const [place, row] of this.#drawn) this.#heights[place] = heightOf(row);
+    this.#draw();
+  }
+
+  #draw(): void {
+    this.#tops = runningTotal(this.#heights);
+    const { buffer } = this.#options;
+    const above = topOf(this.#scroller) - topOf(this.#list);
+    const first = this.#placeAt(above);
+    const last = this.#placeAt(above + this.#scroller.clientHeight);
+    const from = Math.max(0, first - buffer);
+    const to = Math.min(this.#shown.length, last + 1 + buffer);
+
+    const anchor = this.#drawn.get(first)?.element;
+    const anchorTop = anchor && topOf(anchor);
+    for (const place of this.#drawn.keys()) {
+      if (place < from || place >= to) this.#remove(place);
+    }
+    this.#add(from, to);
+    this.#tops = runningTotal(this.#heights);
+    this.#list.style.paddingTop = `${this.#tops[from]}px`;
+    this.#list.style.paddingBottom = `${(this.#tops.at(-1) ?? 0) - (this.#tops[to] ?? 0)}px`;
+
+    // Rows above the screen may have turned out higher or lower than thought: what is seen stays.
+    if (anchor && anchorTop !== undefined) this.#scroller.scrollTop += topOf(anchor) - anchorTop;
+  }
+
+  #add(from: number, to: number): void {
+    const added: [number, DrawnRow][] = [];
+    let next = this.#list.firstElementChild;
+    for (let place = from; place < to; place += 1) {
+      const existing = this.#drawn.get(place);
+      if (existing) {
+        next = existing.element.nextElementSibling;
+        continue;
+      }
+      const row = this.#render(place);
+      if (row.title) this.#list.insertBefore(row.title, next);
+      this.#list.insertBefore(row.element, next);
+      this.#drawn.set(place, row);
+      added.push([place, row]);
+    }
+    for (const [place, row] of added) this.#heights[place] = heightOf(row);
+  }
+
+  #render(place: number): DrawnRow {
+    const index = this.#shown[place] as number;
+    const previous = place === 0 ? null : this.items[this.#shown[place - 1] as number];
+    const { renderRow } = this.#options;
+    const element = elementFrom(renderRow(this.items[index] as Item, index, previous as Item));
+    const text = element.classList.contains('last-title') && element.getAttribute('last-title');
+    if (!text) return { element };
+    const title = document.createElement('li');
+    title.className = 'list-group-title';
+    title.textContent = text;
+    return { element, title };
+  }
+
+  #remove(place: number): void {
+    const row = this.#drawn.get(place);
+    row?.title?.remove();
+    row?.element.remove();
+    this.#drawn.delete(place);
+  }
+
+  /** The place at this distance from the list's top, found by halving. */
+  #placeAt(distance: number): number {
+    let low = 0;
+    let high = Math.max(0, this.#shown.length - 1);
+    while (low < high) {
+      const middle = Math.ceil((low + high) / 2);
+      if ((this.#tops[middle] as number) <= distance) low = middle;
+      else high = middle - 1;
+    }
+    return low;
+  }
+}
+
+const topOf = (element: HTMLElement): number => element.getBoundingClientRect().top;
+
+const heightOf = ({ title, element }: DrawnRow): number =>
+  (title?.offsetHeight ?? 0) + element.offsetHeight;
+
+function runningTotal(heights: readonly number[]): number[] {
+  const totals = [0];
+  for (const height of heights) totals.push((totals.at(-1) as number) + height);
+  return totals;
+}
