@@ -20,11 +20,11 @@ export class TransportFailure extends Error {
  * Posts a form-encoded record and gives the parsed answer; anything else is a `TransportFailure`.
  * Redirects are refused: they would carry the worker's credentials to another host.
  */
-export function postForm(
+export async function postForm(
   address: string,
   fields: object,
   timeout: number,
-  signal?: AbortSignal,
+  aborted?: AbortSignal,
 ): Promise<unknown> {
   const request: RequestInit = {
     method: 'POST',
@@ -32,35 +32,34 @@ export function postForm(
     body: encodeForm(fields),
     redirect: 'error',
   };
-  return requestJSON(address, request, timeout, signal);
+  const { status, body } = await requestText(address, request, timeout, aborted);
+  try {
+    return JSON.parse(body ?? '');
+  } catch {
+    throw new TransportFailure("The server's answer could not be read.", status, body);
+  }
 }
 
-export async function requestJSON(
+/** Gives the text of an answer that tells of success. */
+export async function requestText(
   address: string,
   request: RequestInit,
   timeout: number,
   aborted: AbortSignal = new AbortController().signal,
-): Promise<unknown> {
+): Promise<{ status: number; body: string | null }> {
   const late = new AbortController();
   const timer = setTimeout(() => late.abort(), timeout);
   try {
     const signal = AbortSignal.any([late.signal, aborted]);
     const response = await fetch(address, { ...request, signal });
-    const body = response.status === NO_CONTENT ? null : await response.text();
-    return parseAnswer(response, body);
+    const { ok, status } = response;
+    const body = status === NO_CONTENT ? null : await response.text();
+    if (!ok) throw new TransportFailure(status, status, body);
+    return { status, body };
   } catch (error) {
     if (error instanceof TransportFailure) throw error;
     throw new TransportFailure(late.signal.aborted ? 'timeout' : 0);
   } finally {
     clearTimeout(timer);
-  }
-}
-
-function parseAnswer({ ok, status }: Response, body: string | null): unknown {
-  if (!ok) throw new TransportFailure(status, status, body);
-  try {
-    return JSON.parse(body ?? '');
-  } catch {
-    throw new TransportFailure("The server's answer could not be read.", status, body);
   }
 }

@@ -1,6 +1,7 @@
 import { submitError } from './error-report';
 import { errors } from './errors';
 import { header, post, postPromise, signCmd } from './gateway';
+import { geo } from './geo';
 import {
   clearNetworkRetryCount,
   networkRetryCount,
@@ -13,6 +14,7 @@ export const network = {
   postPromise,
   signCmd,
   errors,
+  geo,
   clearNetworkRetryCount,
   stopNetworkRetryCountClear,
   get networkRetryCount(): number {
