@@ -1,0 +1,47 @@
+import { type BrowserWindow, inAppBrowser } from '../../../platform/in-app-browser';
+import { GLOBAL_TOAST } from '../../../shell/page-kit';
+import { type Asks, family } from './command';
+import { errorAlert } from './notices';
+
+interface Profiles {
+  salt: string;
+  /** Set when the connection needs a step in the browser. */
+  url?: string;
+  entries: Record<string, { title: string }>;
+}
+
+const integrate = family('integrate').sent({ notice: errorAlert });
+
+const authProfile = integrate.callback('profile', (api: string): Asks<Profiles> => ({ api }));
+
+const authGetURL = integrate.callback(
+  'getURL',
+  (api: string, salt: string): Asks<{ url: string }> => ({ api, salt, params: { crm: true } }),
+);
+
+/** The connection page ends at an address that says so. */
+const HANDSHAKE = 'shook';
+
+const auth = {
+  /** The connection page's window while it is open. */
+  inApp: undefined as BrowserWindow | undefined,
+  xero(success?: () => void): void {
+    authProfile('xero', ({ salt }) => {
+      authGetURL('Xero', salt, ({ url }) => {
+        auth.inApp = inAppBrowser.open(url, (address) => {
+          if (address.includes(HANDSHAKE)) connected(success);
+        });
+      });
+    });
+  },
+};
+
+function connected(success?: () => void): void {
+  success?.();
+  auth.inApp?.close();
+  auth.inApp = undefined;
+  GLOBAL_TOAST.show('Successfully connected to Xero.');
+}
+
+/** Connects the company's accounting software. */
+export const accountingConnection = { authProfile, authGetURL, auth };

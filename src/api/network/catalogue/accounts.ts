@@ -1,0 +1,161 @@
+import { type Asks, family, type Id, pageNumber, type Row } from './command';
+import { errorAlert } from './notices';
+import { addPayment2 } from './record-payment';
+
+/** An invoice, quote or expense. */
+interface AccountsDocument extends Row {
+  id: Id;
+  /** 0 invoice, 2 quote. */
+  type: Id;
+  invoicenumber: string;
+  reference: string;
+  currency: string;
+  subtotal: Id;
+  tax: Id;
+  total: Id;
+  amountpaid: Id;
+  /** 0 none, 2 on top of the prices, else within them. */
+  taxtype: Id;
+  cantEdit: Id;
+  cantEditMessage: string;
+}
+
+type DocumentKind = 'invoice' | 'quote' | 'pay' | '';
+
+interface SavedDocument {
+  invoiceID: Id;
+  invoiceNumber: string;
+  amount: Id;
+  paid: Id;
+}
+
+interface ConvertedQuote {
+  id: Id;
+  invoiceNumber: string;
+  reference: string;
+  extra: { jobData?: Row };
+}
+
+interface DocumentJob {
+  /** 1 when there is one. */
+  hasJob: Id;
+  job: { status: Id; assignedTo: Id };
+  id: Id;
+}
+
+interface Attachment extends Row {
+  file: string;
+  /** The address of its small picture. */
+  serving: string;
+  name: string;
+  description: string;
+}
+
+interface EmailText {
+  content: string;
+  title: string;
+  /** Where a copy for the user goes. */
+  bcc: string;
+}
+
+const documents = family('crm/invoice');
+const alerting = documents.sent({ notice: errorAlert });
+/** The outcome of a lost answer is unknown: money never moves twice. */
+const money = documents.sent({ canRetry: 'never' });
+
+const one = (invoiceID: Id): Asks => ({ invoiceID });
+
+/** The accounts documents, which stand among the commands about clients. */
+export const accounts = {
+  invoice: {
+    load: documents.callback(
+      'load',
+      (id: Id, leadID: Id, invoiceType: DocumentKind): Asks<AccountsDocument> => ({
+        leadID,
+        invoiceType,
+        id,
+      }),
+    ),
+    /** A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again. */
+    edit: documents.callback(
+      'edit',
+      (id: Id, data: Row): Asks<SavedDocument> => ({ id, data: JSON.stringify(data) }),
+    ),
+    quoteToInvoice: documents.callback(
+      'quoteToInvoice',
+      (invoiceID: Id, extra: { jobID?: Id }): Asks<ConvertedQuote> => ({ invoiceID, extra }),
+    ),
+    changeDueDate: alerting.callback('changeDueDate', (invoiceID: Id, date: string) => ({
+      date,
+      invoiceID,
+    })),
+    /** Opens a lost or expired quote again. */
+    open: alerting.callback('open', one),
+    /** Cancels an invoice, marks a quote lost. */
+    cancel: alerting.callback('cancel', one),
+    job: alerting.callback('job', (invoiceID: Id): Asks<DocumentJob> => ({ invoiceID })),
+    fetchAttachments: alerting.callback(
+      'loadAttachments',
+      (invoiceID: Id): Asks<{ res: Attachment[] }> => ({ invoiceID }),
+    ),
+    email: documents.callback(
+      'email',
+      (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
+        id,
+        to,
+        subject,
+        content,
+        bcc,
+      }),
+    ),
+    addPayment2,
+    addPayment: money.callback(
+      'addPayment',
+      (id: Id, datePaid: string, accountCode: string, reference: string, payAmount: Id) => ({
+        id,
+        datePaid,
+        accountCode,
+        reference,
+        payAmount,
+      }),
+    ),
+  },
+  emailText: {
+    invoice: alerting.callback(
+      'emailText',
+      (id: Id, invoiceType: DocumentKind): Asks<EmailText> => ({ id, invoiceType }),
+    ),
+  },
+  reversePayment: money.callback('undoPayment', (id: Id) => ({ id })),
+  secureLink: documents.callback('link', (id: Id, invoicetype: DocumentKind) => ({
+    id,
+    invoicetype,
+  })),
+};
+
+/** One page of a list; client 0 stands for all of them. */
+const list = (
+  page: number,
+  clientID: Id,
+  searchValue: string,
+  searchType: Id,
+): Asks<{ data: Row[]; serverTime: Id }> => ({
+  page: pageNumber(page),
+  clientID,
+  searchType,
+  searchValue,
+});
+
+export const accountsLists = {
+  fetchInvoices: family('invoice').quietly.callback('list', list),
+  fetchQuotes: family('quote').quietly.callback('list', list),
+  fetchExpenses: family('pay').quietly.callback('list', list),
+  fetchPayments: family('invoice').quietly.callback(
+    'listPayments',
+    (page: number, invoiceID: Id, searchValue: string): Asks<{ data: Row[] }> => ({
+      page: pageNumber(page),
+      invoiceID,
+      searchValue,
+    }),
+  ),
+};

@@ -1,0 +1,15 @@
+import { type Asks, family, type Id } from './command';
+
+interface PaymentResult {
+  transactionID: string;
+  amountPaid: Id;
+}
+
+export const cardPayments = {
+  /** Succeeds when the company can take cards. */
+  checkStripe: family('check').callback('stripe', () => ({})),
+  requestStripeKey: family('pay').quietly.callback('requestKey', (): Asks<{ key: string }> => ({})),
+  sendPaymentBase64: family('pay')
+    .sent({ title: 'Processing...', canRetry: 'never' })
+    .callback('payV2', (data: string): Asks<PaymentResult> => ({ data })),
+};

@@ -1,0 +1,130 @@
+import { isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import {
+  type CanRetry,
+  type Failure,
+  header,
+  post,
+  postPromise,
+  type RequestInFlight,
+} from '../gateway';
+
+/** A record of which nobody here names the members. */
+export type Row = Record<string, unknown>;
+
+/** Ids come from stored rows, replies and page attributes, as number or text. */
+export type Id = number | string;
+
+declare const reply: unique symbol;
+
+/** A command's own fields in their order on the wire, and the reply that it asks for. */
+export type Asks<Reply = Row> = Row & { readonly [reply]?: Reply };
+
+export type OnReply<Reply = Row> = (reply: Reply) => void;
+
+/** Comes without a failure when a command without preloader ran out of retries. */
+export type OnFailure = (failure?: Failure) => void;
+
+/** How a command travels. */
+interface Manner {
+  /** The blocking preloader, unless the caller's last argument says otherwise. */
+  preloader?: boolean;
+  /** The preloader's. */
+  title?: string;
+  /** False for the commands that carry only the sign-in details. */
+  header?: boolean;
+  canRetry?: CanRetry;
+  /** Tells the worker of a failure, before the caller hears of it. */
+  notice?: OnFailure;
+}
+
+type CallbackCommand<Own extends unknown[], Reply> = (
+  ...args: [...own: Own, success?: OnReply<Reply>, error?: OnFailure, showPreloader?: boolean]
+) => RequestInFlight | false;
+
+type PromiseCommand<Own extends unknown[], Reply> = (
+  ...args: [...own: Own, showPreloader?: boolean]
+) => Promise<Reply>;
+
+/**
+ * Makes a command's fields of the caller's own arguments. Callbacks and the preloader flag follow
+ * those, so it takes no defaults: its arguments are counted.
+ */
+type Fields<Own extends unknown[], Reply> = (...own: Own) => Asks<Reply>;
+
+interface Forms {
+  callback<Own extends unknown[], Reply = Row>(
+    post: string,
+    fields: Fields<Own, Reply>,
+  ): CallbackCommand<Own, Reply>;
+  /** Off line the promise stays pending. */
+  promise<Own extends unknown[], Reply = Row>(
+    post: string,
+    fields: Fields<Own, Reply>,
+  ): PromiseCommand<Own, Reply>;
+}
+
+interface Name {
+  type: string;
+  post: string;
+}
+
+interface Family extends Forms {
+  /** Without the blocking preloader. */
+  quietly: Forms;
+  sent(manner: Manner): Forms;
+}
+
+/** The commands of one `type`, in the forms in which the catalogue offers them. */
+export function family(type: string): Family {
+  const sent = (manner: Manner): Forms => ({
+    callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, manner),
+    promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, manner),
+  });
+  return { ...sent({}), quietly: sent({ preloader: false }), sent };
+}
+
+function callbackCommand<Own extends unknown[], Reply>(
+  name: Name,
+  fields: Fields<Own, Reply>,
+  { notice, preloader, title, canRetry, ...manner }: Manner,
+): CallbackCommand<Own, Reply> {
+  return (...args) => {
+    const own = args.slice(0, fields.length) as Own;
+    const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
+    const [success, error, showPreloader = preloader] = added;
+    const fail: OnFailure = (failure) => {
+      notice?.(failure);
+      error?.(failure);
+    };
+    const command = complete({ ...name, ...fields(...own) }, manner);
+    return post(command, success, fail, showPreloader, title, canRetry);
+  };
+}
+
+function promiseCommand<Own extends unknown[], Reply>(
+  name: Name,
+  fields: Fields<Own, Reply>,
+  { preloader, title, canRetry, ...manner }: Manner,
+): PromiseCommand<Own, Reply> {
+  return (...args) => {
+    const own = args.slice(0, fields.length) as Own;
+    const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
+    const command = complete({ ...name, ...fields(...own) }, manner);
+    return postPromise(command, showPreloader, title, canRetry) as Promise<Reply>;
+  };
+}
+
+const complete = <Command extends Row>(command: Command, manner: Manner): Command =>
+  manner.header === false ? command : header(command);
+
+/** Off line the caller goes on with an empty record. */
+export const emptyOffLine =
+  <Own extends unknown[], Reply>(
+    ask: (...own: Own) => Promise<Reply>,
+  ): ((...own: Own) => Promise<Partial<Reply>>) =>
+  async (...own) =>
+    isOn(quillavenState.offlineMode) ? {} : ask(...own);
+
+/** Lists count their pages from 0; whatever isn't a page is the first. */
+export const pageNumber = (page?: number | false): number => Math.max(Number(page) || 0, 0);

@@ -1,0 +1,79 @@
+import { type Asks, family, type Id, pageNumber, type Row } from './command';
+import { errorAlert } from './notices';
+
+interface User {
+  id: Id;
+  name: string;
+  userName: string;
+}
+
+/** A register of the company, with its first page. */
+interface RegisterLayout {
+  title: string;
+  /** The tab that opens first. */
+  firstKey: Id;
+  hlistTypes: Row;
+  statusList: Row;
+  headers: Row;
+  entries: Row[];
+}
+
+interface LookupRows {
+  item: unknown[];
+  length: number;
+}
+
+const user = family('user');
+const resource = family('resource');
+const register = family('compliance').quietly;
+
+/** The company's users, documents, registers and the lookup tables that stay on the server. */
+export const company = {
+  userList: user
+    .sent({ notice: errorAlert })
+    .callback('list', (query: string): Asks<{ list: User[] }> => ({ query })),
+  /** The `guid` opens the support page for this user, once. */
+  createUserAuthorisation: user
+    .sent({ notice: (failure) => window.alert(failure?.msg) })
+    .callback('authorise', (): Asks<{ guid: string }> => ({})),
+  resource: {
+    edit: resource.callback('edit', (fields: { id: Id; name: string; desc: string }) => ({
+      ...fields,
+    })),
+    delete: resource.callback('delete', (id: Id) => ({ id })),
+  },
+  emailResource: resource.callback(
+    'email',
+    (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
+      id,
+      to,
+      subject,
+      content,
+      bcc,
+    }),
+  ),
+  fetchComplianceLayout: register.callback(
+    'layout',
+    (complianceID: Id): Asks<RegisterLayout> => ({ complianceID }),
+  ),
+  fetchCompliance: register.callback(
+    'list',
+    (
+      page: number,
+      complianceID: Id,
+      searchValue: string,
+      searchType: Id,
+    ): Asks<{ data: Row[]; length: number }> => ({
+      page: pageNumber(page),
+      complianceID,
+      searchType,
+      searchValue,
+    }),
+  ),
+  browseLookupList: family('db')
+    .sent({ preloader: false, header: false })
+    .promise(
+      'searchV2',
+      (table: string, options: Row): Asks<LookupRows> => ({ global: true, options, table }),
+    ),
+};

@@ -1,0 +1,137 @@
+import { header, post, type RequestInFlight } from '../gateway';
+import {
+  type Asks,
+  emptyOffLine,
+  family,
+  type Id,
+  type OnFailure,
+  type OnReply,
+  type Row,
+} from './command';
+import { errorAlert } from './notices';
+
+interface MessageTemplate {
+  id: Id;
+  /** 0 e-mail, 1 SMS. */
+  type: Id;
+  strippedTitle: string;
+  content: string;
+  /** The subject of an e-mail. */
+  extra: string;
+}
+
+/** The four rows that a new client brings, for the device. */
+interface NewClient {
+  clientID: Id;
+  data: Row;
+  contactID: Id;
+  primaryContact: Row;
+  billingAddress: Row & { id: Id };
+  shippingAddress: Row | false;
+}
+
+interface DocumentOwner {
+  crmID?: Id;
+  locationID?: Id;
+  jobID?: Id;
+}
+
+const client = family('crm/client');
+const contact = family('crm/client/contact');
+const location = family('crm/client/location');
+const sms = family('crm/sms');
+
+function sendEmail(
+  id: Id,
+  leadID: Id,
+  to: string,
+  subject: string,
+  content: string,
+  bcc?: boolean,
+  success?: OnReply,
+  fail?: OnFailure,
+  other: Row = {},
+): RequestInFlight | false {
+  const send = {
+    Content: content,
+    EmailFooter: '',
+    Contact: id,
+    Subject: subject,
+    EmailTo: to,
+    leadID,
+    BCC: bcc !== false,
+  };
+  return post(header({ type: 'crm/email', post: 'send', send, other }), success, fail);
+}
+
+export const fetchContactDetailsAsync = emptyOffLine(
+  contact.quietly.promise(
+    'fetch',
+    (contactID: Id): Asks<Row & { cacheData: unknown }> => ({ contactID }),
+  ),
+);
+
+/** The company's clients, and messages to them. */
+export const crm = {
+  getEmailTemplatesPromise: emptyOffLine(
+    family('crm').quietly.promise(
+      'templates',
+      (): Asks<{ payload: Record<string, MessageTemplate> }> => ({}),
+    ),
+  ),
+  client: {
+    new: client.callback('new', (data: Row): Asks<NewClient> => ({ data })),
+  },
+  contact: {
+    edit: contact.callback(
+      'editV2',
+      (clientID: Id, id: Id, data: Row): Asks<{ id: Id; name: string; data: unknown }> => ({
+        clientID,
+        id,
+        data: JSON.stringify(data),
+      }),
+    ),
+  },
+  location: {
+    edit: location.callback(
+      'editV2',
+      (clientID: Id, id: Id, data: Row): Asks<{ id: Id; type: Id; data: unknown }> => ({
+        clientID,
+        id,
+        data: JSON.stringify(data),
+      }),
+    ),
+  },
+  newZonePromise: emptyOffLine(
+    location.promise('editZone', (locationID: Id, zoneName: string) => ({ zoneName, locationID })),
+  ),
+  resources: family('crm/resources')
+    .sent({ notice: errorAlert })
+    .callback(
+      'listV2',
+      (searchValue: string, options: DocumentOwner): Asks<{ data: Row[] }> => ({
+        options,
+        searchValue,
+      }),
+    ),
+  sendEmail,
+  sendSMS: sms
+    .sent({ notice: errorAlert })
+    .callback(
+      'send',
+      (contactID: Id, leadID: Id, invoiceID: Id, jobID: Id, to: string, content: string) => ({
+        contactID,
+        content,
+        leadID,
+        invoiceID,
+        jobID,
+        to,
+      }),
+    ),
+  smsText: {
+    /** The text that goes with an accounts document unless the worker writes another. */
+    invoice: sms
+      .sent({ title: 'Fetching details...', header: false })
+      .promise('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })),
+  },
+};

@@ -1,0 +1,34 @@
+import { type Asks, family, type Id, type Row } from './command';
+
+interface Lead {
+  title: string;
+  clientID: Id;
+  clientName: string;
+  contactID: Id;
+  contactName: string;
+  contactMobile: string;
+  contactEmail: string;
+  primaryAddress: string;
+  leadReference: string;
+  relatedto: { job?: unknown };
+}
+
+const lead = family('lead');
+
+export const leads = {
+  fetchLeadList: lead.callback(
+    'list',
+    (data: { clientID: Id; pipelineID: Id }): Asks<{ data: Row[] }> => ({
+      payload: JSON.stringify(data),
+    }),
+  ),
+  loadLead: lead.callback('load', (id: Id): Asks<Lead> => ({ id })),
+  editLeadStatus: lead.callback(
+    'editStatus',
+    (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),
+  ),
+  editLead: lead.callback(
+    'edit',
+    (id: Id, data: Row): Asks<{ success: Id }> => ({ id, payload: JSON.stringify(data) }),
+  ),
+};

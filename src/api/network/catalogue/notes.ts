@@ -1,0 +1,59 @@
+import { quillaven } from '../../../namespace';
+import { log_error } from '../../log-error';
+import { type Asks, emptyOffLine, family, type Id, pageNumber, type Row } from './command';
+
+/** What a note belongs to. */
+interface NoteOwner {
+  clientID?: Id;
+  locationID?: Id;
+  jobID?: Id;
+}
+
+const note = family('note');
+
+const add = note.callback('addV2', (options: NoteOwner, text: string, leadID: Id, other: Row) => ({
+  options,
+  leadID,
+  other,
+  note: text,
+}));
+
+const addToClient = note.callback(
+  'add',
+  (clientID: Id, text: string, leadID: Id, other: Row): Asks<Row & { date: Id }> => ({
+    clientID,
+    leadID,
+    other,
+    note: text,
+  }),
+);
+
+const list = (
+  page: number,
+  /** `nolimit` asks for all notes of a location at once. */
+  options: NoteOwner & { nolimit?: boolean },
+  searchValue: string,
+): Asks<{ data: Row[] }> => ({ page: pageNumber(page), options, searchValue });
+
+/** The device shows a new note at once, whatever becomes of the command. */
+function showLatest(clientID: Id, latestnote: string): void {
+  quillaven.api.db.crm?.client.update.promise(clientID, { latestnote }).catch(log_error);
+}
+
+export const notes = {
+  addNoteV2(...args: Parameters<typeof add>): ReturnType<typeof add> {
+    const [{ clientID, jobID }, text] = args;
+    if (clientID) showLatest(clientID, text);
+    if (jobID) quillaven.api.db.job?.updateEx(jobID, { description: text }).catch(log_error);
+    return add(...args);
+  },
+  addNote(...args: Parameters<typeof addToClient>): ReturnType<typeof addToClient> {
+    const [clientID, text] = args;
+    showLatest(clientID, text);
+    const shown = document.getElementById('clientViewLatestNote');
+    if (shown) shown.textContent = text;
+    return addToClient(...args);
+  },
+  fetchNotes: note.quietly.callback('listV2', list),
+  fetchNotesPromise: emptyOffLine(note.quietly.promise('listV2', list)),
+};

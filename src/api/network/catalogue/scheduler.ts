@@ -1,0 +1,73 @@
+import { type Asks, family, type Id, type Row } from './command';
+import { diaryAlert } from './notices';
+
+interface CompanyUser {
+  id: Id;
+  name: string;
+  userName: string;
+}
+
+interface Skip {
+  maintenanceID: Id;
+  skipDate: Id;
+}
+
+/** User ids, as a list or as the diary's filter map. */
+type Users = Id[] | Record<string, unknown>;
+
+const diary = family('scheduler');
+const quietRead = diary.sent({ preloader: false, notice: diaryAlert });
+const read = diary.sent({ notice: diaryAlert });
+
+/** The diary. Times are unix seconds, durations seconds. */
+export const scheduler = {
+  getJobs: quietRead.callback(
+    'getJobs',
+    (userIDs: Users, fromDate: Id, toDate: Id): Asks<{ jobs: Row[] }> => ({
+      fromDate,
+      toDate,
+      userIDs,
+    }),
+  ),
+  /** Recurring jobs come as their definitions. */
+  getMaintenanceJobs: quietRead.callback(
+    'getMaintenanceJobs',
+    (
+      userIDs: Users,
+      fromDate: Id,
+      toDate: Id,
+    ): Asks<{ jobs: Record<string, Row>; skips: Skip[] }> => ({
+      fromDate,
+      toDate,
+      userIDs,
+    }),
+  ),
+  getCompanyInfo: read.callback(
+    'getCompanyInfo',
+    (): Asks<{ data: Record<string, CompanyUser> }> => ({}),
+  ),
+  getJobDetails: read.callback(
+    'getJob',
+    (jobType: 'job' | 'maintenance', id: Id): Asks<{ data: Row }> => ({ id, jobType }),
+  ),
+  updateJob: diary.quietly.callback('updateJob', (id: Id, jobType: string, payload: Row) => ({
+    id,
+    payload,
+    jobType,
+  })),
+  /** Moves or resizes a dispatched job of a series and all that follow it. */
+  updateDispatchedRecurring: diary.quietly.callback(
+    'jobMoveFollowing',
+    (maintid: Id, dueDate: Id, moveAmount: Id, isResizeEvent: boolean) => ({
+      maintid,
+      dueDate,
+      isResizeEvent: isResizeEvent ? '1' : '0',
+      moveAmount,
+    }),
+  ),
+  /** Turns one occurrence of a series into a job of its own. */
+  createJobFromMaintenance: diary.quietly.callback(
+    'createSingleMaintenanceJob',
+    (id: Id, eventDate: Id, dueDate: Id, duration: Id) => ({ id, eventDate, dueDate, duration }),
+  ),
+};

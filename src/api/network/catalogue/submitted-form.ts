@@ -1,0 +1,57 @@
+import { dialogs } from '../../../platform/dialogs';
+import { type Asks, family, type Id, type OnFailure, type OnReply, type Row } from './command';
+import { forms } from './forms';
+
+/** A form that the server holds, with all that is needed to open it. */
+export interface SubmittedForm {
+  data: Row & { id: Id; formID: Id; jobID: Id; version: Id; title: string };
+  formData: Row;
+  storeData: Row;
+  events: unknown;
+  options: Row;
+  inCompliance: unknown;
+  /** The media to fetch. */
+  resources: { url: string; files: string[] };
+  /** Belongs to the edit lock; empty when none was asked for. */
+  editingToken: string;
+}
+
+/**
+ * Loads a submitted form, on request only when this worker gets the edit lock. `resources` is a sum
+ * of the media to list: 1 photos, 2 drawings, 4 signatures.
+ */
+export async function getSubmittedFormPromise(
+  id: Id,
+  resources: Id = '0',
+  msg?: string | null,
+  inClone?: Id,
+  getLock = false,
+  show = true,
+): Promise<SubmittedForm> {
+  const editingToken = getLock ? await takeEditLock(id) : '';
+  const load = family('form')
+    .sent({ preloader: show, title: msg ?? 'Loading Submitted Form' })
+    .promise('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
+  return { ...(await load()), editingToken };
+}
+
+export function getSubmittedForm(
+  id: Id,
+  success?: OnReply<SubmittedForm>,
+  error?: OnFailure,
+  resources?: Id,
+  msg?: string | null,
+  inClone?: Id,
+  getLock?: boolean,
+): void {
+  getSubmittedFormPromise(id, resources, msg, inClone, getLock).then(success, error);
+}
+
+/** Rejects without a value when a colleague holds the lock: the worker has been told. */
+async function takeEditLock(id: Id): Promise<string> {
+  const lock = await forms.getFormHashWithLockPromise(id);
+  if (lock.hasLock !== false) return lock.editingToken ?? '';
+  const seconds = `${lock.expireLeft} second${Number(lock.expireLeft) > 1 ? 's' : ''}`;
+  dialogs.alert(`${lock.userName} currently has edit control, please try again in ${seconds}`);
+  return Promise.reject();
+}

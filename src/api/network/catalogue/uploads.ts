@@ -1,0 +1,30 @@
+import { type Asks, family, type Id, type Row } from './command';
+
+/** Where and how a file is sent. */
+export interface UploadSlot {
+  id: Id;
+  upload_url?: string;
+  url?: string;
+  verb?: string;
+  uploadPayload?: Row;
+}
+
+/** The server's own copy of a form that is being filled in. */
+interface ResumeCopy {
+  id: Id;
+  hasLock?: boolean;
+  editingToken?: string;
+}
+
+const request = family('request');
+
+export const uploads = {
+  requestFormUpload: request.callback('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
+  requestFormUploadMD5: request.promise(
+    'uploadV2-md5',
+    (data: Row, md5: string): Asks<UploadSlot> => ({ data, md5 }),
+  ),
+  requestFormFileUpload: request.quietly.callback('uploadformfileV2', (id: Id) => ({ id })),
+  handshakeFormUpload: request.quietly.callback('handshake', (formID: Id) => ({ formID })),
+  requestUpload: family('upload').callback('request', (): Asks<UploadSlot> => ({})),
+};

@@ -1,0 +1,62 @@
+/** As the worker types it. It goes to the card service and nowhere else. */
+export interface Card {
+  number: string;
+  expiryMonth: string;
+  expiryYear: string;
+  securityCode: string;
+  name: string;
+}
+
+export interface CardService {
+  /** Where the service's script lies. */
+  script: string;
+  /** The company's publishable key. */
+  key: string;
+}
+
+/** The part of the service's script that is used here. */
+interface CardScript {
+  setPublishableKey(key: string): void;
+  card: {
+    createToken(
+      card: Record<string, string>,
+      done: (status: number, answer: { id?: string; error?: { message: string } }) => void,
+    ): void;
+  };
+}
+
+/** Turns a card into a token that the company can charge. A test puts its own function in place. */
+export const cardPayment = {
+  /** Rejects with the service's own words. */
+  async createToken({ script, key }: CardService, card: Card): Promise<string> {
+    const service = await load(script);
+    service.setPublishableKey(key);
+    return new Promise((resolve, reject) => {
+      const { number, expiryMonth, expiryYear, securityCode, name } = card;
+      service.card.createToken(
+        { number, exp_month: expiryMonth, exp_year: expiryYear, cvc: securityCode, name },
+        (_, { id, error }) => {
+          if (id) resolve(id);
+          else reject(new Error(error?.message ?? 'The card was not accepted.'));
+        },
+      );
+    });
+  },
+};
+
+let loaded: Promise<CardScript> | undefined;
+
+function load(address: string): Promise<CardScript> {
+  loaded ??= new Promise<CardScript>((resolve, reject) => {
+    const script = document.createElement('script');
+    script.src = address;
+    script.onload = () => resolve((window as unknown as { Stripe: CardScript }).Stripe);
+    script.onerror = () => {
+      script.remove();
+      loaded = undefined;
+      reject(new Error('The card service could not be reached.'));
+    };
+    document.head.append(script);
+  });
+  return loaded;
+}

@@ -1,0 +1,39 @@
+export interface BrowserWindow {
+  close(): void;
+}
+
+const LOOK_EVERY = 250;
+
+/**
+ * A window of its own, with an address bar, for pages that aren't the app's. A browser tells where
+ * such a window has got to only when the page there is of the app's own origin; a native container
+ * knows every address and puts its own function in place.
+ */
+export const inAppBrowser = {
+  open(address: string, onLoadStart: (address: string) => void): BrowserWindow | undefined {
+    const opened = window.open(address, '_blank', 'popup,location');
+    if (!opened) return;
+    let last = '';
+    const look = setInterval(() => {
+      if (opened.closed) clearInterval(look);
+      const now = readableAddress(opened);
+      if (!now || now === last) return;
+      last = now;
+      onLoadStart(now);
+    }, LOOK_EVERY);
+    return {
+      close() {
+        clearInterval(look);
+        opened.close();
+      },
+    };
+  },
+};
+
+function readableAddress(page: Window): string | undefined {
+  try {
+    return page.location.href;
+  } catch {
+    // The page belongs to another site.
+  }
+}
