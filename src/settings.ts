@@ -32,3 +32,7 @@ export const DEFAULT_KIOSK_EXIT_CODE: string = given.VITE_KIOSK_EXIT_CODE ?? '62
 /** Turns positions into addresses and back. */
 export const GEOCODING_ADDRESS: string =
   given.VITE_GEOCODING_ADDRESS ?? 'https://maps.googleapis.com/maps/api/geocode/json';
+
+/** The card service's script, which turns cards into tokens. Loaded when the first card is taken. */
+export const CARD_SCRIPT_ADDRESS: string =
+  given.VITE_CARD_SCRIPT_ADDRESS ?? 'https://js.stripe.com/v2/';
