@@ -129,6 +129,14 @@ export function strtotime(text: string, base: number = now()): number | false {
   return readPhrase(plain.replace(monthFirst, '$2/$1'), base);
 }
 
+/** An instant as a number of seconds; not a number when the text spells none. */
+export const calculateProperUnixtimestamp = (instant: Instant): number => Number(instant);
+
+/** Keeps what the sign-in tells. Times are shown by the zone's name, which knows daylight saving. */
+export function setTimezoneOffset(hoursEast: number | string): void {
+  myNS.session.timezoneOffset = Number(hoursEast) || 0;
+}
+
 /** The phone's offset from UTC, as saved forms record it: "+1000". */
 export function returnTimezone(): string {
   const west = new Date().getTimezoneOffset();

@@ -100,6 +100,8 @@ export interface Session {
   geolocEnabled: Switch;
   hideIndicator: boolean;
   companyUsers: Record<string, unknown>;
+  /** Hours east of UTC: the phone's until a sign-in tells the company's. */
+  timezoneOffset: number;
   loggedIn?: boolean;
   pushID?: string;
   serverID?: Numeric;
@@ -119,6 +121,7 @@ export const defaultSession = (): Session => ({
   geolocEnabled: 1,
   hideIndicator: false,
   companyUsers: {},
+  timezoneOffset: -new Date().getTimezoneOffset() / 60,
 });
 
 /** As typed at the last sign-in; memory only. */

@@ -1,0 +1,23 @@
+import { writeFile } from '../api/file/data-files';
+import { myNS } from '../namespace';
+
+/**
+ * Gives the page the company's colour, six hexadecimal digits of which a leading 0 may be missing.
+ * The company's documents folder gets a drop-down arrow in it, for the reports.
+ */
+export async function addColour(colour: string): Promise<void> {
+  if (!/^[0-9a-f]+$/i.test(colour)) return;
+  const fill = `#${colour.length < 6 ? '0' : ''}${colour}`;
+  recolourPage(fill);
+  await writeFile(`r${myNS.session.companyID}`, 'generated.down.svg', arrow(fill));
+}
+
+function recolourPage(fill: string): void {
+  const style = document.getElementById('colour_code') ?? document.createElement('style');
+  style.id = 'colour_code';
+  style.textContent = `:root { --company-colour: ${fill}; }`;
+  document.head.append(style);
+}
+
+const arrow = (fill: string): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" fill="#000000" viewBox="0 0 24 24"><path d="M7 10l5 5 5-5z" style="fill:${fill};fill-opacity:1"/></svg>`;
