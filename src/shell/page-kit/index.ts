@@ -1,3 +1,5 @@
+import '../../styles/app.css';
+
 /** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
 export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';

@@ -1,0 +1,171 @@
+import {
+  createPicker,
+  GLOBAL_TOAST,
+  openActionSheet,
+  openModal,
+  openPopup,
+  PhotoBrowser,
+  pages,
+  preloader,
+  pullToRefresh,
+  searchBar,
+  showActivity,
+  showNotification,
+  VirtualList,
+} from '../shell/page-kit';
+import { type SampleClient, sampleClients } from './sample-rows';
+
+const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
+
+const bar = (title: string): string =>
+  `<div class="navbar"><a class="link back previews-home" aria-label="Back"></a><div class="title">${title}</div></div>`;
+
+const picture = (hue: number): string =>
+  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="hsl(${hue} 40% 45%)"/><circle cx="400" cy="300" r="140" fill="hsl(${hue} 60% 80%)"/></svg>`)}`;
+
+/** One working example of each piece, by the name on its row. */
+export const examples: Record<string, () => void> = {
+  'List of 20,000 rows': () => showClients(sampleClients(20_000)),
+  'Rows with actions, tabs, pull to refresh': showJobs,
+  Form: showForm,
+  Popup: () => {
+    openPopup(
+      `<div class="popup"><div class="navbar"><button class="link back popup-close" aria-label="Back"></button><div class="title">Notes</div></div><div class="page-content"><div class="block">Called ahead. The gate code is on the job.</div></div></div>`,
+    );
+  },
+  'Action sheet': () => {
+    openActionSheet(
+      [
+        { text: 'From Library' },
+        { text: 'Take Photo', bold: true },
+        { text: 'Close Menu', danger: true },
+      ],
+      'Add a photo',
+    );
+  },
+  Question: () => {
+    openModal({
+      title: 'New layer',
+      text: 'A name helps to find it again.',
+      html: '<label class="field">Name <input name="name"></label>',
+      buttons: [{ text: 'Cancel' }, { text: 'Add' }],
+    });
+  },
+  Picker: () => {
+    const days = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
+    createPicker(
+      [
+        { values: days },
+        {
+          values: ['8', '9', '10', '11', '12'],
+          displayValues: ['8 am', '9 am', '10 am', '11 am', '12 pm'],
+        },
+      ],
+      (_picker, _values, shown) => GLOBAL_TOAST.show(shown.join(', ')),
+    ).open();
+  },
+  Photos: () => {
+    new PhotoBrowser({
+      photos: [200, 30, 120].map((hue, index) => ({ url: picture(hue), index })),
+      toolbar:
+        '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
+    });
+  },
+  'Please wait': async () => {
+    const done = preloader.show('Saving...');
+    await wait(2000);
+    done();
+  },
+  'Talks to the server': async () => {
+    const done = showActivity();
+    await wait(4000);
+    done();
+  },
+  Toast: () => GLOBAL_TOAST.show('Email sent.'),
+  Notification: () => {
+    showNotification({
+      title: 'New job',
+      text: 'Leaking tap at Harbour Towers, today 2:30 pm',
+      hint: 'Tap to close',
+      closeAfter: 8000,
+    });
+  },
+};
+
+function showClients(clients: SampleClient[]): void {
+  const { element } = pages.open(
+    'clients',
+    `<div class="page">${bar('Clients')}
+      <div class="subnavbar"><form class="searchbar"><input type="search" placeholder="Search"><button type="button" class="searchbar-clear" aria-label="Clear"></button></form></div>
+      <div class="page-content"><div class="list virtual"></div><div class="searchbar-not-found" hidden>Nothing found</div></div>
+      <a class="fab" aria-label="New client">+</a></div>`,
+  );
+  const list = new VirtualList(element.querySelector('.list') as HTMLElement, {
+    items: clients,
+    rowHeight: 80,
+    renderRow: ({ companyName, name, address }, _index, previous) => {
+      const letter = companyName.charAt(0);
+      const marks = previous?.companyName.startsWith(letter)
+        ? ''
+        : ` class="last-title" last-title="${letter}"`;
+      return `<li${marks}><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div><div class="item-text">${address}</div></div></a></li>`;
+    },
+  });
+  searchBar(element.querySelector('form') as HTMLElement, (query) => {
+    const found = [...clients.keys()].filter((place) =>
+      clients[place]?.companyName.toLowerCase().includes(query),
+    );
+    list.showOnly(found);
+    return found.length;
+  });
+}
+
+function showJobs(): void {
+  const row = (title: string, tag: string): string => `
+    <li class="swipeout">
+      <a class="item swipeout-content"><div class="item-inner">
+        <div class="item-title-row"><div class="item-title">${title}</div>${tag}</div>
+        <div class="item-text"><b>Company:</b> Harbour Towers</div>
+        <div class="item-text"><b>Due:</b> 5th Mar 2024 9:30 am</div>
+      </div></a>
+      <div class="swipeout-actions-left"><a>Call</a><a>SMS</a><a>Email</a></div>
+      <div class="swipeout-actions-right"><a>Edit</a><a>Accept</a><a>Reject</a><a>Re-schedule</a><a class="danger">Archive</a></div>
+    </li>`;
+  const rows = [
+    row('Leaking tap in 12B', '<span class="tag tag-green">Paid</span>'),
+    row(
+      'Yearly inspection of the smoke alarms on all floors',
+      '<span class="tag tag-orange">Unpaid</span>',
+    ),
+    row('Gate motor', ''),
+  ];
+  const { element } = pages.open(
+    'jobs',
+    `<div class="page">${bar('Jobs')}
+      <div class="tabbar"><a class="tab-link active" href="#all">All <span class="tab-chip">3</span></a><a class="tab-link" href="#day">Day</a><a class="tab-link" href="#queue">Queue</a></div>
+      <div class="page-content">
+        <div class="tab active list" id="all"><ul>${rows.join('')}</ul></div>
+        <div class="tab list" id="day"><ul>${rows[2]}</ul></div>
+        <div class="tab searchbar-not-found" id="queue">Nothing found</div>
+      </div></div>`,
+  );
+  pullToRefresh(element.querySelector('.page-content') as HTMLElement, () => wait(1500));
+  GLOBAL_TOAST.show('Swipe for more actions.');
+}
+
+function showForm(): void {
+  pages.open(
+    'form',
+    `<div class="page">${bar('New job')}
+      <div class="page-content"><form class="list">
+        <label class="field">Title <input name="title" value="Leaking tap"></label>
+        <label class="field">Priority <select name="priority"><option>Normal</option><option>High</option></select></label>
+        <label class="field">Due <input type="date" name="due"></label>
+        <label class="field">Notes <textarea class="resizable" name="notes" placeholder="What should the next person know?"></textarea></label>
+        <label class="field field-check"><input type="checkbox" name="email" value="1" checked> Send Payment Email</label>
+        <div class="block"><span class="chip"><span class="chip-label">Gas</span><button type="button" class="chip-delete" aria-label="Remove"></button></span><span class="chip"><span class="chip-label">Ladder</span></span></div>
+        <div class="block"><button type="button" class="button button-fill button-wide">Save</button></div>
+        <div class="block"><button type="button" class="button button-wide">Save as template</button></div>
+      </form></div></div>`,
+  );
+}

@@ -1,0 +1,20 @@
+/** A page for developers: every piece of the page kit at work. `previews.html#Picker` opens one. */
+import { on, pages } from '../shell/page-kit';
+import { examples } from './examples';
+
+function showContents(): void {
+  const rows = Object.keys(examples).map(
+    (name) =>
+      `<li><a class="item" data-key="${name}"><div class="item-inner"><div class="item-title">${name}</div></div></a></li>`,
+  );
+  pages.open(
+    'previews',
+    `<div class="page"><div class="navbar"><div class="title">Previews</div></div>
+      <div class="page-content"><div class="list"><ul>${rows.join('')}</ul></div></div></div>`,
+  );
+}
+
+on(document, 'click', '.item[data-key]', (_event, row) => examples[row.dataset.key as string]?.());
+on(document, 'click', '.previews-home', showContents);
+showContents();
+examples[decodeURIComponent(location.hash.slice(1))]?.();
