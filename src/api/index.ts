@@ -1,6 +1,8 @@
+import { file } from './file';
+import { paths } from './helper/paths';
 import { network } from './network';
 
 /** The services without a screen, as `quillaven.api`. */
-export const api = { network };
+export const api = { file, helper: { paths }, network };
 
 export type Api = typeof api;

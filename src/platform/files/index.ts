@@ -22,19 +22,20 @@ const memory = memoryFolder();
 /** False where the browser gives the page no files: all is lost when the page is closed. */
 export const filesAreKept = async (): Promise<boolean> => (await device) !== undefined;
 
-function root(name: keyof FileRoots): FileSystem {
+/** A tree of its own inside one of the device's roots; its folder is made on first use. */
+export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSystem {
   return fileSystem(async () => {
     let folder = (await device) ?? memory;
-    for (const level of [storageRoot(), 'files', name]) {
+    for (const level of [storageRoot(), 'files', root, ...folders]) {
       folder = await folder.getDirectoryHandle(level, { create: true });
     }
     return folder;
   });
 }
 
-/** The device's files: kept for good, until the next start, and until space runs short. */
+/** The device's files: kept for good, until the next start, and as long as they are looked at. */
 export const files: FileRoots = {
-  persistent: root('persistent'),
-  temporary: root('temporary'),
-  cache: root('cache'),
+  persistent: fileTree('persistent'),
+  temporary: fileTree('temporary'),
+  cache: fileTree('cache'),
 };

@@ -1,0 +1,27 @@
+import { extensionOf } from '../../platform/files/content-type';
+import type { FilePath } from '../../platform/files/path';
+import { dataFiles, inFolder } from './data-files';
+
+/** Cameras and pickers name their pictures as they like; the type tells better what they are. */
+const pictureExtensions: Record<string, string> = {
+  'image/jpeg': 'jpg',
+  'image/jpg': 'jpg',
+  'image/png': 'png',
+  'image/heic': 'heic',
+  'image/heif': 'heif',
+  'image/gif': 'gif',
+};
+
+/** Copies a file into the store folder of a form, under a new name and the extension of its kind. */
+export async function copyFileToForm(
+  source: File | FilePath,
+  newName: string,
+  storeID: string | number,
+  defaultExtension = '',
+): Promise<File> {
+  const file = typeof source === 'string' ? await dataFiles.read(source) : source;
+  const extension = pictureExtensions[file.type] ?? (extensionOf(file.name) || defaultExtension);
+  const path = inFolder(String(storeID), extension ? `${newName}.${extension}` : newName);
+  await dataFiles.write(path, file);
+  return dataFiles.read(path);
+}

@@ -1,0 +1,29 @@
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import type { FilePath } from '../../platform/files/path';
+import { paths } from '../helper/paths';
+import { downloadJSON } from '../network/download';
+import { getJSON } from './json-file';
+
+type Id = string | number;
+
+/** A form's definition. */
+export const loadForm = (formID: Id): Promise<unknown> =>
+  keptOrDownloaded(paths.load.form(formID), paths.url.form(formID));
+
+export const loadFormEvent = (formID: Id): Promise<unknown> =>
+  keptOrDownloaded(paths.load.formEvent(formID), paths.url.formEvent(formID));
+
+/** The answers that a new form begins with. */
+export const loadFormDefault = (formID: Id): Promise<unknown> =>
+  keptOrDownloaded(paths.load.formDefault(formID), paths.url.formDefault(formID));
+
+/** Off line a file that isn't on the device stays missing. */
+async function keptOrDownloaded(path: FilePath, url: string): Promise<unknown> {
+  try {
+    return await getJSON(path);
+  } catch (error) {
+    if (isOn(quillavenState.offlineMode)) throw error;
+    return downloadJSON(url, path, { reconfirm: false });
+  }
+}

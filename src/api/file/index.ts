@@ -1,0 +1,72 @@
+import type { FilePath } from '../../platform/files/path';
+import type { FileSystem } from '../../platform/files/types';
+import { answering } from '../answering';
+import { paths } from '../helper/paths';
+import { copyFileToForm } from './copy-file-to-form';
+import {
+  createDirectory,
+  dataFiles,
+  deleteFile,
+  deleteFiles,
+  exists,
+  getListOfFiles,
+  inFolder,
+  recreateDirectory,
+  writeFile,
+} from './data-files';
+import { loadForm, loadFormDefault, loadFormEvent } from './form-files';
+import { getJSON, writeJSON } from './json-file';
+import { prepareDevice } from './prepare-device';
+import { openPDFFileWeb, promiseDownloadPDF } from './report';
+
+/**
+ * The device's file tree, as `quillaven.api.file`. A folder is written as "forms/data/"; a file is
+ * named by its folder and its name, or by a path.
+ */
+export const file = {
+  init: answering(prepareDevice),
+  /** The tree itself, to list it or to clear it out. */
+  requestFileSystem: answering(async (): Promise<FileSystem> => dataFiles),
+
+  createDirectory: answering(createDirectory),
+  recreateDirectory: answering(recreateDirectory),
+  getListOfFiles,
+
+  exists: (folder: string, name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
+    whenThere(exists(folder, name), yes, no),
+  /** A document of the worker's company. */
+  resourceExists: (name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
+    whenThere(exists(paths.dir.resource(), name), yes, no),
+
+  openFileRead: answering((path: FilePath): Promise<File> => dataFiles.read(path)),
+  getJSON: answering(getJSON),
+  load: {
+    form: answering(loadForm),
+    formEvent: answering(loadFormEvent),
+    formDefault: answering(loadFormDefault),
+    saved: answering(
+      (folder: string, name: string): Promise<unknown> => getJSON(inFolder(folder, name)),
+    ),
+  },
+
+  writeFile,
+  writeJSON,
+  copyFileToForm,
+  deleteFile: answering(deleteFile),
+  deleteFiles,
+
+  promiseDownloadPDF,
+  openPDFFileWeb,
+};
+
+type Found = (file: File) => void;
+
+/** The file, or nothing; callers with callbacks get one call or the other. */
+function whenThere(
+  looked: Promise<File | undefined>,
+  yes?: Found,
+  no?: () => void,
+): Promise<File | undefined> {
+  if (yes) void looked.then((file) => (file ? yes(file) : no?.()));
+  return looked;
+}

@@ -1,0 +1,101 @@
+import { runPool } from '../../core/pool';
+import { dialogs } from '../../platform/dialogs';
+import { files } from '../../platform/files';
+import { type FilePath, filePath } from '../../platform/files/path';
+import type { FileSystem } from '../../platform/files/types';
+import * as transfer from '../../platform/transfer';
+import { dataFiles, inFolder } from '../file/data-files';
+import { getJSON } from '../file/json-file';
+
+/** Milliseconds to wait before each new attempt. */
+const PAUSES = [750, 1000, 1250, 1500];
+
+const rest = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
+
+/** Saves an address under a path of the data tree. An empty answer is a failure. */
+export function download(
+  url: string,
+  path: FilePath,
+  options?: transfer.TransferOptions,
+): Promise<File> {
+  return attempt(url, dataFiles, path, options);
+}
+
+async function attempt(
+  url: string,
+  store: FileSystem,
+  path: FilePath,
+  options: transfer.TransferOptions = {},
+): Promise<File> {
+  // Addresses come as plain text, with blanks and per cent signs in the names of files.
+  const address = encodeURI(url);
+  for (const pause of PAUSES) {
+    try {
+      return await transfer.download(address, store, path, options);
+    } catch (error) {
+      if (options.signal?.aborted) throw error;
+      await rest(pause);
+    }
+  }
+  return transfer.download(address, store, path, options);
+}
+
+export interface JsonDownloadOptions extends transfer.TransferOptions {
+  /** Whether the worker may be asked to try again when the file can't be read. */
+  reconfirm?: boolean;
+}
+
+export async function downloadJSON(
+  url: string,
+  path: FilePath,
+  { reconfirm = true, ...options }: JsonDownloadOptions = {},
+): Promise<unknown> {
+  for (;;) {
+    await download(url, path, options);
+    try {
+      return await getJSON(path);
+    } catch (error) {
+      if (!reconfirm || !(await wantsAnotherTry())) throw error;
+      await rest(25);
+    }
+  }
+}
+
+const wantsAnotherTry = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'There seems to be an issue with downloading a form - was the internet connection interuppted? Would you like to try again?',
+    'Error',
+    'Yes,No',
+  )) === 1;
+
+/** For files that are only looked at: they are gone with the next start. */
+export function downloadTemporaryFile(
+  url: string,
+  { name = lastStep(url), ...options }: transfer.TransferOptions & { name?: string } = {},
+): Promise<File> {
+  return attempt(url, files.cache, filePath(name), options);
+}
+
+const lastStep = (url: string): string => new URL(url).pathname.split('/').at(-1) ?? '';
+
+export interface DownloadsOptions {
+  onUpdate?: (done: number, total: number) => void;
+  concurrency?: number;
+}
+
+/** Saves every name below an address under the same name in a folder. */
+export async function downloadMultiple(
+  baseURL: string,
+  names: readonly string[] | Record<string, string>,
+  folder: string,
+  { onUpdate, concurrency = 3 }: DownloadsOptions = {},
+): Promise<void> {
+  const tasks = Object.values(names)
+    .map((name) => ({ url: baseURL + name, path: inFolder(folder, name) }))
+    .map(
+      ({ url, path }) =>
+        () =>
+          download(url, path),
+    );
+  await runPool(tasks, concurrency, onUpdate);
+}
