@@ -19,15 +19,31 @@ export interface Transaction {
  * same database: that one starts only after this one has ended.
  */
 export interface Database {
+  /** False where the browser has no file system for the page: the data ends with the page. */
+  readonly kept: boolean;
   transaction<R>(body: (tx: Transaction) => Promise<R>): Promise<R>;
+  /** Waits for the transactions asked for so far, then lets go of the file. */
+  close(): Promise<void>;
 }
 
-/** What the engine says of a statement that failed. */
+/** Why a request failed, where a caller may want to know. */
+export const databaseErrorCodes = {
+  other: 1,
+  /** The device is full. */
+  noRoom: 4,
+  /** The statement can't run here: a table or column is missing, or the text is no SQL. */
+  statement: 5,
+  /** The key exists already, or a column that needs a value got none. */
+  constraint: 6,
+  /** Another tab or window has the database open; only one can. */
+  inUse: 7,
+} as const;
+
 export class DatabaseError extends Error {
   override name = 'DatabaseError';
   constructor(
     message: string,
-    readonly code: number,
+    readonly code: number = databaseErrorCodes.other,
   ) {
     super(message);
   }

@@ -1,0 +1,16 @@
+import { dialogs } from '../../platform/dialogs';
+import { log_error } from '../log-error';
+
+const reported = new WeakSet<object>();
+
+/** Tells the worker and the company's error log of a failure: once, however many callers it reaches. */
+export function transactionError(error: unknown): void {
+  const isRecord = typeof error === 'object' && error !== null;
+  if (isRecord && reported.has(error)) return;
+  if (isRecord) reported.add(error);
+
+  log_error(error);
+  const message = isRecord && 'message' in error && error.message;
+  if (message) void dialogs.alert(`Database Error: ${message}`);
+  else window.alert(error);
+}

@@ -1,0 +1,52 @@
+import type { Transaction } from '../../platform/database/types';
+import { transaction } from './connection';
+import { transactionError } from './error-report';
+
+/** The forms in which callers reach work on the database. */
+export interface Procedure<Arguments extends unknown[], Result> {
+  promise(...values: Arguments): Promise<Result>;
+  /** The arguments, all of them, then the callbacks. A failure without `error` is shown to the worker. */
+  query(
+    ...values: [...Arguments, success?: (result: Result) => void, error?: (error: unknown) => void]
+  ): void;
+}
+
+export interface Operation<Arguments extends unknown[], Result>
+  extends Procedure<Arguments, Result> {
+  /** Runs the statements inside a transaction that the caller holds. */
+  transaction(tx: Transaction, ...values: Arguments): Promise<Result>;
+}
+
+/**
+ * Work on the database, written once as a body for one transaction and offered in every form that
+ * callers use. Declare optional arguments as `name?: Type`, not with a default value: `query` finds
+ * its callbacks behind the arguments that the body declares.
+ */
+export function operation<Arguments extends unknown[], Result>(
+  body: (tx: Transaction, ...values: Arguments) => Promise<Result>,
+): Operation<Arguments, Result> {
+  const promise = (...values: Arguments): Promise<Result> =>
+    transaction((tx) => body(tx, ...values));
+  return { transaction: body, promise, query: withCallbacks(promise, body.length - 1) };
+}
+
+/** Like `operation`, for work that needs more, or less, than one transaction of its own. */
+export function procedure<Arguments extends unknown[], Result>(
+  body: (...values: Arguments) => Promise<Result>,
+): Procedure<Arguments, Result> {
+  return { promise: body, query: withCallbacks(body, body.length) };
+}
+
+function withCallbacks<Arguments extends unknown[], Result>(
+  promise: (...values: Arguments) => Promise<Result>,
+  count: number,
+): Procedure<Arguments, Result>['query'] {
+  return (...given) => {
+    const values = given.slice(0, count) as Arguments;
+    const [success, error = transactionError] = given.slice(count) as [
+      success?: (result: Result) => void,
+      error?: (error: unknown) => void,
+    ];
+    promise(...values).then(success, error);
+  };
+}

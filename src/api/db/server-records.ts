@@ -1,0 +1,93 @@
+import type { Parameter, Transaction } from '../../platform/database/types';
+import { quoteIdentifier } from './quote-identifier';
+
+/** A row's columns in the order in which they are written. */
+export type Columns = Readonly<Record<string, Parameter>>;
+
+/** A row as the company server sends it: columns by name, `id` and `deleted`. */
+export type ServerRecord = Readonly<Record<string, unknown>>;
+
+/**
+ * Whether the server has removed the record. One that says nothing about it counts as removed; a
+ * store where it counts as kept passes `deleted: record.deleted || 0`.
+ */
+export const isRemoved = (deleted: unknown): boolean =>
+  deleted !== 0 && deleted !== '0' && deleted !== false;
+
+/** The columns of `defaults`, with the record's value wherever it isn't empty or 0; "0" is a value. */
+export function fillColumns<C extends Columns>(defaults: C, record: ServerRecord): C {
+  const filled = Object.entries(defaults).map(([name, value]) => [name, record[name] || value]);
+  return Object.fromEntries(filled);
+}
+
+/** Adds rows that all have the same columns, in one trip. */
+export async function insertRows(
+  tx: Transaction,
+  table: string,
+  rows: readonly Columns[],
+): Promise<void> {
+  await writeRows(tx, 'INSERT', table, rows);
+}
+
+/** The same, where each takes the place of the row with its id. */
+export async function replaceRows(
+  tx: Transaction,
+  table: string,
+  rows: readonly Columns[],
+): Promise<void> {
+  await writeRows(tx, 'REPLACE', table, rows);
+}
+
+/**
+ * Brings records of the server into their table, whole rows at a time: a removed one takes its row
+ * away, any other replaces it with what `fillColumns` makes of it. Gives the rows written.
+ */
+export async function writeServerRecords<C extends Columns>(
+  tx: Transaction,
+  table: string,
+  defaults: C,
+  records: readonly ServerRecord[],
+): Promise<C[]> {
+  // Of two records for one id the later holds.
+  const latest = [...new Map(records.map((record) => [String(record.id), record])).values()];
+  const removed = latest.filter(({ deleted }) => isRemoved(deleted));
+  const rows = latest
+    .filter(({ deleted }) => !isRemoved(deleted))
+    .map((record) => fillColumns(defaults, record));
+
+  await deleteByIds(
+    tx,
+    table,
+    removed.map(({ id }) => id as Parameter),
+  );
+  await replaceRows(tx, table, rows);
+  return rows;
+}
+
+export async function deleteByIds(
+  tx: Transaction,
+  table: string,
+  ids: readonly Parameter[],
+): Promise<void> {
+  if (ids.length === 0) return;
+  await tx.runEach(
+    `DELETE FROM ${quoteIdentifier(table)} WHERE "id" = ?`,
+    ids.map((id) => [id]),
+  );
+}
+
+async function writeRows(
+  tx: Transaction,
+  verb: 'INSERT' | 'REPLACE',
+  table: string,
+  rows: readonly Columns[],
+): Promise<void> {
+  const [first] = rows;
+  if (!first) return;
+  const names = Object.keys(first);
+  await tx.runEach(
+    `${verb} INTO ${quoteIdentifier(table)} (${names.map(quoteIdentifier).join(', ')})
+     VALUES (${names.map(() => '?').join(', ')})`,
+    rows.map((row) => names.map((name) => row[name])),
+  );
+}

@@ -1,0 +1,124 @@
+import type { Transaction } from '../../platform/database/types';
+import { quoteIdentifier } from './quote-identifier';
+
+/** A column as layouts and the company server name it: 0 text, 1 integer, 2 float, or the word. */
+export interface Column {
+  name: string;
+  type?: unknown;
+}
+export type Columns = readonly Column[] | Readonly<Record<string, Column>>;
+
+interface Declared {
+  name: string;
+  type: string;
+  rule: string;
+}
+
+const typeNames = new Map([
+  ['1', 'INTEGER'],
+  ['integer', 'INTEGER'],
+  ['2', 'FLOAT'],
+  ['float', 'FLOAT'],
+]);
+
+const idColumn: Declared = { name: 'id', type: 'INTEGER', rule: 'PRIMARY KEY AUTOINCREMENT' };
+
+/** A company's lookup tables have these before the columns that the company designed. */
+const companyColumns: Declared[] = [
+  'companyID',
+  'formID',
+  'sfID',
+  'dateCreated',
+  'dateModified',
+].map((name) => ({ name, type: 'INTEGER', rule: 'NOT NULL DEFAULT(0)' }));
+
+export const appTable = (columns: Columns): Declared[] =>
+  withoutRepeats([idColumn, ...declare(columns)]);
+
+export const companyTable = (columns: Columns): Declared[] =>
+  withoutRepeats([idColumn, ...companyColumns, ...declare(columns)]);
+
+export async function createTable(
+  tx: Transaction,
+  table: string,
+  columns: Declared[],
+): Promise<void> {
+  await tx.run(`CREATE TABLE IF NOT EXISTS ${definition(table, columns)}`);
+}
+
+/** The statement that made a table, whatever the letter case of the name given. */
+export async function storedStatement(tx: Transaction, table: string): Promise<string | undefined> {
+  const [found] = await tx.run<{ sql: string }>(
+    `SELECT "sql" FROM "sqlite_master" WHERE "type" = 'table' AND "name" = ? COLLATE NOCASE`,
+    [table],
+  );
+  return found?.sql;
+}
+
+/** Gives a table these columns. Its rows stay, with the values of the columns that it had before. */
+export async function bringToLayout(
+  tx: Transaction,
+  table: string,
+  columns: Columns,
+): Promise<void> {
+  await remake(tx, table, appTable(columns), ({ name, type }) =>
+    name === 'id' || type === 'TEXT'
+      ? quoteIdentifier(name)
+      : `CAST(${quoteIdentifier(name)} AS ${type})`,
+  );
+}
+
+/** The same for a company's lookup table, whose values stay exactly as the server sent them. */
+export async function widenCompanyTable(
+  tx: Transaction,
+  table: string,
+  columns: Columns,
+): Promise<void> {
+  await remake(tx, table, companyTable(columns), ({ name }) => quoteIdentifier(name));
+}
+
+async function remake(
+  tx: Transaction,
+  table: string,
+  columns: Declared[],
+  value: (column: Declared) => string,
+): Promise<void> {
+  const stored = await storedStatement(tx, table);
+  if (stored === undefined) return createTable(tx, table, columns);
+  if (stored === `CREATE TABLE ${definition(table, columns)}`) return;
+
+  const before = await tx.run<{ name: string }>('SELECT "name" FROM pragma_table_info(?)', [table]);
+  const names = new Set(before.map(({ name }) => name.toLowerCase()));
+  const shared = columns.filter(({ name }) => names.has(name.toLowerCase()));
+  const aside = quoteIdentifier(`${Math.floor(Date.now() / 1000)}_${table}`);
+
+  await tx.run(`ALTER TABLE ${quoteIdentifier(table)} RENAME TO ${aside}`);
+  await createTable(tx, table, columns);
+  await tx.run(
+    `INSERT INTO ${quoteIdentifier(table)} (${shared.map(({ name }) => quoteIdentifier(name))})
+     SELECT ${shared.map(value)} FROM ${aside}`,
+  );
+  await tx.run(`DROP TABLE ${aside}`);
+}
+
+function declare(columns: Columns): Declared[] {
+  return Object.values(columns).map(({ name, type }) => {
+    const typeName = typeNames.get(String(type)) ?? 'TEXT';
+    return { name, type: typeName, rule: typeName === 'TEXT' ? "DEFAULT ''" : 'DEFAULT(0)' };
+  });
+}
+
+/** The engine takes "ID" and "id" for one column. */
+function withoutRepeats(columns: Declared[]): Declared[] {
+  const byName = new Map<string, Declared>();
+  for (const column of columns) {
+    const name = column.name.toLowerCase();
+    if (!byName.has(name)) byName.set(name, column);
+  }
+  return [...byName.values()];
+}
+
+const definition = (table: string, columns: Declared[]): string =>
+  `${quoteIdentifier(table)} (${columns
+    .map(({ name, type, rule }) => `${quoteIdentifier(name)} ${type} ${rule}`)
+    .join(', ')})`;

@@ -1,0 +1,91 @@
+import { storageRoot } from '../storage-root';
+import { type Engine, startEngine } from './engine';
+import {
+  type Database,
+  DatabaseError,
+  type Parameter,
+  type Row,
+  type Transaction,
+  type Value,
+} from './types';
+import type { Rows } from './worker';
+
+export async function openDatabase(name: string): Promise<Database> {
+  const kept = await hasFileSystem();
+  const engine = startEngine();
+  try {
+    await engine.ask('open', kept ? `${storageRoot()}/database/${name}` : undefined);
+  } catch (error) {
+    engine.stop();
+    throw error;
+  }
+
+  let last: Promise<unknown> = Promise.resolve();
+  return {
+    kept,
+    transaction(body) {
+      const result = last.then(() => runTransaction(engine, body));
+      last = result.catch(() => {});
+      return result;
+    },
+    async close() {
+      await last;
+      await engine.ask('close');
+      engine.stop();
+    },
+  };
+}
+
+/** Private windows and pages without a secure address may have none. */
+async function hasFileSystem(): Promise<boolean> {
+  try {
+    await navigator.storage.getDirectory();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+async function runTransaction<R>(
+  engine: Engine,
+  body: (tx: Transaction) => Promise<R>,
+): Promise<R> {
+  let ended = false;
+  // A body may leave work behind that gets to its next statement only later.
+  const refuseWhenEnded = (): void => {
+    if (ended) throw new DatabaseError('This transaction has ended.');
+  };
+
+  await engine.ask('begin');
+  try {
+    const result = await body({
+      async run<R>(sql: string, parameters: readonly Parameter[] = []) {
+        refuseWhenEnded();
+        return toRecords(await engine.ask('run', sql, parameters)) as R[];
+      },
+      async insert(sql, parameters = []) {
+        refuseWhenEnded();
+        return engine.ask('insert', sql, parameters);
+      },
+      async runEach(sql, parameterLists) {
+        refuseWhenEnded();
+        await engine.ask('runEach', sql, parameterLists);
+      },
+    });
+    ended = true;
+    await engine.ask('commit');
+    return result;
+  } catch (error) {
+    ended = true;
+    await engine.ask('rollback').catch(() => {});
+    throw error;
+  }
+}
+
+function toRecords({ columns, rows }: Rows): Row[] {
+  return rows.map((values) => {
+    const record: Row = {};
+    for (let i = 0; i < columns.length; i += 1) record[columns[i] as string] = values[i] as Value;
+    return record;
+  });
+}

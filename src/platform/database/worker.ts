@@ -1,0 +1,194 @@
+import startSqlite, {
+  type Database as Connection,
+  type PreparedStatement,
+  type SAHPoolUtil,
+  type Sqlite3Static,
+} from '@sqlite.org/sqlite-wasm';
+import { DatabaseError, databaseErrorCodes, type Parameter, type Value } from './types';
+
+/** After a reload the page before may hold the files a little longer, in milliseconds. */
+const WAIT_FOR_OTHER_PAGE = 2000;
+const TRY_AGAIN_AFTER = 50;
+const STATEMENTS_KEPT_READY = 100;
+
+/** Rows travel as lists with the column names once: much less to copy than a record for each. */
+export interface Rows {
+  columns: string[];
+  rows: Value[][];
+}
+
+export type Commands = typeof commands;
+export type Request = [id: number, command: keyof Commands, ...parameters: unknown[]];
+export type Reply = [id: number, result: unknown, failure?: { message: string; code: number }];
+
+let sqlite: Sqlite3Static;
+let connection: Connection;
+const statements = new Map<string, PreparedStatement>();
+
+const commands = {
+  /** Opens the database that a folder of the page's file system holds; without one, in memory. */
+  async open(folder?: string): Promise<void> {
+    sqlite = await startSqlite();
+    connection = folder ? await openKept(folder) : new sqlite.oo1.DB(':memory:');
+  },
+
+  close(): void {
+    connection.close();
+  },
+
+  begin(): void {
+    connection.exec('BEGIN');
+  },
+
+  commit(): void {
+    connection.exec('COMMIT');
+  },
+
+  rollback(): void {
+    if (inTransaction()) connection.exec('ROLLBACK');
+  },
+
+  run(sql: string, parameters: readonly Parameter[]): Rows {
+    return withStatement(sql, (statement) => {
+      if (parameters.length) statement.bind(parameters);
+      const rows: Value[][] = [];
+      while (statement.step()) rows.push(statement.get([]) as Value[]);
+      return { columns: rows.length ? statement.getColumnNames() : [], rows };
+    });
+  },
+
+  insert(sql: string, parameters: readonly Parameter[]): number {
+    commands.run(sql, parameters);
+    return Number(sqlite.capi.sqlite3_last_insert_rowid(connection));
+  },
+
+  runEach(sql: string, parameterLists: readonly (readonly Parameter[])[]): void {
+    withStatement(sql, (statement) => {
+      for (const parameters of parameterLists) statement.bind(parameters).stepReset();
+    });
+  },
+};
+
+const inTransaction = (): boolean => !sqlite.capi.sqlite3_get_autocommit(connection);
+
+function withStatement<R>(sql: string, use: (statement: PreparedStatement) => R): R {
+  // Some failures end the transaction, a full disk for one. What follows must not run outside it.
+  if (!inTransaction()) throw new DatabaseError('The transaction was rolled back.');
+  const statement = prepared(sql);
+  try {
+    return use(statement);
+  } finally {
+    statement.reset(true);
+  }
+}
+
+/** Statements come in few texts, many times each. */
+function prepared(sql: string): PreparedStatement {
+  const ready = statements.get(sql);
+  if (ready) return ready;
+
+  const statement = connection.prepare(sql);
+  statements.set(sql, statement);
+  if (statements.size > STATEMENTS_KEPT_READY) forgetOldest();
+  return statement;
+}
+
+function forgetOldest(): void {
+  for (const [sql, statement] of statements) {
+    statements.delete(sql);
+    statement.finalize();
+    return;
+  }
+}
+
+async function openKept(folder: string): Promise<Connection> {
+  const deadline = performance.now() + WAIT_FOR_OTHER_PAGE;
+  await claim(folder);
+  const files = await openFiles(folder, deadline);
+  const database = new files.OpfsSAHPoolDb('/data');
+  // Nobody else can open it, so the engine needn't look for others at every transaction.
+  database.exec('PRAGMA locking_mode = EXCLUSIVE');
+  return database;
+}
+
+/** Waits for the lock that one page at a time can have. It lasts as long as this worker. */
+function claim(folder: string): Promise<void> {
+  const signal = AbortSignal.timeout(WAIT_FOR_OTHER_PAGE);
+  return new Promise((resolve, reject) => {
+    const keep = (): Promise<never> => {
+      resolve();
+      return new Promise(() => {});
+    };
+    navigator.locks.request(folder, { signal }, keep).catch(() => reject(inUse()));
+  });
+}
+
+async function openFiles(folder: string, deadline: number): Promise<SAHPoolUtil> {
+  for (;;) {
+    try {
+      return await sqlite.installOpfsSAHPoolVfs({
+        directory: folder,
+        // Otherwise a file that can't be opened now would cost the whole database.
+        preserveOnInitFailure: true,
+        forceReinitIfPreviouslyFailed: true,
+      } as Parameters<Sqlite3Static['installOpfsSAHPoolVfs']>[0]);
+    } catch (error) {
+      if (!isHeldByOther(error)) throw error;
+      if (performance.now() > deadline) throw inUse();
+      await new Promise((resolve) => setTimeout(resolve, TRY_AGAIN_AFTER));
+    }
+  }
+}
+
+const isHeldByOther = (error: unknown): boolean =>
+  error instanceof DOMException && error.name === 'NoModificationAllowedError';
+
+const inUse = (): DatabaseError =>
+  new DatabaseError(
+    'The app is open in another tab or window. Close it there, then open it here again.',
+    databaseErrorCodes.inUse,
+  );
+
+function failureOf(error: unknown): NonNullable<Reply[2]> {
+  if (error instanceof DatabaseError) return { message: error.message, code: error.code };
+  if (!(sqlite && error instanceof sqlite.SQLite3Error)) {
+    return { message: String(error), code: databaseErrorCodes.other };
+  }
+  // The engine's own words, without the name and number of the result that stand before them.
+  const message = error.message.replace(/^.*?sqlite3 result code \d+: /, '');
+  return { message, code: codeOf(error.resultCode) };
+}
+
+function codeOf(resultCode: number): number {
+  const { SQLITE_ERROR, SQLITE_FULL, SQLITE_CONSTRAINT } = sqlite.capi;
+  // Extended codes keep the plain one in their lowest byte.
+  switch (resultCode & 0xff) {
+    case SQLITE_ERROR:
+      return databaseErrorCodes.statement;
+    case SQLITE_FULL:
+      return databaseErrorCodes.noRoom;
+    case SQLITE_CONSTRAINT:
+      return databaseErrorCodes.constraint;
+    default:
+      return databaseErrorCodes.other;
+  }
+}
+
+// The engine would otherwise prepare ways to store files that this page has no use for.
+Object.assign(globalThis, {
+  sqlite3ApiConfig: {
+    disable: { vfs: { opfs: true, 'opfs-vfs': true, 'opfs-wl': true, kvvfs: true } },
+  },
+});
+
+addEventListener('message', async ({ data }: MessageEvent<Request>) => {
+  const [id, name, ...parameters] = data;
+  const command = commands[name] as (...parameters: unknown[]) => unknown;
+  try {
+    // Only `open` has to be waited for, and nothing else is asked meanwhile.
+    const result = command(...parameters);
+    postMessage([id, result instanceof Promise ? await result : result] satisfies Reply);
+  } catch (error) {
+    postMessage([id, undefined, failureOf(error)] satisfies Reply);
+  }
+});
