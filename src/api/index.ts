@@ -1,8 +1,9 @@
+import { db } from './db';
 import { file } from './file';
 import { paths } from './helper/paths';
 import { network } from './network';
 
 /** The services without a screen, as `quillaven.api`. */
-export const api = { file, helper: { paths }, network };
+export const api = { db, file, helper: { paths }, network };
 
 export type Api = typeof api;
