@@ -3,6 +3,7 @@ import type { CompanyCopy } from './company-copy.ts';
 import { readFields } from './form-fields.ts';
 import { json } from './http.ts';
 import type { Fields } from './types.ts';
+import { workerOf } from './worker.ts';
 
 /** Answers one form-encoded command. */
 export async function answerCommand(request: Request, company: CompanyCopy): Promise<Response> {
@@ -30,7 +31,7 @@ async function run(
 }
 
 /** Every reply tells who is signed in. */
-function sessionIds(fields: Fields, { data, sid }: CompanyCopy): object {
-  const worker = data.users.find(({ username }) => username === fields.username) ?? data.users[0];
-  return { sid, userID: worker?.id, companyID: data.company.id };
+function sessionIds(fields: Fields, company: CompanyCopy): object {
+  const { sid, data } = company;
+  return { sid, userID: workerOf(fields, company).id, companyID: data.company.id };
 }

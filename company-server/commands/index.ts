@@ -1,5 +1,31 @@
 import type { Family } from '../types.ts';
+import { accountsFamilies } from './accounts.ts';
+import { assets } from './assets.ts';
 import { auth } from './auth.ts';
+import { companyFamilies } from './company.ts';
+import { clientFamilies } from './crm.ts';
+import { form, resumeForm } from './form.ts';
+import { job, scheduler } from './job.ts';
+import { lead } from './lead.ts';
+import { note } from './note.ts';
+import { request, upload } from './request.ts';
+import { integrate, settings } from './settings.ts';
 
 /** Every command that the sample company answers, by `type`. */
-export const families: Record<string, Family> = { auth };
+export const families: Record<string, Family> = {
+  auth,
+  form,
+  'form/resume': resumeForm,
+  request,
+  upload,
+  job,
+  scheduler,
+  lead,
+  note,
+  ...clientFamilies,
+  ...accountsFamilies,
+  settings,
+  integrate,
+  assets,
+  ...companyFamilies,
+};

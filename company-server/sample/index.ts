@@ -1,13 +1,48 @@
-import { type Company, company } from './company.ts';
-import { type User, users } from './users.ts';
+import { accountsSettings, documents, payments } from './accounts.ts';
+import { assetChoices, assetColumns, assetNotes, assets, assetTypes } from './assets.ts';
+import { clients, contacts, locations, notes, zones } from './clients.ts';
+import { company } from './company.ts';
+import { forms, submissions } from './forms.ts';
+import { jobs, maintenance, skips } from './jobs.ts';
+import { leadStatuses, leads, pipelines } from './leads.ts';
+import { categories, documentFiles, registers } from './library.ts';
+import { lookupTables } from './lookup-tables.ts';
+import { users } from './users.ts';
+
+const data = {
+  company,
+  users,
+  clients,
+  contacts,
+  locations,
+  zones,
+  notes,
+  leads,
+  leadStatuses,
+  pipelines,
+  jobs,
+  maintenance,
+  skips,
+  documents,
+  payments,
+  accountsSettings,
+  forms,
+  submissions,
+  assets,
+  assetTypes,
+  assetColumns,
+  assetChoices,
+  assetNotes,
+  documentFiles,
+  categories,
+  registers,
+  lookupTables,
+};
 
 /** All that the sample company has on its server. */
-export interface SampleData {
-  company: Company;
-  users: User[];
-}
+export type SampleData = typeof data;
 
 /** A fresh copy of the data, which its owner may change. */
 export function sampleData(_isLarge: boolean): SampleData {
-  return structuredClone({ company, users });
+  return structuredClone(data);
 }

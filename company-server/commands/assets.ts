@@ -1,0 +1,112 @@
+import { byId, type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
+import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { workerOf } from '../worker.ts';
+
+const ofType = (schemaID: unknown, { data }: SampleCompany): Entry[] =>
+  data.assets.filter((asset) => sameId(asset.schemaID, schemaID));
+
+const place = (asset: Entry | undefined, { data }: SampleCompany): Fields => {
+  const { address1, address2, city, postcode } = membersOf(data.locations, asset?.locationID);
+  const companyName = membersOf(data.clients, asset?.clientID).companyName ?? '';
+  const zoneValue = membersOf(data.zones, asset?.zoneID).value ?? '';
+  return { companyName, address1, address2, city, postcode, zoneValue };
+};
+
+const fetchByPage: Command = ({ schemaID, page, query, amount, extra }, company) => {
+  const { clientID, locationID } = (extra ?? {}) as Fields;
+  const asked = ofType(schemaID, company).filter(
+    (asset) =>
+      (!clientID || sameId(asset.clientID, clientID)) &&
+      (!locationID || sameId(asset.locationID, locationID)),
+  );
+  const results = search(asked, query, page, Number(amount)).map((asset) => ({
+    ...asset,
+    ...place(asset, company),
+  }));
+  return { results, serverTime: now() };
+};
+
+const columnsByName = (schemaID: unknown, { data }: SampleCompany): Fields =>
+  Object.fromEntries(
+    Object.values(data.assetColumns[String(schemaID)] ?? {}).map((column) => [
+      column.column,
+      column,
+    ]),
+  );
+
+const fetchForForm: Command = ({ schemaID, clientID, locationID, zone }, company) => ({
+  results: ofType(schemaID, company).filter(
+    (asset) =>
+      sameId(asset.clientID, clientID) &&
+      (!Number(locationID) || sameId(asset.locationID, locationID)) &&
+      (!zone || place(asset, company).zoneValue === zone),
+  ),
+  schema: columnsByName(schemaID, company),
+  schemaName: find(company.data.assetTypes, schemaID)?.title,
+});
+
+/** Asset 0 is a new one: an empty record of its type. */
+const fetchAsset: Command = ({ schemaID, assetID }, company) => {
+  const { data } = company;
+  const asset = find(data.assets, assetID);
+  if (!asset && Number(assetID)) return { error: 'This asset is not in the register.' };
+  const type = find(data.assetTypes, asset?.schemaID ?? schemaID);
+  const { companyName, address1, city, zoneValue } = place(asset, company);
+  return {
+    id: asset?.id ?? 0,
+    schemaId: type?.id,
+    asset: asset ?? { schemaID, name: '', number: '', clientID: 0, locationID: 0, zoneID: 0 },
+    imageURL: '',
+    clientName: companyName,
+    location: [address1, city].filter(Boolean).join(', '),
+    zoneValue,
+    schemaAssetType: type?.assetType,
+    schemaTypeArray: columnsByName(type?.id, company),
+    schemaEnums: data.assetChoices,
+    schemaOptions: type?.options,
+    historyData: [],
+  };
+};
+
+/** Forms tie an asset to a client and location; the editor sends the custom columns as `details`. */
+const saveAsset: Command = ({ schemaID, assetID, data: posted }, { data }) => {
+  const { details, clientLocationID, ...values } = posted as Fields;
+  const located = clientLocationID === undefined ? {} : { locationID: Number(clientLocationID) };
+  const asset = save(data.assets, assetID, {
+    schemaID: Number(schemaID),
+    ...values,
+    ...(details as Fields),
+    ...located,
+  });
+  return { assetID: asset.id, schemaID: asset.schemaID, schemaId: asset.schemaID, data: asset };
+};
+
+const shownNote = (note: Entry): Entry => ({
+  ...note,
+  dateFormat: new Date(Number(note.dateCreated) * 1000).toLocaleString('en-AU'),
+});
+
+export const assets: Family = {
+  fetchSchemas: (_, { data }) => ({
+    schemas: byId(data.assetTypes),
+    cols: data.assetColumns,
+    enums: data.assetChoices,
+  }),
+  checkPermission: () => ({ result: true }),
+  fetchByPage,
+  fetchForForm,
+  fetchAsset,
+  saveAsset,
+  getPhotos: () => ({ payload: {} }),
+  getResources: () => ({ payload: {} }),
+  getNotes: ({ assetID }, { data }) => ({
+    payload: data.assetNotes.filter((note) => sameId(note.assetID, assetID)).map(shownNote),
+  }),
+  addNote: (fields, company) => {
+    const { assetID, note } = fields;
+    const userName = workerOf(fields, company).username;
+    return shownNote(
+      save(company.data.assetNotes, 0, { assetID, note, userName, dateCreated: now() }),
+    );
+  },
+};

@@ -1,0 +1,72 @@
+import { type Entry, find, remove, save, search } from '../entries.ts';
+import type { Command, Family } from '../types.ts';
+import { workerOf } from '../worker.ts';
+
+const CODE = '123456';
+
+const resetPassword: Command = (fields, company) => {
+  workerOf(fields, company).password = String(fields.pw);
+};
+
+const verify: Command = (fields, company) => {
+  if (fields.code !== CODE) return { error: 'This code is not valid.' };
+  return { userID: workerOf(fields, company).id, token: crypto.randomUUID() };
+};
+
+interface Condition {
+  type: string;
+  field: string;
+  value: string[];
+}
+
+/** Answers the lookup field's query, for tables whose rows stay on the server. */
+const searchLookup: Command = ({ table, options }, { data }) => {
+  const conditions = Object.values((options as { where?: Condition[] } | undefined)?.where ?? {});
+  const meets = (row: Entry, { type, field, value }: Condition): boolean => {
+    const stored = String(row[field]).toLowerCase();
+    const wanted = value.map((text) => text.toLowerCase());
+    return wanted.some((text) => (type === 'equals' ? stored === text : stored.includes(text)));
+  };
+  const item = (data.lookupTables[String(table)] ?? []).filter((row) =>
+    conditions.every((condition) => meets(row, condition)),
+  );
+  return { item, length: item.length };
+};
+
+/** Nothing is switched on for this company alone. */
+const environmentFlags: Command = ({ flag }) =>
+  Object.fromEntries([flag].flat().map((name) => [name, false]));
+
+export const companyFamilies: Record<string, Family> = {
+  user: {
+    list: ({ query }, { data }) => {
+      const words = String(query ?? '').toLowerCase();
+      const list = data.users
+        .map(({ id, name, username }) => ({ id, name, userName: username }))
+        .filter(({ name, userName }) => `${name} ${userName}`.toLowerCase().includes(words));
+      return { list };
+    },
+    authorise: () => ({ guid: crypto.randomUUID() }),
+    reset: resetPassword,
+  },
+  security: { check: () => ({ success: true }), requestotp: () => ({}), verifyotp: verify },
+  system: { environmentFlag: environmentFlags },
+  resource: {
+    edit: ({ id, name, desc }, { data }) => {
+      save(data.documentFiles, id, { name, description: desc });
+    },
+    delete: ({ id }, { data }) => remove(data.documentFiles, id),
+    email: () => ({}),
+  },
+  compliance: {
+    layout: ({ complianceID }, { data }) =>
+      find(data.registers, complianceID) ?? { error: 'This register no longer exists.' },
+    list: ({ page, complianceID, searchType, searchValue }, { data }) => {
+      const entries = (find(data.registers, complianceID)?.entries ?? []) as Entry[];
+      const tab = entries.filter(({ status }) => !searchType || status === searchType);
+      const shown = search(tab, searchValue, page);
+      return { data: shown, length: shown.length };
+    },
+  },
+  db: { searchV2: searchLookup },
+};

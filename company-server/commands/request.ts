@@ -1,0 +1,61 @@
+import { find, now, save } from '../entries.ts';
+import { QUEUED } from '../sample/jobs.ts';
+import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { workerOf } from '../worker.ts';
+
+/** Keeps the saved-form row that comes with an upload, and tells the server's id for it. */
+function keepForm(fields: Fields, company: SampleCompany): number {
+  const row = fields.data as Fields;
+  const { id: _, syncSFID, ...columns } = row;
+  const kept = { storeData: {}, isSubmitted: false, userID: workerOf(fields, company).id };
+  const known = find(company.data.submissions, syncSFID);
+  return save(company.data.submissions, syncSFID, known ? columns : { ...kept, ...columns }).id;
+}
+
+const uploadV2: Command = (fields, company) => ({
+  id: keepForm(fields, company),
+  hasLock: true,
+  editingToken: crypto.randomUUID(),
+});
+
+const uploadSlot: Command = (fields, company) => {
+  const id = keepForm(fields, company);
+  const upload_url = company.uploadAddress(`${id}.zip`);
+  return { id, upload_url, verb: 'PUT', uploadPayload: {} };
+};
+
+const handshake: Command = ({ formID }, { data }) => {
+  save(data.submissions, formID, { isSubmitted: true, status: 1, timestamp: now() });
+};
+
+const acceptJob: Command = (fields, company) => {
+  const job = find(company.data.jobs, fields.id);
+  if (!job) return { error: 'This job no longer exists.' };
+  const worker = workerOf(fields, company);
+  if (Number(job.assignedTo) !== QUEUED && Number(job.assignedTo) !== worker.id) {
+    return { error: 'This job has been taken by somebody else.' };
+  }
+  job.assignedTo = worker.id;
+};
+
+/** Looks one row of a company table up and puts its columns into the form's fields. */
+const fetchV2: Command = ({ table, key, search, header }, { data }) => {
+  const row = data.lookupTables[String(table)]?.find((entry) => entry[String(key)] === search);
+  if (!row) return { failed: true };
+  const targets = Object.entries(header as Record<string, string>);
+  return { success: Object.fromEntries(targets.map(([column, id]) => [id, row[column]])) };
+};
+
+export const request: Family = {
+  uploadV2,
+  'uploadV2-md5': uploadSlot,
+  uploadformfileV2: () => ({}),
+  handshake,
+  submitError: () => ({}),
+  job: acceptJob,
+  fetchV2,
+};
+
+export const upload: Family = {
+  request: (_, company) => ({ upload_url: company.uploadAddress('attachment'), verb: 'PUT' }),
+};

@@ -1,0 +1,31 @@
+import { fromJSON } from '../entries.ts';
+import type { Command, Family } from '../types.ts';
+
+type Group = 'Auth' | 'Invoice' | 'Quote' | 'Expense';
+
+const read =
+  (group: Group): Command =>
+  (_, { data }) =>
+    data.accountsSettings[group];
+
+const save =
+  (group: Group): Command =>
+  ({ data: posted }, { data }) => {
+    Object.assign(data.accountsSettings[group] ?? {}, fromJSON(posted));
+  };
+
+export const settings: Family = {
+  getAuth: read('Auth'),
+  getInvoice: read('Invoice'),
+  saveInvoice: save('Invoice'),
+  getQuote: read('Quote'),
+  saveQuote: save('Quote'),
+  getExpense: read('Expense'),
+  saveExpense: save('Expense'),
+};
+
+/** The accounting software of the sample company is connected as soon as its page opens. */
+export const integrate: Family = {
+  profile: ({ api }) => ({ salt: 'sample', url: '', entries: { 1: { title: `${api} profile` } } }),
+  getURL: ({ api }, { address }) => ({ url: `${address}file/shook/?api=${api}` }),
+};

@@ -1,0 +1,55 @@
+import type { Fields } from './types.ts';
+
+/** A record of the sample company. What the app has saved comes back as text, as it was sent. */
+export interface Entry {
+  id: number;
+  [member: string]: unknown;
+}
+
+const PAGE = 20;
+
+export const now = (): number => Math.floor(Date.now() / 1000);
+
+/** Unix seconds of an hour today, or so many days from today. */
+export const atHour = (hour: number, days = 0): number => {
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return Math.floor(date.setHours(hour, 0, 0, 0) / 1000);
+};
+
+export const sameId = (a: unknown, b: unknown): boolean => String(a) === String(b);
+
+export const find = (entries: Entry[], id: unknown): Entry | undefined =>
+  entries.find((entry) => sameId(entry.id, id));
+
+/** The members of an entry, or none when there is no such entry. */
+export const membersOf = (entries: Entry[], id: unknown): Fields => find(entries, id) ?? {};
+
+/** Changes an entry, or adds one under the next free id when there is none of this id. */
+export function save(entries: Entry[], id: unknown, changes: Fields): Entry {
+  const known = find(entries, id);
+  if (known) return Object.assign(known, changes, { id: known.id });
+  const entry = { ...changes, id: Math.max(0, ...entries.map((other) => other.id)) + 1 };
+  entries.push(entry);
+  return entry;
+}
+
+export function remove(entries: Entry[], id: unknown): void {
+  const index = entries.findIndex((entry) => sameId(entry.id, id));
+  if (index >= 0) entries.splice(index, 1);
+}
+
+/** One page of the entries that hold the searched text in any member. */
+export function search(entries: Entry[], text: unknown, page: unknown, size = PAGE): Entry[] {
+  const words = String(text ?? '').toLowerCase();
+  const matching = entries.filter((entry) => JSON.stringify(entry).toLowerCase().includes(words));
+  const start = Number(page ?? 0) * size;
+  return matching.slice(start, start + size);
+}
+
+/** Lists that the app reads as maps. */
+export const byId = <E extends { id: number }>(entries: E[]): Record<string, E> =>
+  Object.fromEntries(entries.map((entry) => [entry.id, entry]));
+
+/** Large payloads travel as JSON text in one field. */
+export const fromJSON = (text: unknown): Fields => JSON.parse(String(text || '{}'));
