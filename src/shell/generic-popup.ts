@@ -1,0 +1,21 @@
+import { closePopup, openPopup, type Popup } from './page-kit';
+import { getTemplate } from './templates';
+
+/** Shows a template under a bar with a way back. A popup of the same id makes room first. */
+export function generatePopup(
+  id: string,
+  title: string | false,
+  templateId: string,
+  data?: unknown,
+  fullscreen = true,
+): Popup {
+  closePopup(id);
+  return openPopup(
+    getTemplate('tGenericPopupSimple')({
+      id,
+      title,
+      html: getTemplate(templateId)(data),
+      fullscreen: fullscreen ? 'tablet-fullscreen' : '',
+    }),
+  );
+}
