@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillavenState } from '../../namespace';
+import { filePath } from '../../platform/files/path';
+import { sampleCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { file } from '.';
+import { copyFileToForm } from './copy-file-to-form';
+import { dataFiles } from './data-files';
+import { withSession } from './report';
+
+beforeEach(freshDevice);
+
+const refused = 'Not a file name';
+
+test('every folder on the way to a written file is hidden from the media gallery', async () => {
+  await file.writeFile('user/31/', 'signature.base64', 'data:');
+  for (const folder of [filePath('user'), filePath('user', '31')]) {
+    expect((await dataFiles.list(folder)).map(({ name }) => name)).toContain('.nomedia');
+  }
+  expect((await file.getListOfFiles('user')).map(({ path }) => path)).toEqual(['user/.nomedia']);
+});
+
+test('nothing recursive runs on an empty path, and names stay in their folder', async () => {
+  await file.writeFile('17', 'data.json', '{}');
+  for (const folder of ['', '/', '..', '17/..']) {
+    await expect(file.recreateDirectory(folder)).rejects.toThrow(refused);
+  }
+  await expect(file.writeFile('18', '../17/data.json', 'x')).rejects.toThrow(refused);
+  expect(await (await file.exists('17', 'data.json'))?.text()).toBe('{}');
+
+  await file.recreateDirectory('17/');
+  expect(await dataFiles.list(filePath('17'))).toEqual([]);
+});
+
+test('callers with callbacks hear the answer once, through the right one', async () => {
+  await file.writeFile('17', 'data.json', '{"1":[]}');
+  await file.writeFile('17', 'empty.jpg', '');
+  const heard: unknown[] = [];
+  const yes = (answer: unknown): unknown => heard.push(answer instanceof File || answer);
+  const no = (): unknown => heard.push('no');
+
+  file.getJSON(filePath('17', 'data.json'), yes, no);
+  await vi.waitFor(() => expect(heard).toEqual([{ 1: {} }]));
+  file.load.saved('17/', 'dump.json', yes, no);
+  await vi.waitFor(() => expect(heard.at(1)).toBe('no'));
+  await file.exists('17/', 'data.json', yes, no);
+  await file.exists('17/', 'empty.jpg', yes, no);
+  await file.exists('18/', 'data.json', yes, no);
+  await vi.waitFor(() => expect(heard.slice(2)).toEqual([true, 'no', 'no']));
+  file.deleteFile('18/', 'data.json', () => heard.push('done'));
+  await vi.waitFor(() => expect(heard.at(-1)).toBe('done'));
+});
+
+test("a form's missing file is downloaded once, and stays missing off line", async () => {
+  const company = await sampleCompany();
+  myNS.session.companyID = 4120;
+  quillavenState.offlineMode = '1';
+  await expect(file.load.form(7)).rejects.toThrow('forms/7.json');
+  expect(await company.requests()).toEqual([]);
+
+  quillavenState.offlineMode = false;
+  await company.reply('file', 'form/4120/7/', { body: '{"children":[]}' });
+  expect(await file.load.form(7)).toEqual({ children: {} });
+  expect(await file.load.form(7)).toEqual({ children: {} });
+  expect(await company.requests('file')).toHaveLength(1);
+});
+
+test.each([
+  ['IMG_0001.JPG', 'image/jpeg', 'photo.jpg'],
+  ['IMG_0002.JPEG', 'image/heic', 'photo.heic'],
+  ['memo.M4A', 'audio/mp4', 'photo.m4a'],
+  ['scan', '', 'photo'],
+])('%s of type "%s" enters the store folder as %s', async (name, type, stored) => {
+  const copy = await copyFileToForm(new File(['x'], name, { type }), 'photo', 17);
+  expect(copy.name).toBe(stored);
+  expect(await file.exists('17', stored)).toBeDefined();
+});
+
+test('only the company server sees the session', () => {
+  myNS.config.server = 'https://app.example/';
+  myNS.session.sessionID = 's1';
+  expect(
+    [
+      'https://app.example/report',
+      'https://app.example/report?id=1',
+      'http://app.example/report',
+      'https://app.example.evil.example/report',
+      'https://app.example@evil.example/report',
+    ].map(withSession),
+  ).toEqual([
+    'https://app.example/report?sid=s1',
+    'https://app.example/report?id=1&sid=s1',
+    'http://app.example/report',
+    'https://app.example.evil.example/report',
+    'https://app.example@evil.example/report',
+  ]);
+});
