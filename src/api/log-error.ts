@@ -47,3 +47,27 @@ function errorFields(error: Error): Record<string, unknown> {
   const own = Object.getOwnPropertyNames(error).map((name) => [name, Reflect.get(error, name)]);
   return { message: error.message, stack: error.stack, ...Object.fromEntries(own) };
 }
+
+/** What tells of the state in which the open form was. */
+const formState = [
+  'storeID',
+  'submittedMode',
+  'formExtraData',
+  'formExtraStoreData',
+  'submittedModeCompliance',
+  'inRender',
+  'firstRun',
+  'formSaveID',
+  'formID',
+  'jobID',
+  'kioskMode',
+  'options',
+];
+
+/** Reports an error of the open form, with the form's state. */
+export function log_form_error(error: object): void {
+  const form = quillaven.api.form ?? {};
+  const state = Object.fromEntries(formState.map((name) => [name, Reflect.get(form, name)]));
+  const { stack } = error as Error;
+  log_error({ ...state, ...(stack ? { stack } : { ...error, stack: new Error().stack }) });
+}

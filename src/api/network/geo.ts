@@ -64,7 +64,10 @@ async function resolveCoordsToAddress(
 ): Promise<void> {
   if (isSwitchedOff()) return;
   const reply = await geocode({ latlng: `${lat},${lng}` }, ADDRESS_TIMEOUT).catch(
-    (failure: TransportFailure): undefined => errors.fail(failure, failure.reason),
+    (failure: TransportFailure) => {
+      errors.fail(failure, failure.reason);
+      return undefined;
+    },
   );
   if (reply?.status.toUpperCase() !== 'OK') return;
   success(addressText(reply.results[0]?.address_components ?? [], dropStreet));

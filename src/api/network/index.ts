@@ -1,7 +1,16 @@
+import { catalogue } from './catalogue';
+import { download, downloadJSON, downloadMultiple, downloadTemporaryFile } from './download';
 import { submitError } from './error-report';
 import { errors } from './errors';
 import { header, post, postPromise, signCmd } from './gateway';
 import { geo } from './geo';
+import {
+  federatedLogin,
+  login,
+  loginResponse,
+  requestSSOFederated,
+  type SignedIn,
+} from './sign-in';
 import {
   clearNetworkRetryCount,
   networkRetryCount,
@@ -15,6 +24,10 @@ export const network = {
   signCmd,
   errors,
   geo,
+  download,
+  downloadJSON,
+  downloadTemporaryFile,
+  downloadMultiple,
   clearNetworkRetryCount,
   stopNetworkRetryCountClear,
   get networkRetryCount(): number {
@@ -22,7 +35,14 @@ export const network = {
   },
   /** One member for each command. */
   request: {
+    ...catalogue,
     header,
     submitError,
+    login,
+    federatedLogin,
+    requestSSOFederated,
+    get loginResponse(): SignedIn | undefined {
+      return loginResponse();
+    },
   },
 };

@@ -1,0 +1,28 @@
+import { isOn } from '../../core/values';
+import { myNS, quillaven } from '../../namespace';
+import { beginSession } from './session';
+
+/**
+ * Signs the worker out, for every screen that offers it; the caller then opens the sign-in page.
+ * The kept credential stays, unless the worker didn't want it kept or the account was a federated
+ * one, which is forgotten altogether.
+ */
+export function logOut(): void {
+  const { settings, session } = myNS;
+  quillaven.api.sync?.cancel();
+  if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
+    Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
+    Object.assign(settings, { company: '', username: '' });
+    forgetCredential();
+    window.settingsSave?.();
+  }
+  if (!isOn(settings.remember)) forgetCredential();
+  beginSession();
+  session.companyID = '';
+  session.userID = '';
+  window.endContiniousSync?.();
+}
+
+function forgetCredential(): void {
+  Object.assign(myNS.settings, { hasPassword: false, password: '' });
+}

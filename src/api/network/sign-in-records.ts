@@ -1,0 +1,83 @@
+import { setTimezoneOffset } from '../../core/dates';
+import { updateLoginDate } from '../../core/login-clock';
+import { isOn } from '../../core/values';
+import { myNS } from '../../namespace';
+import type { Settings } from '../../shell/records';
+import { rememberHash } from '../remember-hash';
+
+/** As typed, or as the sign-in screen kept it. */
+export interface Credentials {
+  company: string;
+  username: string;
+  password: string;
+  remember: boolean | number | string;
+}
+
+/** Who signed in, as the company server or the device's user row tells it. */
+export interface Account {
+  userID: string | number;
+  companyID: string | number;
+  tradingName: string;
+  colourCode: string;
+  /** Ends kiosk mode. */
+  securityKey: string;
+  countryCode: string;
+  /** Hours from UTC. */
+  timezone: string | number;
+  flags: string | number;
+  crmFlags: string | number;
+  companyFlags: string | number;
+  /** JSON text of a record. */
+  userVars: string;
+  companyVars: string;
+}
+
+type KeptCredential = Pick<Settings, 'password' | 'hasPassword' | 'passwordLength'>;
+
+/** What is kept of the password: nothing, the hash of an earlier sign-in, or a new one. */
+export async function credentialToKeep(
+  { password, remember }: Credentials,
+  { userID, companyID }: Pick<Account, 'userID' | 'companyID'>,
+): Promise<KeptCredential> {
+  if (!isOn(remember)) return { password: '', hasPassword: false, passwordLength: 0 };
+  if (isOn(myNS.settings.hasPassword)) return myNS.settings;
+  return {
+    password: await rememberHash(userID, companyID, password),
+    hasPassword: true,
+    passwordLength: password.length,
+  };
+}
+
+/** Fills the shared records, so that the page belongs to this worker from here on. */
+export function enterAccount(
+  account: Account,
+  { company, username, remember }: Credentials,
+  { password, hasPassword, passwordLength }: KeptCredential,
+  serverTime: number,
+): void {
+  const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
+  updateLoginDate(Math.floor(serverTime));
+  setTimezoneOffset(account.timezone);
+  Object.assign(myNS.settings, {
+    ...{ company, username, remember, password, hasPassword, passwordLength },
+    ...{ tradingName, colourCode, securityKey, lastCompanyID: companyID },
+  });
+  const { userVars, companyVars } = myNS.session;
+  Object.assign(myNS.session, {
+    ...{ userID, companyID, countryCode, loggedIn: true },
+    flags: Number(account.flags),
+    crmFlags: Number(account.crmFlags),
+    companyFlags: Number(account.companyFlags),
+    userVars: readVariables(account.userVars) ?? userVars,
+    companyVars: readVariables(account.companyVars) ?? companyVars,
+  });
+}
+
+function readVariables(text: string): Record<string, unknown> | undefined {
+  try {
+    const variables: unknown = JSON.parse(text);
+    return typeof variables === 'object' && variables ? { ...variables } : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,185 @@
+import { deviceName } from '../../core/device-name';
+import { isOn } from '../../core/values';
+import { myNS, quillavenState } from '../../namespace';
+import { filePath } from '../../platform/files/path';
+import { kioskExitCode, user } from '../db/user';
+import { dataFiles } from '../file/data-files';
+import { log_error } from '../log-error';
+import { postForm } from './form-request';
+import { type Failure, postPromise, type ServerReply } from './gateway';
+import { isTrustedServer } from './server-address';
+import { beginSession, currentSession } from './session';
+import { type Account, type Credentials, credentialToKeep, enterAccount } from './sign-in-records';
+
+/** The company server's answer; older servers write numbers as text. */
+export interface LoginReply extends Omit<Account, 'countryCode'> {
+  countryCode: string | false;
+  /** Unix seconds, with a fraction. */
+  __serverTime: string | number;
+  /** Where this company's commands go from now on. */
+  secureServer?: unknown;
+  timezoneValue: string;
+  /** A PNG picture; false or "false" for a worker without one; missing when it hasn't changed. */
+  signatureBase64?: string | false;
+  serverID?: string | number;
+  multiSessionPrevention?: boolean | null;
+  /** An expired password has to be replaced before anything else. */
+  reset_password?: unknown;
+  pw_length?: string | number;
+  pw_complexity?: unknown;
+  two_fa_required?: unknown;
+  two_fa_details?: { status?: { email?: string; phone_number?: string } };
+}
+
+const PROTECTION_TIMEOUT = 60_000;
+
+/** The server's reply or, after a sign-in off line, what the device knows of the worker. */
+export type SignedIn = Pick<Account, 'userID' | 'companyID'> & Partial<LoginReply>;
+
+let lastReply: SignedIn | undefined;
+
+/** What the last sign-in brought, for the steps that follow it. */
+export const loginResponse = (): SignedIn | undefined => lastReply;
+
+/**
+ * Signs a worker in, on line or against what the last sign-in on line left on the device. `success`
+ * comes once the settings are stored; `error` without a failure when another sign-in or a log-out
+ * overtook this one.
+ */
+export function login(
+  username: string,
+  password: string,
+  company: string,
+  token: string,
+  remember: boolean | number | string,
+  offlinemode: boolean | number | string,
+  success?: () => void,
+  error?: (failure?: Failure) => void,
+  showPreloader = true,
+): void {
+  const credentials = { company, username, password, remember };
+  myNS.loginDetails = { company, username, password, token };
+  quillavenState.offlineMode = isOn(offlinemode);
+  const entered = isOn(offlinemode)
+    ? signInOffLine(credentials)
+    : signInOnLine(credentials, showPreloader);
+  entered.then(success, (failure) => error?.(inWords(failure)));
+}
+
+function inWords(failure: Failure | Error | undefined): Failure | undefined {
+  if (!(failure instanceof Error)) return failure;
+  log_error(failure);
+  return { msg: failure.message };
+}
+
+async function signInOnLine(credentials: Credentials, showPreloader: boolean): Promise<void> {
+  const session = beginSession();
+  const { username, password, company } = credentials;
+  const who = { username, password, company, token: myNS.settings.ssoToken };
+  const command = { post: 'login', type: 'auth', ...who, ...thisDevice() };
+  const reply = await postPromise(command, showPreloader, 'Signing In...');
+  const account = reply as unknown as LoginReply;
+  const kept = await credentialToKeep(credentials, account);
+  if (session !== currentSession()) return Promise.reject();
+  // Commands that left before the reply came still speak for the session before it.
+  beginSession();
+
+  lastReply = account;
+  if (isTrustedServer(account.secureServer)) myNS.config.server = account.secureServer;
+  const countryCode = account.countryCode || 'AU';
+  const securityKey = kioskExitCode(account.securityKey);
+  const known = { ...account, countryCode, securityKey };
+  enterAccount(known, credentials, kept, Number(account.__serverTime));
+  myNS.settings.timezoneValue = account.timezoneValue;
+  myNS.session.serverID = Number(account.serverID) || 0;
+  keepForOffLine(known, credentials, kept.password);
+  announceSignIn(account.multiSessionPrevention);
+  await Promise.all([saveSettings(), keepSignature(account).catch(log_error)]);
+}
+
+async function signInOffLine(credentials: Credentials): Promise<void> {
+  const session = beginSession();
+  const { company, username, password } = credentials;
+  const account = await user.load.promise(company, username, password);
+  const kept = await credentialToKeep(credentials, account);
+  if (session !== currentSession()) return Promise.reject();
+
+  lastReply = account;
+  const timezone = account.timezone || -new Date().getTimezoneOffset() / 60;
+  const [userVars, companyVars] = [account.userVars || '{}', account.companyVars || '{}'];
+  const known = { ...account, timezone, userVars, companyVars };
+  enterAccount(known, credentials, kept, Date.now() / 1000);
+  void askSessionProtection(session);
+  await saveSettings();
+}
+
+/** A signature field can fill itself with the worker's own signature. */
+async function keepSignature({ userID, signatureBase64 }: LoginReply): Promise<void> {
+  if (signatureBase64 === undefined) return;
+  const path = filePath('user', userID, 'signature.base64');
+  if (!signatureBase64 || signatureBase64 === 'false') await dataFiles.removeFile(path);
+  else await dataFiles.write(path, `data:image/png;base64,${signatureBase64}`);
+}
+
+function keepForOffLine(account: Account, credentials: Credentials, password: string): void {
+  user.save.query(
+    account.userID,
+    credentials.company,
+    account.tradingName,
+    account.companyID,
+    credentials.username,
+    password,
+    account.colourCode,
+    account.securityKey,
+    account.countryCode,
+    account.userVars,
+    account.companyVars,
+    Number(account.flags),
+    Number(account.crmFlags),
+    Number(account.companyFlags),
+    account.timezone,
+  );
+}
+
+function saveSettings(): Promise<void> {
+  void window.addColour?.(myNS.settings.colourCode ?? '');
+  return new Promise((resolve, reject) => window.settingsSave?.(resolve, reject));
+}
+
+/** The newer screens start to watch over the account's single device when they hear of it. */
+function announceSignIn(multiSessionPrevention: boolean | null | undefined): void {
+  myNS.session.multiSessionPrevention = multiSessionPrevention ?? false;
+  window.postMessage({ type: 'loginSuccess' }, location.origin);
+}
+
+/**
+ * A worker who signed in off line may have a line all the same. Then the server tells whether the
+ * account is limited to one device; without an answer all stays as it is.
+ */
+async function askSessionProtection(session: number): Promise<void> {
+  const { companyID, userID } = myNS.session;
+  const who = { companyID, userID, _mobile: true, _ajax: true };
+  const question = { post: 'sessionProtection', type: 'security', ...who };
+  const reply = await postForm(myNS.config.server, question, PROTECTION_TIMEOUT).catch(() => null);
+  if (!reply || session !== currentSession()) return;
+  announceSignIn((reply as { data?: boolean | null }).data);
+}
+
+const thisDevice = (): Record<string, unknown> => ({
+  mobile_version: myNS.config.version,
+  app_version: myNS.config.app_version,
+  pushID: myNS.session.pushID,
+  device: deviceName(),
+});
+
+/** Turns what the federated sign-in page handed back into the credentials of an ordinary sign-in. */
+export function federatedLogin(urlCode: string, token: string): Promise<ServerReply> {
+  const command = { post: 'federatedLogin', type: 'auth', urlCode, token, ...thisDevice() };
+  return postPromise(command, true, 'Signing In...');
+}
+
+/** The federated sign-in page is opened only when the company server agrees. */
+export function requestSSOFederated(urlCode: string): Promise<ServerReply> {
+  const command = { post: 'requestSSOFederated', type: 'auth', device: deviceName(), urlCode };
+  return postPromise(command, true, 'Requesting...');
+}
