@@ -1,12 +1,30 @@
+import { config } from './config';
 import { init, promiseExecuteQuery } from './connection';
+import { destroy } from './destroy';
 import { transactionError } from './error-report';
 import { modules, register } from './modules';
+import { rebuild } from './rebuild';
+import { session } from './session';
+import { table } from './table';
+import { tables } from './tables';
+import { update } from './update';
+import { user } from './user';
 
 const stores = {
   init,
   promiseExecuteQuery,
   register,
   transactionError,
+
+  update,
+  rebuild,
+  destroy,
+
+  config,
+  session,
+  table,
+  tables,
+  user,
 };
 
 /** The device's database, as `quillaven.api.db`. Each store is a file of its own. */

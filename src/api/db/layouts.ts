@@ -46,6 +46,8 @@ export const layouts = {
     quoteSummary text, quoteTC text, settings text, variables text, purchaseTerms text`,
 };
 
+export type Table = keyof typeof layouts;
+
 function columns([text = '']: TemplateStringsArray): Column[] {
   return text.split(',').map((column) => {
     const [name = '', type] = column.trim().split(' ');

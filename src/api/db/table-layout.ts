@@ -55,12 +55,18 @@ export async function storedStatement(tx: Transaction, table: string): Promise<s
   return found?.sql;
 }
 
-/** Gives a table these columns. Its rows stay, with the values of the columns that it had before. */
+/** Sees to it that a table of the app's own has these columns. */
 export async function bringToLayout(
   tx: Transaction,
   table: string,
   columns: Columns,
 ): Promise<void> {
+  const wanted = `CREATE TABLE ${definition(table, appTable(columns))}`;
+  if ((await storedStatement(tx, table)) !== wanted) await remakeTable(tx, table, columns);
+}
+
+/** Makes a table anew from its layout. Its rows stay, with the values of the columns still there. */
+export async function remakeTable(tx: Transaction, table: string, columns: Columns): Promise<void> {
   await remake(tx, table, appTable(columns), ({ name, type }) =>
     name === 'id' || type === 'TEXT'
       ? quoteIdentifier(name)
@@ -69,7 +75,7 @@ export async function bringToLayout(
 }
 
 /** The same for a company's lookup table, whose values stay exactly as the server sent them. */
-export async function widenCompanyTable(
+export async function remakeCompanyTable(
   tx: Transaction,
   table: string,
   columns: Columns,
@@ -83,11 +89,9 @@ async function remake(
   columns: Declared[],
   value: (column: Declared) => string,
 ): Promise<void> {
-  const stored = await storedStatement(tx, table);
-  if (stored === undefined) return createTable(tx, table, columns);
-  if (stored === `CREATE TABLE ${definition(table, columns)}`) return;
-
   const before = await tx.run<{ name: string }>('SELECT "name" FROM pragma_table_info(?)', [table]);
+  if (before.length === 0) return createTable(tx, table, columns);
+
   const names = new Set(before.map(({ name }) => name.toLowerCase()));
   const shared = columns.filter(({ name }) => names.has(name.toLowerCase()));
   const aside = quoteIdentifier(`${Math.floor(Date.now() / 1000)}_${table}`);

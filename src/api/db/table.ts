@@ -1,0 +1,37 @@
+import { operation } from './operation';
+import { quoteIdentifier } from './quote-identifier';
+import {
+  appTable,
+  bringToLayout,
+  type Columns,
+  companyTable,
+  createTable,
+  remakeCompanyTable,
+  storedStatement,
+} from './table-layout';
+
+/** Makes, finds, changes and drops whole tables: a company's lookup tables above all. */
+export const table = {
+  /** A lookup table with the columns that all of them share, unless `onlyThese` is set. */
+  create: operation(
+    (tx, name: string, columns: Columns, onlyThese?: boolean): Promise<void> =>
+      createTable(tx, name, onlyThese ? appTable(columns) : companyTable(columns)),
+  ),
+
+  /** The statement that made the table, in whatever letter case it is asked for. */
+  exists: operation((tx, name: string): Promise<string | undefined> => storedStatement(tx, name)),
+
+  drop: operation(async (tx, name: string): Promise<void> => {
+    await tx.run(`DROP TABLE IF EXISTS ${quoteIdentifier(name)}`);
+  }),
+
+  /** Brings a table of the app's own to a layout; its rows stay. */
+  updateEx: operation(
+    (tx, name: string, columns: Columns): Promise<void> => bringToLayout(tx, name, columns),
+  ),
+
+  /** Gives a lookup table the columns that the company has come to use; its rows stay. */
+  update: operation(
+    (tx, name: string, columns: Columns): Promise<void> => remakeCompanyTable(tx, name, columns),
+  ),
+};
