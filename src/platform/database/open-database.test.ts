@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setStorageRoot } from '../storage-root';
+import { openDatabase } from './open-database';
+import { type Database, databaseErrorCodes, type Transaction } from './types';
+
+let database: Database;
+
+beforeEach(async () => {
+  setStorageRoot(`test-${crypto.randomUUID()}`);
+  database = await openDatabase('notes');
+  await database.transaction((tx) => tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)'));
+});
+
+afterEach(() => database.close());
+
+const add = (tx: Transaction, text: string) =>
+  tx.insert('INSERT INTO note (text) VALUES (?)', [text]);
+
+const texts = async (): Promise<unknown[]> => {
+  const rows = await database.transaction((tx) => tx.run('SELECT text FROM note ORDER BY id'));
+  return rows.map(({ text }) => text);
+};
+
+test('transactions run in the order asked for and never mix their statements', async () => {
+  const slow = database.transaction(async (tx) => {
+    await add(tx, 'slow 1');
+    await new Promise((resolve) => setTimeout(resolve, 30));
+    await add(tx, 'slow 2');
+  });
+  const failing = database.transaction(async (tx) => {
+    await add(tx, 'lost');
+    throw new Error('changed my mind');
+  });
+  const quick = database.transaction((tx) => add(tx, 'quick'));
+
+  await expect(failing).rejects.toThrow('changed my mind');
+  expect(await quick).toBe(3);
+  await slow;
+  expect(await texts()).toEqual(['slow 1', 'slow 2', 'quick']);
+});
+
+test('work that outlives its transaction changes nothing', async () => {
+  let late: Promise<unknown> | undefined;
+  await database.transaction(async (tx) => {
+    late = new Promise((resolve) => setTimeout(resolve, 10)).then(() => add(tx, 'late'));
+  });
+  await expect(late).rejects.toThrow('This transaction has ended.');
+  expect(await texts()).toEqual([]);
+});
+
+test('many rows in one trip are written together or not at all', async () => {
+  const insert = 'INSERT INTO note (id, text) VALUES (?, ?)';
+  await database.transaction((tx) =>
+    tx.runEach(insert, [
+      [1, true],
+      [2, undefined],
+    ]),
+  );
+  const repeated = database.transaction((tx) =>
+    tx.runEach(insert, [
+      [3, 'new'],
+      [2, 'again'],
+    ]),
+  );
+  await expect(repeated).rejects.toMatchObject({ code: databaseErrorCodes.constraint });
+  expect(await texts()).toEqual([1, null]);
+});
+
+test('a statement that cannot run says why in the words of the engine', async () => {
+  const reading = database.transaction((tx) => tx.run('SELECT * FROM nowhere'));
+  await expect(reading).rejects.toMatchObject({
+    message: 'no such table: nowhere',
+    code: databaseErrorCodes.statement,
+  });
+});
+
+test('a repeated statement sees the columns that a table has come to have', async () => {
+  const select = 'SELECT * FROM note';
+  await database.transaction((tx) => add(tx, 'old'));
+  await database.transaction((tx) => tx.run(select));
+  await database.transaction((tx) => tx.run("ALTER TABLE note ADD COLUMN mark DEFAULT 'x'"));
+  expect(await database.transaction((tx) => tx.run(select))).toEqual([
+    { id: 1, text: 'old', mark: 'x' },
+  ]);
+});
+
+test('only one page has the database open, and the next finds the data', async () => {
+  await database.transaction((tx) => add(tx, 'kept'));
+  expect(database.kept).toBe(true);
+  await expect(openDatabase('notes')).rejects.toMatchObject({ code: databaseErrorCodes.inUse });
+
+  await database.close();
+  database = await openDatabase('notes');
+  expect(await texts()).toEqual(['kept']);
+});
+
+test('without a file system the database works and tells that nothing is kept', async () => {
+  await database.close();
+  vi.spyOn(navigator.storage, 'getDirectory').mockRejectedValueOnce(new DOMException('private'));
+  database = await openDatabase('notes');
+  expect(database.kept).toBe(false);
+  await database.transaction((tx) => tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)'));
+  await database.transaction((tx) => add(tx, 'for now'));
+  expect(await texts()).toEqual(['for now']);
+});
