@@ -1,0 +1,25 @@
+import './core/text-methods';
+import { api } from './api';
+import { events } from './api/events';
+import { log_error, logUncaughtError } from './api/log-error';
+import { namedGlobals } from './named-globals';
+import { myNS, quillaven } from './namespace';
+import { startLifeCycle } from './platform/life-cycle';
+import { keepPageOffline } from './platform/offline-page';
+import { defaultRecords } from './shell/records';
+import { onBodyLoad } from './shell/start';
+import { views } from './views';
+
+window.onerror = logUncaughtError;
+window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
+
+Object.assign(myNS, defaultRecords());
+Object.assign(quillaven, { api, events, views });
+Object.assign(window, namedGlobals);
+
+const stamp = document.getElementById('app_version');
+if (stamp) stamp.textContent = myNS.config.app_version;
+
+onBodyLoad();
+startLifeCycle();
+void keepPageOffline();

@@ -1,0 +1,51 @@
+/** What people at a debugger, deep links, other frames and older screens call by name. */
+import { log_error, log_form_error } from './api/log-error';
+import * as dates from './core/dates';
+import * as deviceKind from './core/device-kind';
+import * as chains from './core/life-cycle-chains';
+import { cleanByValue } from './core/lists';
+import { getSaveDate, updateLoginDate } from './core/login-clock';
+import { generateGuid, nth } from './core/text';
+import { myNS, quillaven, quillavenState } from './namespace';
+import { dialogs } from './platform/dialogs';
+import { addColour } from './shell/company-colour';
+import { generatePopup } from './shell/generic-popup';
+import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
+import * as permissions from './shell/permissions';
+import { selectValueOrFirst } from './shell/select-value';
+import { settingsLoad, settingsSave } from './shell/settings';
+import * as start from './shell/start';
+import * as templates from './shell/templates';
+
+export const namedGlobals = {
+  quillaven,
+  myNS,
+  quillavenState,
+  myApp,
+  mainView,
+  GLOBAL_TOAST,
+  createPicker,
+  generatePopup,
+  ...templates,
+  ...start,
+  ...chains,
+  ...permissions,
+  ...deviceKind,
+  ...dates,
+  dateFromUTC: dates.zoneDate,
+  calculateProperUnixtimestampReverse: dates.calculateProperUnixtimestamp,
+  updateLoginDate,
+  getSaveDate,
+  nth,
+  generateGuid,
+  ArrayCleanByValue: cleanByValue,
+  selectValueOrFirst,
+  errorAlert: (message: string): Promise<void> => dialogs.alert(message, 'Error'),
+  log_error,
+  log_form_error,
+  settingsLoad,
+  settingsSave,
+  addColour,
+};
+
+export type NamedGlobals = typeof namedGlobals;

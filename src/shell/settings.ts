@@ -1,0 +1,57 @@
+import { myNS, quillaven } from '../namespace';
+import type { Settings } from './records';
+
+/** A save waits this long, so that what its caller changes meanwhile is in it. */
+const SAVE_AFTER = 100;
+const SAVE_NEW_VERSION_AFTER = 3000;
+
+/** From the company's device management. It serves this run only and is never stored. */
+let managedPassword: string | undefined;
+
+export function useManagedPassword(password: string): void {
+  managedPassword = password;
+  Object.assign(myNS.settings, {
+    password,
+    passwordLength: password.length,
+    hasPassword: true,
+  });
+}
+
+/**
+ * Lays the stored settings over the defaults. When they come from an older build, the database is
+ * brought up to date first. If that fails, the version stays, so the next start tries again.
+ */
+export async function settingsLoad(): Promise<void> {
+  const { settings, config } = myNS;
+  const stored = await quillaven.api.db.config.load.promise();
+  for (const [key, value] of Object.entries(stored)) {
+    Object.assign(settings, { [key]: inMemory(key, value) });
+  }
+  if (Number(settings.version) >= config.version) return;
+  if (!(await quillaven.api.db.update.promise(Number(settings.version)))) return;
+  settings.version = config.version;
+  setTimeout(() => quillaven.api.db.config.save.query(toStore()), SAVE_NEW_VERSION_AFTER);
+}
+
+function inMemory(key: string, stored: unknown): unknown {
+  if (stored === 'true') return true;
+  if (stored === 'false') return false;
+  if (key === 'autoSignOn' && (stored === '0' || stored === '1')) return Number(stored);
+  return stored;
+}
+
+/**
+ * Writes all settings. Every call writes, and answers when its own write is done. Without `failed`
+ * a failure is shown to the person.
+ */
+export function settingsSave(done?: () => void, failed?: (error: unknown) => void): void {
+  const { settings } = myNS;
+  settings.limitRepeatables = Number(settings.limitRepeatables);
+  setTimeout(() => quillaven.api.db.config.save.query(toStore(), done, failed), SAVE_AFTER);
+}
+
+/** What a record lacks stays in the store as it was. */
+function toStore(): Partial<Settings> {
+  const { password, ...others } = myNS.settings;
+  return password === managedPassword ? others : myNS.settings;
+}

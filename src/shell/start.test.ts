@@ -1,0 +1,96 @@
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { api } from '../api';
+import { myNS, quillaven } from '../namespace';
+import { dialogs } from '../platform/dialogs';
+import { files } from '../platform/files';
+import { filePath } from '../platform/files/path';
+import { managedConfiguration } from '../platform/managed-configuration';
+import { freshDevice } from '../testing/device';
+import { defaultSettings } from './records';
+import { settingsSave } from './settings';
+import { clearTempFolder, handleOpenURL, quillavenInit } from './start';
+
+const LINK = 'quillaven://federatedsignon?type=federatedLogin&u=code&a=token';
+
+const tour = { init: vi.fn() };
+const mountScreen = vi.fn();
+const federatedLogin = vi.fn(async () => ({ u: 'sam' }));
+const federatedLoginResponse = vi.fn();
+
+beforeAll(() => {
+  freshDevice();
+  const request = { ...api.network.request, federatedLogin };
+  quillaven.api = { ...api, onboard: tour, network: { ...api.network, request } };
+  Object.assign(window, { mountScreen, indexPage: { hasSignedOn: false, federatedLoginResponse } });
+});
+beforeEach(async () => {
+  await api.db.destroy.promise();
+  myNS.settings = defaultSettings();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+it('starts the tour on a fresh device and lets a link sign in only afterwards', async () => {
+  handleOpenURL(LINK);
+  mountScreen.mockImplementation(() => expect(federatedLogin).not.toHaveBeenCalled());
+  await quillavenInit();
+  expect(tour.init).toHaveBeenCalledOnce();
+  expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: false });
+  await vi.waitFor(() => expect(federatedLoginResponse).toHaveBeenCalledWith({ u: 'sam' }));
+  expect(federatedLogin).toHaveBeenCalledWith('code', 'token');
+});
+
+it('signs a returning worker in', async () => {
+  const known = { company: 'copperline', username: 'sam', password: 'kept', hasPassword: true };
+  Object.assign(myNS.settings, known, { lastCompanyID: 4120 });
+  await new Promise<void>(settingsSave);
+  myNS.settings = defaultSettings();
+  await quillavenInit();
+  expect(tour.init).not.toHaveBeenCalled();
+  expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: true });
+});
+
+it.each([
+  [
+    { company: 'copperline', username: 'mia', password: 'voltage' },
+    { company: 'copperline', username: 'mia', password: 'voltage', passwordLength: 7 },
+  ],
+  [{ company: 'copperline' }, { company: 'copperline', username: 'sam', password: 'kept' }],
+  [
+    { username: 'mia', password: 'voltage' },
+    { company: '', username: 'sam', password: 'kept' },
+  ],
+])('takes from device management %o', async (managed: Record<string, string>, settings) => {
+  Object.assign(myNS.settings, { username: 'sam', password: 'kept' });
+  vi.spyOn(managedConfiguration, 'get').mockImplementation(async (key) => managed[key] ?? '');
+  await quillavenInit();
+  expect(myNS.settings).toMatchObject(settings);
+});
+
+it.each([
+  'quillaven://job?type=federatedLogin&u=code&a=token',
+  'quillaven://federatedsignon?type=other&u=code&a=token',
+])('ignores the link %s', async (link) => {
+  handleOpenURL(link);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(federatedLogin).not.toHaveBeenCalled();
+});
+
+it('says so when a federated sign-in fails', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  federatedLogin.mockRejectedValueOnce({ msg: 'expired' });
+  handleOpenURL(LINK);
+  await vi.waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Issue with sign in, please try again.'),
+  );
+  expect(federatedLoginResponse).not.toHaveBeenCalled();
+});
+
+it('clears the temporary files and leaves folders', async () => {
+  await files.temporary.write(filePath('photo.jpg'), 'a');
+  await files.temporary.write(filePath('work', 'part.zip'), 'b');
+  await clearTempFolder();
+  expect(await files.temporary.list()).toEqual([{ name: 'work', kind: 'folder' }]);
+});

@@ -1,0 +1,97 @@
+import { log_error } from '../api/log-error';
+import { quillavenEndCall, quillavenPause, quillavenResume } from '../core/life-cycle-chains';
+import { isOn } from '../core/values';
+import { myNS, quillaven } from '../namespace';
+import { dialogs } from '../platform/dialogs';
+import { files } from '../platform/files';
+import { filePath } from '../platform/files/path';
+import { managedConfiguration } from '../platform/managed-configuration';
+import { startParameters } from '../platform/start-address';
+import { fetchCompanyLogo } from './company-logo';
+import { openDevice } from './open-device';
+import { settingsLoad, useManagedPassword } from './settings';
+import { signsInOnMount } from './sign-in-decision';
+
+let endStart: () => void;
+/** The settings are loaded and the sign-in screen stands. */
+const started = new Promise<void>((resolve) => {
+  endStart = resolve;
+});
+
+export function onBodyLoad(): void {
+  document.addEventListener('deviceready', onDeviceReady, { once: true });
+}
+
+export async function onDeviceReady(): Promise<void> {
+  document.addEventListener('pause', quillavenPause);
+  document.addEventListener('resume', quillavenResume);
+  document.addEventListener('endcallbutton', quillavenEndCall);
+  if (ssoLoginAttempt()) void tryUrlParams(startParameters());
+  await quillavenInit();
+}
+
+export async function quillavenInit(): Promise<void> {
+  void clearTempFolder();
+  quillaven.api.file.init().catch(log_error);
+  if (!(await openDevice())) return;
+  await settingsLoad();
+  await applyManagedConfiguration();
+
+  const { settings } = myNS;
+  if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
+  if (isOn(settings.ssoLogin) && settings.signOnType !== '') window.indexPage?.showSSOSignOn?.();
+  window.mountScreen?.('login', {
+    signInOnMount: signsInOnMount(settings, {
+      hasSignedOn: window.indexPage?.hasSignedOn ?? false,
+      federated: ssoLoginAttempt(),
+    }),
+  });
+  fetchCompanyLogo();
+  endStart();
+}
+
+/** Deletes the files that the last run left for a moment; folders stay. */
+export async function clearTempFolder(): Promise<void> {
+  const entries = await files.temporary.list().catch(() => []);
+  const left = entries.filter(({ kind }) => kind === 'file');
+  await Promise.allSettled(left.map(({ name }) => files.temporary.removeFile(filePath(name))));
+}
+
+/** What the company's device management sets goes before what the worker typed. */
+async function applyManagedConfiguration(): Promise<void> {
+  const company = await managedConfiguration.get('company');
+  if (!company) return;
+  const username = await managedConfiguration.get('username');
+  const password = await managedConfiguration.get('password');
+  myNS.settings.company = company;
+  if (username) myNS.settings.username = username;
+  if (password) useManagedPassword(password);
+}
+
+/** Whether the page was opened by the link of a federated sign-in. */
+export function ssoLoginAttempt(): boolean {
+  const query = startParameters();
+  return Boolean(query.get('u') && query.get('a'));
+}
+
+/** Takes the whole address of a link on the app's own scheme. */
+export function handleOpenURL(url: string): void {
+  const [, path, query] = /^[^:]*:([^?#]*)\??([^#]*)/.exec(url) ?? [];
+  if (path === '//federatedsignon') void tryUrlParams(new URLSearchParams(query));
+}
+
+/**
+ * Signs in with the code and token that a federated sign-in left in a link. It waits for the start,
+ * which would otherwise lay the stored settings over what this sign-in brings.
+ */
+export async function tryUrlParams(query: URLSearchParams): Promise<void> {
+  if (query.get('type') !== 'federatedLogin') return;
+  await started;
+  try {
+    const { federatedLogin } = quillaven.api.network.request;
+    const reply = await federatedLogin?.(query.get('u') ?? '', query.get('a') ?? '');
+    window.indexPage?.federatedLoginResponse?.(reply);
+  } catch {
+    await dialogs.alert('Issue with sign in, please try again.');
+  }
+}
