@@ -2,15 +2,8 @@ import { type Entry, find, remove, save, search } from '../entries.ts';
 import type { Command, Family } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
-const CODE = '123456';
-
 const resetPassword: Command = (fields, company) => {
   workerOf(fields, company).password = String(fields.pw);
-};
-
-const verify: Command = (fields, company) => {
-  if (fields.code !== CODE) return { error: 'This code is not valid.' };
-  return { userID: workerOf(fields, company).id, token: crypto.randomUUID() };
 };
 
 interface Condition {
@@ -49,7 +42,6 @@ export const companyFamilies: Record<string, Family> = {
     authorise: () => ({ guid: crypto.randomUUID() }),
     reset: resetPassword,
   },
-  security: { check: () => ({ success: true }), requestotp: () => ({}), verifyotp: verify },
   system: { environmentFlag: environmentFlags },
   resource: {
     edit: ({ id, name, desc }, { data }) => {

@@ -50,8 +50,10 @@ function load(address: string): Promise<CardScript> {
   loaded ??= new Promise<CardScript>((resolve, reject) => {
     const script = document.createElement('script');
     script.src = address;
-    script.onload = () => resolve((window as unknown as { Stripe: CardScript }).Stripe);
-    script.onerror = () => {
+    // A page in place of the script, as hotel networks send it, counts as loaded too.
+    script.onload = script.onerror = () => {
+      const { Stripe } = window as { Stripe?: CardScript };
+      if (Stripe) return resolve(Stripe);
       script.remove();
       loaded = undefined;
       reject(new Error('The card service could not be reached.'));
