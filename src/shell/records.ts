@@ -1,6 +1,8 @@
 /** The records that all older code shares, with the values they have on a fresh device. */
+
 import { returnTimezone } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
+import { formatMobileNumber } from '../core/dialling-codes';
 import { myNS } from '../namespace';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
 
@@ -193,7 +195,7 @@ export interface MyNS {
   loginDetails: LoginDetails;
   companyFlags: typeof companyFlagBits;
   flags: typeof userFlagBits;
-  helper: { returnTimezone(): string };
+  helper: { returnTimezone(): string; formatMobileNumber: typeof formatMobileNumber };
 }
 
 export function defaultRecords(): MyNS {
@@ -215,6 +217,6 @@ export function defaultRecords(): MyNS {
     loginDetails: { company: '', username: '', password: '' },
     companyFlags: companyFlagBits,
     flags: userFlagBits,
-    helper: { returnTimezone },
+    helper: { returnTimezone, formatMobileNumber },
   };
 }

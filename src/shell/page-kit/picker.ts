@@ -30,9 +30,11 @@ export class Picker {
 
   constructor(options: PickerOptions) {
     this.#options = options;
-    this.value = options.cols.map(({ values }, column) =>
-      String(options.value?.[column] ?? values[0] ?? ''),
-    );
+    this.value = options.cols.map(({ values }, column) => {
+      const offered = values.map(String);
+      const wanted = String(options.value?.[column]);
+      return offered.includes(wanted) ? wanted : (offered[0] ?? '');
+    });
   }
 
   get displayValue(): string[] {

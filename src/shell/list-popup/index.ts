@@ -1,0 +1,52 @@
+/** The searchable list in a popup from which people pick a record. It holds a whole client table. */
+import { on, openPopup, type Popup, searchBar, VirtualList } from '../page-kit';
+import { getTemplate } from '../templates';
+import { grouping, type ListRecord, type RowRenderer, rowRenderers } from './row-renderers';
+import { searchRecords } from './search-records';
+
+export const VLISTRENDER = {
+  /** The list popup that is open. */
+  modalPopup: null as Popup | null,
+  get lastTitle(): string {
+    return grouping.lastTitle;
+  },
+  ...rowRenderers,
+  closePopup(): void {
+    VLISTRENDER.modalPopup?.close();
+    VLISTRENDER.modalPopup = null;
+  },
+};
+
+/**
+ * Bind a tap on the rows' own class, and on that of the bar's link or the round button, to
+ * `#popup-vlist-search` or the popup that comes back.
+ */
+export function createVirtualListPopup(
+  title: string,
+  items: readonly ListRecord[],
+  rightHTML: string,
+  renderItem: RowRenderer,
+  id = '',
+  newButton = '',
+  height = 144,
+): Popup {
+  const popup = openPopup(getTemplate('tPopupVirtualList')({ title, rightHTML, id, newButton }));
+  VLISTRENDER.modalPopup = popup;
+  grouping.lastTitle = '';
+  popup.closed.then(() => {
+    if (VLISTRENDER.modalPopup === popup) VLISTRENDER.modalPopup = null;
+  });
+  on(popup.element, 'click', '#tPopupVirtualClose', VLISTRENDER.closePopup);
+
+  const list = new VirtualList(popup.element.querySelector('#popup-vlist-search') as HTMLElement, {
+    items,
+    rowHeight: height,
+    renderRow: (item, index, previous) => renderItem(index, item, previous),
+  });
+  searchBar(popup.element.querySelector('.searchbar') as HTMLElement, (query) => {
+    const found = searchRecords(query, items);
+    list.showOnly(found);
+    return found.length;
+  });
+  return popup;
+}

@@ -1,0 +1,147 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import {
+  activePage,
+  closePopup,
+  GLOBAL_TOAST,
+  on,
+  onLongPress,
+  openActionSheet,
+  openPopup,
+  openPopups,
+  pageOf,
+  pages,
+  preloader,
+} from './index';
+
+beforeEach(() => {
+  for (const popup of openPopups()) popup.close();
+  preloader.hide();
+});
+afterEach(() => vi.useRealTimers());
+
+const page = (content = ''): string => `<div class="page">${content}</div>`;
+
+it('shows one page at a time and ends what belongs to the one before', () => {
+  const names: string[] = [];
+  const off = pages.onInit('first', ({ name, element }) => {
+    names.push(`${name}:${element.isConnected}`);
+  });
+  const first = pages.open('first', page('<a id="only"></a>'));
+  expect(names).toEqual(['first:true']);
+  expect(activePage()?.element).toBe(first.element);
+
+  pages.open('second', page('<a id="only"></a>'));
+  expect(first.signal.aborted).toBe(true);
+  expect(document.querySelectorAll('#only')).toHaveLength(1);
+  expect(activePage()).toMatchObject({ name: 'second', signal: { aborted: false } });
+  off();
+  pages.open('first', page());
+  expect(names).toHaveLength(1);
+});
+
+it('lets an init handler go on to another page', () => {
+  const off = pages.onInit('locked', () => pages.open('elsewhere', page()));
+  expect(pages.open('locked', page()).signal.aborted).toBe(true);
+  expect(activePage()?.name).toBe('elsewhere');
+  off();
+});
+
+it('handles taps of what comes later, and once however often a screen sets itself up', () => {
+  const { element } = pages.open('jobs', page('<ul></ul>'));
+  const tapped: string[] = [];
+  for (const round of ['first', 'second']) {
+    on(element, 'click', '.row', (_event, row) => tapped.push(`${round} ${row.id}`));
+  }
+  element.insertAdjacentHTML('beforeend', '<div class="row" id="a"><b>Gate</b></div>');
+  element.querySelector('b')?.click();
+  expect(tapped).toEqual(['second a']);
+});
+
+it('settles a popup however it closes, tells the page in it, and leaves nothing behind', async () => {
+  const signals: AbortSignal[] = [];
+  const off = pages.onInit('form', ({ signal }) => signals.push(signal));
+  const open = (id: string): ReturnType<typeof openPopup> =>
+    openPopup(
+      `<div class="popup" id="${id}"><a class="popup-close"></a><div class="page" data-name="form"></div></div>`,
+    );
+  const [own, byId, byCaller] = [open('own'), open('by-id'), open('by-caller')];
+  expect(openPopups()).toEqual([own, byId, byCaller]);
+
+  own.element.querySelector<HTMLElement>('.popup-close')?.click();
+  closePopup('by-id');
+  byCaller.close();
+  byCaller.close();
+  closePopup('never-there');
+  await Promise.all([own.closed, byId.closed, byCaller.closed]);
+  expect(signals.map(({ aborted }) => aborted)).toEqual([true, true, true]);
+  expect(document.querySelector('.popup, .popup-layer')).toBeNull();
+  off();
+});
+
+it('keeps the preloader for everyone who still needs it', () => {
+  const title = (): string | undefined => document.querySelector('.preloader')?.textContent?.trim();
+  const saved = preloader.show('Saving...');
+  const loaded = preloader.show();
+  expect(title()).toBe('Loading...');
+  loaded();
+  loaded();
+  expect(title()).toBe('Saving...');
+  saved();
+  expect(title()).toBeUndefined();
+});
+
+it('closes an action sheet before the choice acts, and by a tap beside it', () => {
+  const seen: number[] = [];
+  openActionSheet([{ text: 'Take Photo', onTap: () => seen.push(openPopups().length) }]);
+  document.querySelector<HTMLElement>('.choice')?.click();
+  expect(seen).toEqual([0]);
+
+  openActionSheet([{ text: 'Take Photo' }]);
+  document.querySelector<HTMLElement>('.popup-layer')?.click();
+  expect(openPopups()).toEqual([]);
+});
+
+it('tells a long press from a tap and a scroll', () => {
+  vi.useFakeTimers();
+  const { element } = pages.open('forms', page('<a class="form">Site check</a>'));
+  const held = vi.fn();
+  const tapped = vi.fn();
+  onLongPress(element, '.form', held);
+  on(element, 'click', '.form', tapped);
+  const row = element.querySelector('a') as HTMLElement;
+  const pointer = (type: string, x = 0): void => {
+    row.dispatchEvent(new PointerEvent(type, { bubbles: true, clientX: x }));
+  };
+  const press = (time: number, moved = 0): void => {
+    pointer('pointerdown');
+    if (moved) pointer('pointermove', moved);
+    vi.advanceTimersByTime(time);
+    pointer('pointerup');
+    row.click();
+    vi.advanceTimersByTime(1000);
+  };
+
+  press(300);
+  expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([0, 1]);
+  press(500, 40);
+  expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([0, 2]);
+  press(500);
+  expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([1, 2]);
+});
+
+it('shows one toast, the latest, for a moment', () => {
+  vi.useFakeTimers();
+  GLOBAL_TOAST.show('Email sent.');
+  vi.advanceTimersByTime(2000);
+  GLOBAL_TOAST.show('Payment added.');
+  vi.advanceTimersByTime(2000);
+  expect(document.querySelector('.toast')?.textContent).toBe('Payment added.');
+  vi.advanceTimersByTime(2000);
+  expect(document.querySelector('.toast')).toBeNull();
+});
+
+it('finds the page of an element for screens that are mounted into it', () => {
+  const { element } = pages.open('menu', page('<div id="slot"></div>'));
+  expect(pageOf(element.querySelector('#slot'))?.name).toBe('menu');
+  expect(pageOf(document.body)).toBeUndefined();
+});

@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest';
+import { pages, VirtualList } from './index';
+
+interface Client {
+  name: string;
+  lines: number;
+}
+
+const frame = (): Promise<number> => new Promise(requestAnimationFrame);
+
+/** Names run from A to T, a thousand each; rows are of three heights, none of them the estimate. */
+const clients: Client[] = Array.from({ length: 20_000 }, (_none, place) => ({
+  name: `${String.fromCharCode(65 + place / 1000)}${place}`,
+  lines: 1 + (place % 3),
+}));
+
+function openList(): { content: HTMLElement; list: VirtualList<Client> } {
+  const { element } = pages.open(
+    'clients',
+    `<div class="page"><div class="page-content"><div class="list"></div></div></div>`,
+  );
+  const list = new VirtualList(element.querySelector('.list') as HTMLElement, {
+    items: clients,
+    rowHeight: 100,
+    renderRow: ({ name, lines }, _index, previous) => {
+      const letter = name.charAt(0);
+      const starts = previous?.name.charAt(0) !== letter;
+      const mark = starts ? `class="last-title" last-title="${letter}"` : '';
+      return `<li ${mark} style="height:${lines * 40}px">${name}</li>`;
+    },
+  });
+  return { content: element.querySelector('.page-content') as HTMLElement, list };
+}
+
+const texts = (content: HTMLElement, selector = 'li'): (string | null)[] =>
+  [...content.querySelectorAll(selector)].map(({ textContent }) => textContent);
+
+/** The text in the middle of the screen and how far it stands from the top. */
+function middle(content: HTMLElement): [string | null | undefined, number] {
+  const { top, height, left, width } = content.getBoundingClientRect();
+  const row = document.elementFromPoint(left + width / 2, top + height / 2)?.closest('li');
+  return [row?.textContent, Math.round(row?.getBoundingClientRect().top ?? 0)];
+}
+
+it('opens and scrolls 20,000 rows without a stall, with few in the document', async () => {
+  const start = performance.now();
+  const { content } = openList();
+  expect(texts(content).slice(0, 3)).toEqual(['A', 'A0', 'A1']);
+  for (let step = 1; step <= 50; step += 1) {
+    content.scrollTop = (content.scrollHeight / 50) * step;
+    content.dispatchEvent(new Event('scroll'));
+    expect(texts(content).length).toBeLessThan(200);
+  }
+  expect(texts(content).at(-1)).toBe('T19999');
+  expect(performance.now() - start).toBeLessThan(1500);
+});
+
+it('titles each group once, wherever it is scrolled to', async () => {
+  const { content } = openList();
+  for (const share of [0.5, 0.52, 0.05, 0]) {
+    content.scrollTop = content.scrollHeight * share;
+    content.dispatchEvent(new Event('scroll'));
+    for (const title of content.querySelectorAll('.list-group-title')) {
+      const place = Number(title.nextElementSibling?.textContent?.slice(1));
+      expect(place % 1000).toBe(0);
+    }
+  }
+  expect(texts(content, '.list-group-title')).toEqual(['A']);
+});
+
+it('keeps what is seen in place while rows above are measured', async () => {
+  const { content } = openList();
+  content.scrollTop = 500_000;
+  await frame();
+  await frame();
+  for (let step = 0; step < 30; step += 1) {
+    const [name, top] = middle(content);
+    content.scrollTop -= 60;
+    await frame();
+    await frame();
+    const row = [...content.querySelectorAll('li')].find((li) => li.textContent === name);
+    expect(Math.round(row?.getBoundingClientRect().top ?? 0)).toBe(top + 60);
+  }
+});
+
+it('shows chosen rows from the top, changes one in place, and takes new items', () => {
+  const { content, list } = openList();
+  content.scrollTop = 5000;
+  list.showOnly([1500, 3]);
+  expect(texts(content)).toEqual(['B', 'B1500', 'A', 'A3']);
+  expect(content.scrollTop).toBe(0);
+  list.replace(3, { name: 'Acme', lines: 1 });
+  expect(texts(content)).toEqual(['B', 'B1500', 'A', 'Acme']);
+  list.replaceAll([]);
+  expect(texts(content)).toEqual([]);
+});
