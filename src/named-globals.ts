@@ -1,17 +1,24 @@
 /** What people at a debugger, deep links, other frames and older screens call by name. */
+import { SimpleGesture } from './api/gestures';
 import { log_error, log_form_error } from './api/log-error';
+import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
 import * as dates from './core/dates';
 import * as deviceKind from './core/device-kind';
+import { gPhoneList } from './core/dialling-codes';
 import * as chains from './core/life-cycle-chains';
 import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
 import { dialogs } from './platform/dialogs';
+import { createCCExpiryPicker } from './shell/card-expiry-picker';
+import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
 import { generatePopup } from './shell/generic-popup';
+import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
 import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
 import * as permissions from './shell/permissions';
+import { spawnSecurityPad } from './shell/security-pad';
 import { selectValueOrFirst } from './shell/select-value';
 import { settingsLoad, settingsSave } from './shell/settings';
 import * as start from './shell/start';
@@ -26,6 +33,15 @@ export const namedGlobals = {
   GLOBAL_TOAST,
   createPicker,
   generatePopup,
+  createVirtualListPopup,
+  VLISTRENDER,
+  spawnSecurityPad,
+  createCCExpiryPicker,
+  accordionToggle,
+  SimpleGesture,
+  gCurrencyList,
+  countryCodeToCurrency,
+  gPhoneList,
   ...templates,
   ...start,
   ...chains,

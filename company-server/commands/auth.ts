@@ -48,4 +48,16 @@ function hoursFromUtc(timeZone: string): number {
   return (there.getTime() - utc.getTime()) / 3_600_000;
 }
 
-export const auth: Family = { login };
+/** Copperline's staff may also sign in with their Microsoft accounts, under the company's code. */
+const requestSSOFederated: Command = ({ urlCode }, { data }) =>
+  urlCode === data.company.code ? {} : { error: 'Unknown login code.' };
+
+/** The sign-in page hands back the worker's user name as access token. */
+const federatedLogin: Command = ({ urlCode, token }, { data }) => {
+  const user = data.users.find(({ username }) => username === token);
+  if (urlCode !== data.company.code || !user) return { error: 'The sign-in has expired.' };
+  const { username, password } = user;
+  return { u: username, p: password, c: urlCode, t: `sso-${username}`, provider: 'Microsoft' };
+};
+
+export const auth: Family = { login, requestSSOFederated, federatedLogin };

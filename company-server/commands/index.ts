@@ -9,11 +9,13 @@ import { job, scheduler } from './job.ts';
 import { lead } from './lead.ts';
 import { note } from './note.ts';
 import { request, upload } from './request.ts';
+import { security } from './security.ts';
 import { integrate, settings } from './settings.ts';
 
 /** Every command that the sample company answers, by `type`. */
 export const families: Record<string, Family> = {
   auth,
+  security,
   form,
   'form/resume': resumeForm,
   request,

@@ -3,7 +3,8 @@ import { secureStorage } from '../../platform/secure-storage';
 import { DEFAULT_KIOSK_EXIT_CODE } from '../../settings';
 import { rememberHash } from '../remember-hash';
 import { operation } from './operation';
-import { quoteIdentifier } from './quote-identifier';
+import { replaceRows } from './server-records';
+import { updateColumns } from './update-columns';
 
 /** A worker who signed in on this device on line, as a sign-in off line gets to know them. */
 export interface StoredAccount {
@@ -25,13 +26,8 @@ interface UserRow extends Omit<StoredAccount, 'userID' | 'securityKey'> {
   id: number;
 }
 
-/** Both live in protected storage; the columns of their names stay empty. */
-type Credential = 'password' | 'securityKey';
-
-const isCredential = (column: string): column is Credential =>
-  column === 'password' || column === 'securityKey';
-
-const placeOf = (userID: string | number, credential: Credential): string =>
+/** Password and exit code live in protected storage; the columns of their names stay empty. */
+const placeOf = (userID: string | number, credential: string): string =>
   `user/${userID}/${credential}`;
 
 /** A company without an exit code of its own gets the usual one: no kiosk opens to an empty entry. */
@@ -57,15 +53,24 @@ const save = operation(
     companyFlags: number,
     timezone: string | number,
   ): Promise<void> => {
-    await tx.run(
-      `REPLACE INTO "user" ("id", "companyName", "tradingName", "companyID", "username", "password",
-        "colourCode", "securityKey", "countryCode", "userVars", "companyVars", "flags", "crmFlags",
-        "companyFlags", "timezone") VALUES (?, ?, ?, ?, ?, '', ?, '', ?, ?, ?, ?, ?, ?, ?)`,
-      [
-        ...[userID, companyName, tradingName, companyID, username, colourCode, countryCode],
-        ...[userVars, companyVars, flags, crmFlags, companyFlags, timezone],
-      ],
-    );
+    const row = {
+      id: userID,
+      companyID,
+      companyName,
+      username,
+      password: '',
+      tradingName,
+      countryCode,
+      colourCode,
+      securityKey: '',
+      userVars,
+      companyVars,
+      flags,
+      crmFlags,
+      companyFlags,
+      timezone,
+    };
+    await replaceRows(tx, 'user', [row]);
     await secureStorage.set(placeOf(userID, 'password'), password);
     await secureStorage.set(placeOf(userID, 'securityKey'), kioskExitCode(securityKey));
   },
@@ -114,16 +119,11 @@ async function accountOf(row: UserRow): Promise<StoredAccount> {
 /** Changes single columns of a user, such as `password` once the server has taken a new one. */
 const update = operation(
   async (tx, userID: string | number, columns: Record<string, Parameter>): Promise<void> => {
-    const changes = Object.entries(columns);
-    const plain = changes.filter(([column]) => !isCredential(column));
-    if (plain.length) {
-      const assignments = plain.map(([column]) => `${quoteIdentifier(column)} = ?`).join(', ');
-      const values = plain.map(([, value]) => value);
-      await tx.run(`UPDATE "user" SET ${assignments} WHERE "id" = ?`, [...values, userID]);
-    }
-    for (const [column, value] of changes) {
-      if (!isCredential(column)) continue;
-      await secureStorage.set(placeOf(userID, column), String(value ?? ''));
+    const { password, securityKey, ...plain } = columns;
+    await updateColumns(tx, 'user', plain, { id: userID });
+    for (const [credential, value] of Object.entries({ password, securityKey })) {
+      if (value === undefined) continue;
+      await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
     }
   },
 );

@@ -1,3 +1,5 @@
+import { myNS } from '../../namespace';
+import { showActivity } from '../../shell/page-kit';
 import { encodeForm } from './form-encoding';
 
 const NO_CONTENT = 204;
@@ -47,6 +49,7 @@ export async function requestText(
   timeout: number,
   aborted: AbortSignal = new AbortController().signal,
 ): Promise<{ status: number; body: string | null }> {
+  const endActivity = myNS.session.hideIndicator ? undefined : showActivity();
   const late = new AbortController();
   const timer = setTimeout(() => late.abort(), timeout);
   try {
@@ -61,5 +64,6 @@ export async function requestText(
     throw new TransportFailure(late.signal.aborted ? 'timeout' : 0);
   } finally {
     clearTimeout(timer);
+    endActivity?.();
   }
 }

@@ -186,6 +186,15 @@ test('off line nothing is sent and nobody is called', async () => {
   expect(called).not.toHaveBeenCalled();
 });
 
+test.each([false, true])('shows that the app is busy, hidden: %s', async (hideIndicator) => {
+  const isBusy = (): boolean => document.documentElement.classList.contains('talks-to-server');
+  myNS.session.hideIndicator = hideIndicator;
+  const ended = outcome();
+  expect(isBusy()).toBe(!hideIndicator);
+  await ended;
+  await vi.waitUntil(() => !isBusy());
+});
+
 test('an aborted command calls nobody', async () => {
   const called = vi.fn();
   const request = post(jobs(), called, called);

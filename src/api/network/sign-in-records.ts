@@ -55,22 +55,21 @@ export function enterAccount(
   { password, hasPassword, passwordLength }: KeptCredential,
   serverTime: number,
 ): void {
-  const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
   updateLoginDate(Math.floor(serverTime));
   setTimezoneOffset(account.timezone);
-  Object.assign(myNS.settings, {
-    ...{ company, username, remember, password, hasPassword, passwordLength },
-    ...{ tradingName, colourCode, securityKey, lastCompanyID: companyID },
-  });
-  const { userVars, companyVars } = myNS.session;
-  Object.assign(myNS.session, {
-    ...{ userID, companyID, countryCode, loggedIn: true },
-    flags: Number(account.flags),
-    crmFlags: Number(account.crmFlags),
-    companyFlags: Number(account.companyFlags),
-    userVars: readVariables(account.userVars) ?? userVars,
-    companyVars: readVariables(account.companyVars) ?? companyVars,
-  });
+
+  const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
+  const ofWorker = { company, username, remember, password, hasPassword, passwordLength };
+  const ofCompany = { lastCompanyID: companyID, tradingName, colourCode, securityKey };
+  Object.assign(myNS.settings, ofWorker, ofCompany);
+
+  const { session } = myNS;
+  Object.assign(session, { userID, companyID, countryCode, loggedIn: true });
+  session.flags = Number(account.flags);
+  session.crmFlags = Number(account.crmFlags);
+  session.companyFlags = Number(account.companyFlags);
+  session.userVars = readVariables(account.userVars) ?? session.userVars;
+  session.companyVars = readVariables(account.companyVars) ?? session.companyVars;
 }
 
 function readVariables(text: string): Record<string, unknown> | undefined {

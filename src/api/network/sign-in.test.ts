@@ -9,7 +9,7 @@ import { dataFiles } from '../file/data-files';
 import { rememberHash } from '../remember-hash';
 import type { Failure } from './gateway';
 import { logOut } from './log-out';
-import { login, loginResponse } from './sign-in';
+import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
 
 vi.mock('../../settings', async (settings) => ({
   ...(await settings<object>()),
@@ -23,7 +23,7 @@ const keepAnnouncement = ({ data }: MessageEvent): unknown => announced.push(dat
 freshDevice();
 
 beforeEach(async () => {
-  Object.assign(myNS, { settings: defaultSettings(), session: defaultSession() });
+  restart();
   company = await sampleCompany();
   Object.assign(quillaven, { api: {} });
   Object.assign(window, { settingsSave: (done?: () => void) => done?.(), addColour: vi.fn() });
@@ -52,6 +52,7 @@ function signIn({
 /** Like a new start of the app: only what is stored is left. */
 function restart(): void {
   Object.assign(myNS, { settings: defaultSettings(), session: defaultSession() });
+  quillavenState.offlineMode = false;
 }
 
 test('a worker signs in on line, and later off line on the same device', async () => {
@@ -199,4 +200,13 @@ test.each([
   Object.assign(myNS.settings, sam, { password: 'hash', hasPassword: true }, settings);
   logOut();
   expect(myNS.settings).toMatchObject(left);
+});
+
+test('a federated sign-in turns a token into credentials that sign in', async () => {
+  await expect(requestSSOFederated('elsewhere')).rejects.toMatchObject({ type: 'POST' });
+  await requestSSOFederated('copperline');
+  const { u, p, c, t } = await federatedLogin('copperline', 'sam');
+  Object.assign(myNS.settings, { ssoToken: t });
+  expect(await signIn({ username: u, password: p, company: c } as typeof sam)).toBe(true);
+  expect((await company.requests('auth', 'login'))[0]?.fields.token).toBe('sso-sam');
 });
