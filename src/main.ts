@@ -7,6 +7,7 @@ import { myNS, quillaven } from './namespace';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
 import { defaultRecords } from './shell/records';
+import './shell/slider-boxes';
 import { onBodyLoad } from './shell/start';
 import { views } from './views';
 
