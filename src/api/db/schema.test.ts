@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { freshDevice } from '../../testing/device';
+import { close, promiseExecuteQuery, transaction } from './connection';
+import { register } from './modules';
+
+beforeEach(freshDevice);
+afterEach(close);
+
+const tableNames = async (): Promise<string[]> => {
+  const rows = await promiseExecuteQuery<{ name: string }>(
+    `SELECT "name" FROM "sqlite_master" WHERE "type" = 'table'`,
+  );
+  return rows.map(({ name }) => name);
+};
+
+test('a new device gets every table, and those of modules', async () => {
+  register('auth', {
+    populate: async (tx) => {
+      await tx.run('CREATE TABLE IF NOT EXISTS "user_auth" ("userID" INTEGER PRIMARY KEY)');
+    },
+  });
+  expect((await tableNames()).sort()).toEqual(
+    `compliance_list config crm_settings db_table form form_access form_file form_list_data job
+    job_history job_time job_type lead_status logs offline_sync pipeline resource_category
+    resource_sub_category resources sqlite_sequence timestamps user user_auth user_form`.split(
+      /\s+/,
+    ),
+  );
+});
+
+test('a saved form starts with the defaults that other code relies on', async () => {
+  const [row] = await transaction(async (tx) => {
+    await tx.run('INSERT INTO "user_form" ("userID", "formID") VALUES (3, 12)');
+    return tx.run('SELECT * FROM "user_form"');
+  });
+  expect(row).toMatchObject({
+    ...{ id: 1, jobID: 0, status: 0, version: 0, startTime: 0, syncSFID: 0, synced: 0 },
+    ...{ contentHash: '', offlineSave: 0, saveDate: 0, toSubmit: 0, title: null },
+  });
+});
+
+test('the next start keeps every row, the pipelines too', async () => {
+  await promiseExecuteQuery(`INSERT INTO "pipeline" ("id", "title") VALUES (5, 'Sales')`);
+  await promiseExecuteQuery(`INSERT INTO "logs" ("note") VALUES ('hello')`);
+  const before = await tableNames();
+  await close();
+  expect(await promiseExecuteQuery('SELECT "id", "companyID", "title" FROM "pipeline"')).toEqual([
+    { id: 5, companyID: 0, title: 'Sales' },
+  ]);
+  expect(await promiseExecuteQuery('SELECT "note" FROM "logs"')).toEqual([{ note: 'hello' }]);
+  expect(await tableNames()).toEqual(before);
+});
