@@ -4,6 +4,13 @@ import { companyServer } from './company-server/plugin.ts';
 import { findChromium } from './tools/chromium.mjs';
 import { offlinePage } from './tools/offline-page.ts';
 
+// Year, month, day, hour and minute of the build.
+process.env.VITE_BUILD_STAMP ??= new Date()
+  .toISOString()
+  .slice(0, 16)
+  .replaceAll('-', '.')
+  .replace('T', '-');
+
 export default defineConfig({
   plugins: [companyServer(), offlinePage()],
   // The database engine finds its own .wasm file beside its module.
