@@ -89,7 +89,7 @@ export async function tryUrlParams(query: URLSearchParams): Promise<void> {
   await started;
   try {
     const { federatedLogin } = quillaven.api.network.request;
-    const reply = await federatedLogin?.(query.get('u') ?? '', query.get('a') ?? '');
+    const reply = await federatedLogin(query.get('u') ?? '', query.get('a') ?? '');
     window.indexPage?.federatedLoginResponse?.(reply);
   } catch {
     await dialogs.alert('Issue with sign in, please try again.');
