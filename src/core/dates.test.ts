@@ -1,11 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { myNS } from '../namespace';
-import { defaultSettings } from '../shell/records';
+import { freshDevice } from '../testing/device';
 import { date, dateNoTz, returnTimezone, strtotime, zoneDate } from './dates';
 
-beforeEach(() => {
-  myNS.settings = defaultSettings();
-});
+beforeEach(freshDevice);
 
 describe('a moment on the company clock', () => {
   const september = Date.UTC(2020, 8, 13, 12, 26) / 1000;
