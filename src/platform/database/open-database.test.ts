@@ -66,6 +66,11 @@ test('many rows in one trip are written together or not at all', async () => {
   expect(await texts()).toEqual([1, null]);
 });
 
+test('a number longer than numbers go comes back as the nearest one', async () => {
+  const [row] = await database.transaction((tx) => tx.run('SELECT 9100000000000000001 AS code'));
+  expect(row).toEqual({ code: 9100000000000000000 });
+});
+
 test('a statement that cannot run says why in the words of the engine', async () => {
   const reading = database.transaction((tx) => tx.run('SELECT * FROM nowhere'));
   await expect(reading).rejects.toMatchObject({

@@ -1,13 +1,6 @@
 import { storageRoot } from '../storage-root';
 import { type Engine, startEngine } from './engine';
-import {
-  type Database,
-  DatabaseError,
-  type Parameter,
-  type Row,
-  type Transaction,
-  type Value,
-} from './types';
+import { type Database, DatabaseError, type Parameter, type Row, type Transaction } from './types';
 import type { Rows } from './worker';
 
 export async function openDatabase(name: string): Promise<Database> {
@@ -85,7 +78,11 @@ async function runTransaction<R>(
 function toRecords({ columns, rows }: Rows): Row[] {
   return rows.map((values) => {
     const record: Row = {};
-    for (let i = 0; i < columns.length; i += 1) record[columns[i] as string] = values[i] as Value;
+    columns.forEach((column, index) => {
+      const value = values[index] ?? null;
+      // Whole numbers too long for a number come apart from the others; nobody expects them so.
+      record[column] = typeof value === 'bigint' ? Number(value) : value;
+    });
     return record;
   });
 }

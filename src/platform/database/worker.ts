@@ -14,7 +14,7 @@ const STATEMENTS_KEPT_READY = 100;
 /** Rows travel as lists with the column names once: much less to copy than a record for each. */
 export interface Rows {
   columns: string[];
-  rows: Value[][];
+  rows: (Value | bigint)[][];
 }
 
 export type Commands = typeof commands;
@@ -51,8 +51,8 @@ const commands = {
   run(sql: string, parameters: readonly Parameter[]): Rows {
     return withStatement(sql, (statement) => {
       if (parameters.length) statement.bind(parameters);
-      const rows: Value[][] = [];
-      while (statement.step()) rows.push(statement.get([]) as Value[]);
+      const rows: Rows['rows'] = [];
+      while (statement.step()) rows.push(statement.get([]) as Rows['rows'][number]);
       return { columns: rows.length ? statement.getColumnNames() : [], rows };
     });
   },
@@ -86,25 +86,18 @@ function withStatement<R>(sql: string, use: (statement: PreparedStatement) => R)
 function prepared(sql: string): PreparedStatement {
   const ready = statements.get(sql);
   if (ready) return ready;
-
+  if (statements.size === STATEMENTS_KEPT_READY) {
+    for (const old of statements.values()) old.finalize();
+    statements.clear();
+  }
   const statement = connection.prepare(sql);
   statements.set(sql, statement);
-  if (statements.size > STATEMENTS_KEPT_READY) forgetOldest();
   return statement;
 }
 
-function forgetOldest(): void {
-  for (const [sql, statement] of statements) {
-    statements.delete(sql);
-    statement.finalize();
-    return;
-  }
-}
-
 async function openKept(folder: string): Promise<Connection> {
-  const deadline = performance.now() + WAIT_FOR_OTHER_PAGE;
   await claim(folder);
-  const files = await openFiles(folder, deadline);
+  const files = await openFiles(folder);
   const database = new files.OpfsSAHPoolDb('/data');
   // Nobody else can open it, so the engine needn't look for others at every transaction.
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
@@ -123,7 +116,8 @@ function claim(folder: string): Promise<void> {
   });
 }
 
-async function openFiles(folder: string, deadline: number): Promise<SAHPoolUtil> {
+async function openFiles(folder: string): Promise<SAHPoolUtil> {
+  const deadline = performance.now() + WAIT_FOR_OTHER_PAGE;
   for (;;) {
     try {
       return await sqlite.installOpfsSAHPoolVfs({
