@@ -1,0 +1,46 @@
+import { type ClientLocationRow, hostPage } from '../../host-page';
+import type { AdapterLocation, LocationAdapter } from '../types';
+
+/** The store says nothing when it can't read; a busy one still answers within this time. */
+const PATIENCE = 15_000;
+
+/** The client locations that the device keeps. A screen can list them; the rest does nothing here. */
+export class LocationBridge implements LocationAdapter {
+  /** Those of one client, or with 0 those of all. */
+  async list(clientId: number | string): Promise<AdapterLocation[]> {
+    const rows = await new Promise<readonly ClientLocationRow[]>((resolve) => {
+      setTimeout(resolve, PATIENCE, []);
+      hostPage.quillaven?.api?.crm?.loadClientLocations?.(clientId, resolve);
+    });
+    return rows.map(toLocation);
+  }
+
+  async create(): Promise<undefined> {}
+  async update(): Promise<undefined> {}
+  async delete(): Promise<undefined> {}
+  async read(): Promise<undefined> {}
+}
+
+const toLocation = (row: ClientLocationRow): AdapterLocation => ({
+  id: row.id,
+  clientId: row.clientID,
+  siteName: row.siteName,
+  street1: row.address1,
+  street2: row.address2,
+  city: row.city,
+  postcode: row.postcode,
+  state: row.state,
+  country: row.country,
+  type: row.type,
+  custom: readDetails(row.cachedata),
+  zones: [],
+  resources: [],
+});
+
+function readDetails(json: unknown): AdapterLocation['custom'] {
+  try {
+    return JSON.parse(String(json)) ?? [];
+  } catch {
+    return [];
+  }
+}
