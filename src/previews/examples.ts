@@ -1,6 +1,9 @@
+import { createCCExpiryPicker } from '../shell/card-expiry-picker';
+import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import {
   createPicker,
   GLOBAL_TOAST,
+  on,
   openActionSheet,
   openModal,
   openPopup,
@@ -13,6 +16,7 @@ import {
   showNotification,
   VirtualList,
 } from '../shell/page-kit';
+import { spawnSecurityPad } from '../shell/security-pad';
 import { type SampleClient, sampleClients } from './sample-rows';
 
 const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
@@ -26,6 +30,18 @@ const picture = (hue: number): string =>
 /** One working example of each piece, by the name on its row. */
 export const examples: Record<string, () => void> = {
   'List of 20,000 rows': () => showClients(sampleClients(20_000)),
+  'Pick a client from 20,000': () => {
+    const popup = createVirtualListPopup(
+      'Clients',
+      sampleClients(20_000),
+      '<a class="link vlist-new-client">New</a>',
+      VLISTRENDER.renderClientContactListNoSwipe,
+    );
+    on(popup.element, 'click', '.vlist-client-select', (_event, row) => {
+      popup.close();
+      GLOBAL_TOAST.show(`Client ${row.dataset.clientid}`);
+    });
+  },
   'Rows with actions, tabs, pull to refresh': showJobs,
   Form: showForm,
   Popup: () => {
@@ -63,6 +79,15 @@ export const examples: Record<string, () => void> = {
       ],
       (_picker, _values, shown) => GLOBAL_TOAST.show(shown.join(', ')),
     ).open();
+  },
+  'Card expiry': () => createCCExpiryPicker().open(),
+  Passcode: () => {
+    spawnSecurityPad(
+      (popup, digits) => {
+        if (digits === '1234') popup.close();
+      },
+      () => GLOBAL_TOAST.show('Still locked'),
+    );
   },
   Photos: () => {
     new PhotoBrowser({
@@ -103,12 +128,12 @@ function showClients(clients: SampleClient[]): void {
   const list = new VirtualList(element.querySelector('.list') as HTMLElement, {
     items: clients,
     rowHeight: 80,
-    renderRow: ({ companyName, name, address }, _index, previous) => {
+    renderRow: ({ companyName, name, primaryAddress }, _index, previous) => {
       const letter = companyName.charAt(0);
       const marks = previous?.companyName.startsWith(letter)
         ? ''
         : ` class="last-title" last-title="${letter}"`;
-      return `<li${marks}><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div><div class="item-text">${address}</div></div></a></li>`;
+      return `<li${marks}><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div><div class="item-text">${primaryAddress}</div></div></a></li>`;
     },
   });
   searchBar(element.querySelector('form') as HTMLElement, (query) => {

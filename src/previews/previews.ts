@@ -1,6 +1,10 @@
 /** A page for developers: every piece of the page kit at work. `previews.html#Picker` opens one. */
+import { quillaven } from '../namespace';
 import { on, pages } from '../shell/page-kit';
+import { views } from '../views';
 import { examples } from './examples';
+
+quillaven.views = views;
 
 function showContents(): void {
   const rows = Object.keys(examples).map(

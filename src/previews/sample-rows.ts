@@ -2,7 +2,8 @@ export interface SampleClient {
   id: number;
   companyName: string;
   name: string;
-  address: string;
+  primaryAddress: string;
+  cacheData: { type: string; value: string }[];
   lastTitle?: string;
 }
 
@@ -18,6 +19,7 @@ export function sampleClients(count: number): SampleClient[] {
     id: place + 1,
     companyName: `${pick(FIRST, Math.floor((place * FIRST.length) / count))} ${pick(SECOND, place)} ${place + 1}`,
     name: pick(PEOPLE, place),
-    address: place % 3 ? `${place + 1} Harbour Road, Newport` : '',
+    cacheData: [{ type: 'Mobile', value: `0412 ${345000 + place}` }].slice(place % 2),
+    primaryAddress: place % 3 ? `${place + 1} Harbour Road, Newport` : '',
   }));
 }

@@ -1,5 +1,6 @@
 import { elementFrom } from './markup';
 import { openPopup, type Popup } from './popup';
+import { letZoom } from './zoom';
 
 export interface Photo {
   url: string;
@@ -105,7 +106,7 @@ function slide({ url, index }: Photo): HTMLElement {
   const element = elementFrom('<div class="photo-slide"><img loading="lazy" alt=""></div>');
   const image = element.firstElementChild as HTMLImageElement;
   image.dataset.index = String(index);
-  image.addEventListener('load', () => element.classList.add('photo-loaded'));
   image.src = url;
+  letZoom(image);
   return element;
 }
