@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { secureStorage } from '../../platform/secure-storage';
 import { freshDevice } from '../../testing/device';
 import { config } from './config';
 import { close, promiseExecuteQuery } from './connection';
+import { user } from './user';
 
 beforeEach(async () => {
   freshDevice();
@@ -42,10 +43,20 @@ test('what a save leaves out stays as it was', async () => {
   });
 });
 
+test('credentials out of reach do not cost the other settings', async () => {
+  await config.save.promise({ company: 'Acme', password: 'a hash' });
+  const get = vi.spyOn(secureStorage, 'get').mockRejectedValue(new Error('key lost'));
+  expect(await config.load.promise()).toEqual({ company: 'Acme' });
+  get.mockRestore();
+});
+
 test('credentials that an older build left readable move to protection', async () => {
   await promiseExecuteQuery(
     `INSERT INTO "config" VALUES ('password', 'old hash'), ('securityKey', '1234'),
      ('company', 'Acme'), ('satellite', ''), ('calendarSettings', '{broken')`,
+  );
+  await promiseExecuteQuery(
+    `INSERT INTO "user" ("id", "companyName", "username", "password") VALUES (3, 'Acme', 'jo', 'her hash')`,
   );
   await secureStorage.set('securityKey', '9999');
   const loaded = { company: 'Acme', satellite: '', calendarSettings: {} };
@@ -56,4 +67,6 @@ test('credentials that an older build left readable move to protection', async (
   });
   expect(await stored()).toMatchObject({ password: '', securityKey: '' });
   expect(await secureStorage.get('password')).toBe('old hash');
+  expect(await promiseExecuteQuery('SELECT "password" FROM "user"')).toEqual([{ password: '' }]);
+  expect(await user.load.promise('Acme', 'jo', 'her hash')).toMatchObject({ userID: 3 });
 });

@@ -2,6 +2,7 @@ import type { Transaction } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
 import { log_error } from '../log-error';
 import { operation } from './operation';
+import { protectCredentials } from './protect-credentials';
 import { recordIn } from './record-in';
 
 type Settings = Record<string, unknown>;
@@ -24,37 +25,26 @@ const save = operation(async (tx, record: object): Promise<void> => {
   }
 });
 
-/** Nearly everything comes back as text. Settings that can't be read are none: the defaults hold. */
+/**
+ * Nearly everything comes back as text. What can't be read is left out, and the defaults hold:
+ * credentials out of reach cost a sign-in, not the settings.
+ */
 const load = operation(async (tx): Promise<Settings> => {
-  try {
-    await protectCredentials(tx);
-    const rows = await tx.run<{ key: string; value: string }>(
-      'SELECT "key", "value" FROM "config" WHERE "key" NOT IN (?, ?, ?)',
-      credentials,
-    );
-    const settings = Object.fromEntries(rows.map(({ key, value }) => [key, fromText(key, value)]));
-    for (const key of credentials) {
-      const kept = await secureStorage.get(key);
-      if (kept !== undefined) settings[key] = kept;
-    }
-    return settings;
-  } catch (error) {
-    log_error(error);
-    return {};
+  await protectCredentials(tx).catch(log_error);
+  const settings = (await readRows(tx).catch(log_error)) ?? {};
+  for (const key of credentials) {
+    const kept = await secureStorage.get(key).catch(log_error);
+    if (kept !== undefined) settings[key] = kept;
   }
+  return settings;
 });
 
-/** Older builds kept the credentials in the table. */
-async function protectCredentials(tx: Transaction): Promise<void> {
-  const readable = await tx.run<{ key: string; value: string }>(
-    `SELECT "key", "value" FROM "config" WHERE "value" <> '' AND "key" IN (?, ?, ?)`,
+async function readRows(tx: Transaction): Promise<Settings> {
+  const rows = await tx.run<{ key: string; value: string }>(
+    'SELECT "key", "value" FROM "config" WHERE "key" NOT IN (?, ?, ?)',
     credentials,
   );
-  for (const { key, value } of readable) {
-    // One that is protected already is newer.
-    if ((await secureStorage.get(key)) === undefined) await secureStorage.set(key, value);
-    await tx.run(`UPDATE "config" SET "value" = '' WHERE "key" = ?`, [key]);
-  }
+  return Object.fromEntries(rows.map(({ key, value }) => [key, fromText(key, value)]));
 }
 
 const asText = (value: unknown): string =>

@@ -27,7 +27,7 @@ interface UserRow extends Omit<StoredAccount, 'userID' | 'securityKey'> {
 }
 
 /** Password and exit code live in protected storage; the columns of their names stay empty. */
-const placeOf = (userID: string | number, credential: string): string =>
+export const placeOf = (userID: string | number, credential: string): string =>
   `user/${userID}/${credential}`;
 
 /** A company without an exit code of its own gets the usual one: no kiosk opens to an empty entry. */
