@@ -1,5 +1,5 @@
 import type { TestProject } from 'vitest/node';
-import { serveBuiltPage } from './built-page';
+import { serveBuiltPage } from '../tools/built-page';
 
 declare module 'vitest' {
   interface ProvidedContext {

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { serveBuiltPage } from './built-page';
+import { serveBuiltPage } from '../tools/built-page';
 import { newPhone } from './phone';
 
 test('a new build is fetched beside the running one and opens at the next start', async () => {
@@ -20,13 +20,13 @@ test('a new build is fetched beside the running one and opens at the next start'
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready));
 
   site.deploy('new build');
-  await expect.poll(newBuildIsFetched, { timeout: 10_000 }).toBe(true);
+  await expect.poll(newBuildIsFetched).toBe(true);
   expect(await buildStamp()).toBe('old build');
   expect(await phone.page.evaluate(typeOfMainScript)).toContain('javascript');
 
   await phone.setOffline(true);
   await phone.page.reload();
-  await expect.poll(buildStamp, { timeout: 10_000 }).toBe('new build');
+  await expect.poll(buildStamp).toBe('new build');
   const builds = await phone.page.evaluate(() => caches.keys());
   expect(builds).toHaveLength(1);
 });

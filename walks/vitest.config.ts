@@ -5,6 +5,7 @@ export default defineConfig({
   test: {
     include: ['walks/**/*.walk.ts'],
     globalSetup: 'walks/serve-page.ts',
+    expect: { poll: { timeout: 10_000 } },
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },

@@ -1,0 +1,23 @@
+import { inject } from 'vitest';
+import { commands } from 'vitest/browser';
+import { row } from './row';
+
+const app = (): ReturnType<typeof commands.loadPage> =>
+  commands.loadPage(inject('pageAddress'), '.start-mark');
+
+const emptyPage = (): ReturnType<typeof commands.loadPage> =>
+  commands.loadPage('data:text/html,<p>Nothing</p>', 'p');
+
+row({
+  name: 'Start to a usable page',
+  unit: 'ms',
+  measure: async () => (await app()).ms,
+  floor: { name: 'an empty page', measure: async () => (await emptyPage()).ms },
+});
+
+row({
+  name: 'Size of the first load, compressed',
+  unit: 'kB',
+  measure: async () => (await app()).compressedKB,
+  floor: { name: 'an empty page', measure: async () => (await emptyPage()).compressedKB },
+});

@@ -1,0 +1,29 @@
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone } from './phone';
+
+test('a fresh device starts, keeps its settings and starts again without a network', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const photoQuality = () => phone.page.evaluate(() => Number(window.myNS?.settings?.photoQuality));
+
+  await phone.page.goto(inject('pageAddress'));
+  await expect.poll(photoQuality).toBe(70);
+  await phone.page.evaluate(async () => {
+    if (window.myNS) window.myNS.settings.photoQuality = 45;
+    await new Promise<void>((saved, failed) => window.settingsSave?.(saved, failed));
+    await navigator.serviceWorker.ready;
+  });
+
+  await phone.page.reload();
+  await expect.poll(photoQuality).toBe(45);
+
+  await phone.setOffline(true);
+  await phone.page.reload();
+  await expect.poll(photoQuality).toBe(45);
+
+  await phone.restart();
+  await phone.setOffline(true);
+  await phone.page.goto(inject('pageAddress'));
+  await expect.poll(photoQuality).toBe(45);
+  expect(phone.problems).toEqual([]);
+});
