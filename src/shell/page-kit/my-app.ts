@@ -1,6 +1,9 @@
 import { activePage, type Page, pages } from './pages';
+import { PhotoBrowser, type PhotoBrowserOptions } from './photo-browser';
 import { closePopup, openPopup } from './popup';
 import { preloader } from './preloader';
+import { pullToRefreshDone } from './pull-to-refresh';
+import { searchBar } from './search-bar';
 
 /** What people at a debugger and other windows of the app call by name. Screens import the modules. */
 export const myApp = {
@@ -8,6 +11,9 @@ export const myApp = {
   hidePreloader: preloader.hide,
   popup: openPopup,
   closeModal: closePopup,
+  photoBrowser: (options: PhotoBrowserOptions): PhotoBrowser => new PhotoBrowser(options),
+  searchbar: searchBar,
+  pullToRefreshDone: (): void => pullToRefreshDone(),
 };
 
 export const mainView = {
@@ -15,4 +21,5 @@ export const mainView = {
     return activePage();
   },
   loadPage: pages.open,
+  reloadPage: pages.open,
 };

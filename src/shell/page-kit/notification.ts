@@ -7,6 +7,10 @@ export interface NotificationText {
   content?: HTMLElement;
   /** In milliseconds. Without it the notification stays until it is closed. */
   closeAfter?: number;
+  /** What a tap does instead of closing it. */
+  onTap?: () => void;
+  /** Popups cover it. Otherwise it lies over whatever is open. */
+  underPopups?: boolean;
 }
 
 export interface Notification {
@@ -14,7 +18,7 @@ export interface Notification {
   close(): void;
 }
 
-/** A message at the top of the screen, over whatever is open. A tap closes it. */
+/** A message at the top of the screen. */
 export function showNotification(shown: NotificationText): Notification {
   const element = document.createElement('div');
   element.className = 'notification';
@@ -30,17 +34,17 @@ export function showNotification(shown: NotificationText): Notification {
   if (shown.content) element.append(shown.content);
 
   const close = (): void => element.remove();
-  element.addEventListener('click', close);
+  element.addEventListener('click', shown.onTap ?? close);
   if (shown.closeAfter) setTimeout(close, shown.closeAfter);
-  layer().append(element);
+  layer(shown.underPopups ? 'notifications notifications-under' : 'notifications').append(element);
   return { element, close };
 }
 
-function layer(): HTMLElement {
-  const existing = document.querySelector<HTMLElement>('.notifications');
+function layer(className: string): HTMLElement {
+  const existing = document.querySelector<HTMLElement>(`[class="${className}"]`);
   if (existing) return existing;
   const created = document.createElement('div');
-  created.className = 'notifications';
+  created.className = className;
   document.body.append(created);
   return created;
 }
