@@ -11,6 +11,7 @@ import { note } from './note.ts';
 import { request, upload } from './request.ts';
 import { security } from './security.ts';
 import { integrate, settings } from './settings.ts';
+import { sync } from './sync.ts';
 
 /** Every command that the sample company answers, by `type`. */
 export const families: Record<string, Family> = {
@@ -29,5 +30,6 @@ export const families: Record<string, Family> = {
   settings,
   integrate,
   assets,
+  sync,
   ...companyFamilies,
 };
