@@ -19,8 +19,7 @@ export interface PickerOptions {
   onClose?: (picker: Picker) => void;
 }
 
-const DONE_BAR =
-  '<div class="picker-toolbar"><button type="button" class="link popup-close">Done</button></div>';
+const DONE = '<button type="button" class="link popup-close">Done</button>';
 
 /** Wheels of values at the lower edge of the screen. It is made closed: call `open`. */
 export class Picker {
@@ -44,9 +43,12 @@ export class Picker {
     });
   }
 
-  open(): void {
-    const { cols, toolbar = DONE_BAR, onClose } = this.#options;
-    this.#popup = openPopup(`<div class="popup generic-popup picker">${toolbar}</div>`);
+  /** Gives the popup, so that the toolbar's own controls can be bound. */
+  open(): Popup {
+    const { cols, toolbar = DONE, onClose } = this.#options;
+    this.#popup = openPopup(
+      `<div class="popup generic-popup picker"><div class="picker-toolbar">${toolbar}</div></div>`,
+    );
     const { element, closed } = this.#popup;
     const wheels = elementFrom('<div class="picker-wheels"></div>');
     element.append(wheels);
@@ -61,6 +63,7 @@ export class Picker {
       if (target === layer) this.close();
     });
     closed.then(() => onClose?.(this));
+    return this.#popup;
   }
 
   close(): void {
