@@ -9,13 +9,15 @@ export interface Answering<Args extends unknown[], Result> {
   ): undefined;
 }
 
+/** A failure goes to `unheard` when the caller handed over a success callback alone. */
 export function answering<Args extends unknown[], Result>(
   operation: (...args: Args) => Promise<Result>,
+  unheard: (error: unknown) => void = console.error,
 ): Answering<Args, Result> {
   return ((...args: unknown[]) => {
     const at = args.findIndex((argument) => typeof argument === 'function');
     if (at < 0) return operation(...(args as Args));
-    const [success, fail = console.error] = args.slice(at) as ((value: unknown) => void)[];
+    const [success, fail = unheard] = args.slice(at) as ((value: unknown) => void)[];
     operation(...(args.slice(0, at) as Args)).then(success, fail);
     return undefined;
   }) as Answering<Args, Result>;

@@ -14,3 +14,13 @@ export function transactionError(error: unknown): void {
   if (message) void dialogs.alert(`Database Error: ${message}`);
   else window.alert(error);
 }
+
+/** Tells of a failure and passes it on, for work that not every caller waits for. */
+export async function withReport<Result>(work: Promise<Result>): Promise<Result> {
+  try {
+    return await work;
+  } catch (error) {
+    transactionError(error);
+    throw error;
+  }
+}

@@ -7,6 +7,15 @@ export type Columns = Readonly<Record<string, Parameter>>;
 /** A row as the company server sends it: columns by name, `id` and `deleted`. */
 export type ServerRecord = Readonly<Record<string, unknown>>;
 
+/** Several of them, as a list or by any key. */
+export type ServerRecords = readonly ServerRecord[] | Readonly<Record<string, ServerRecord>>;
+
+/**
+ * The default for the id of a server's record: no key column takes it, so that a record without an
+ * id is refused instead of getting an id that the server gives to another one later.
+ */
+export const NO_ID = 'null';
+
 /**
  * Whether the server has removed the record. One that says nothing about it counts as removed; a
  * store where it counts as kept passes `deleted: record.deleted || 0`.
@@ -18,6 +27,11 @@ export const isRemoved = (deleted: unknown): boolean =>
 export function fillColumns<C extends Columns>(defaults: C, record: ServerRecord): C {
   const filled = Object.entries(defaults).map(([name, value]) => [name, record[name] || value]);
   return Object.fromEntries(filled);
+}
+
+/** Adds one row and tells its id. */
+export function insertRow(tx: Transaction, table: string, row: Columns): Promise<number> {
+  return tx.insert(writing('INSERT', table, Object.keys(row)), Object.values(row));
 }
 
 /** Adds rows that all have the same columns, in one trip. */
@@ -42,18 +56,38 @@ export async function replaceRows(
  * Brings records of the server into their table, whole rows at a time: a removed one takes its row
  * away, any other replaces it with what `fillColumns` makes of it. Gives the rows written.
  */
-export async function writeServerRecords<C extends Columns>(
+export function writeServerRecords<C extends Columns>(
   tx: Transaction,
   table: string,
   defaults: C,
-  records: readonly ServerRecord[],
+  records: ServerRecords,
+): Promise<C[]> {
+  return bringIn(tx, table, records, (record) => fillColumns(defaults, record));
+}
+
+/** The same for a table that takes the named columns as they come, also where they are empty or 0. */
+export async function copyServerRecords(
+  tx: Transaction,
+  table: string,
+  names: readonly string[],
+  records: ServerRecords,
+): Promise<void> {
+  await bringIn(tx, table, records, (record) =>
+    Object.fromEntries(names.map((name) => [name, record[name] as Parameter])),
+  );
+}
+
+async function bringIn<C extends Columns>(
+  tx: Transaction,
+  table: string,
+  records: ServerRecords,
+  rowOf: (record: ServerRecord) => C,
 ): Promise<C[]> {
   // Of two records for one id the later holds.
-  const latest = [...new Map(records.map((record) => [String(record.id), record])).values()];
+  const byId = new Map(Object.values(records).map((record) => [String(record.id), record]));
+  const latest = [...byId.values()];
   const removed = latest.filter(({ deleted }) => isRemoved(deleted));
-  const rows = latest
-    .filter(({ deleted }) => !isRemoved(deleted))
-    .map((record) => fillColumns(defaults, record));
+  const rows = latest.filter(({ deleted }) => !isRemoved(deleted)).map(rowOf);
 
   await deleteByIds(
     tx,
@@ -86,8 +120,11 @@ async function writeRows(
   if (!first) return;
   const names = Object.keys(first);
   await tx.runEach(
-    `${verb} INTO ${quoteIdentifier(table)} (${names.map(quoteIdentifier).join(', ')})
-     VALUES (${names.map(() => '?').join(', ')})`,
+    writing(verb, table, names),
     rows.map((row) => names.map((name) => row[name])),
   );
 }
+
+const writing = (verb: 'INSERT' | 'REPLACE', table: string, names: readonly string[]): string =>
+  `${verb} INTO ${quoteIdentifier(table)} (${names.map(quoteIdentifier).join(', ')})
+   VALUES (${names.map(() => '?').join(', ')})`;
