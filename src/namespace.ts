@@ -63,7 +63,6 @@ interface ComingServices {
         ): Promise<{ id: string | number; name: string }>;
       };
     };
-    form?: { ids: DeviceIds };
     job?: {
       ids: DeviceIds;
       updateEx(jobID: string | number, columns: Record<string, unknown>): Promise<void>;

@@ -1,12 +1,17 @@
+import { compliance } from './compliance';
 import { config } from './config';
 import { init, promiseExecuteQuery } from './connection';
 import { destroy } from './destroy';
 import { transactionError } from './error-report';
+import { form } from './form';
+import { jobType } from './job-type';
+import { lead } from './lead';
 import { modules, register } from './modules';
 import { rebuild } from './rebuild';
 import { session } from './session';
 import { table } from './table';
 import { tables } from './tables';
+import { timestamp } from './timestamp';
 import { update } from './update';
 import { user } from './user';
 
@@ -25,6 +30,11 @@ const stores = {
   table,
   tables,
   user,
+  timestamp,
+  form,
+  lead,
+  jobType,
+  compliance,
 };
 
 /** The device's database, as `quillaven.api.db`. Each store is a file of its own. */

@@ -1,7 +1,5 @@
 import { deviceName } from '../../../core/device-name';
 import { myNS, quillaven } from '../../../namespace';
-import type { DatabaseError } from '../../../platform/database/types';
-import type { Failure } from '../gateway';
 import { type Asks, family, type Id, type OnReply, type Row } from './command';
 
 interface Check {
@@ -42,7 +40,7 @@ const { callback } = family('sync').quietly;
 const withoutHeader = family('sync').sent({ preloader: false, header: false });
 
 /** The store that can't tell what the device holds reports in its own way. */
-type OnSyncFailure = (failure?: Failure | DatabaseError) => void;
+type OnSyncFailure = (failure?: unknown) => void;
 
 type DeviceIds = Record<string, Id>;
 
@@ -62,7 +60,7 @@ export const sync = {
   check: callback('checkV2', (times: Record<string, Id>): Asks<Check> => ({ ...times })),
   /** Tells which forms the device holds, so that the server can name those that are gone. */
   forms(time: Id, success?: OnReply<FormChanges>, error?: OnSyncFailure): void {
-    quillaven.api.db.form?.ids.query((ids) => formChanges(time, ids, success, error), error);
+    quillaven.api.db.form.ids.query((ids) => formChanges(time, ids, success, error), error);
   },
   jobs(time: Id, success?: OnReply<Changes>, error?: OnSyncFailure): void {
     quillaven.api.db.job?.ids.query((ids) => jobChanges(time, ids, success, error), error);

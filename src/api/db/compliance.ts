@@ -1,0 +1,36 @@
+import { myNS } from '../../namespace';
+import { promiseExecuteQuery } from './connection';
+import { operation, procedure } from './operation';
+import { NO_ID, type ServerRecords, writeServerRecords } from './server-records';
+
+/** A workflow register with a tile of its own on the worker's main menu. */
+export interface Workflow {
+  id: number;
+  title: string;
+  /** Class name of the tile's icon. */
+  icon: string;
+}
+
+const defaults = { id: NO_ID, title: '', userID: 0, icon: 'gi gi-align_left' };
+
+/** The workflow registers that the company shows to its workers. */
+export const compliance = {
+  /** The worker's own, by id. Registers that can't be read are none. */
+  list: procedure(async (): Promise<Record<string, Workflow>> => {
+    const rows = await promiseExecuteQuery<Workflow>(
+      'SELECT "id", "title", "icon" FROM "compliance_list" WHERE "userID" = ?',
+      [myNS.session.userID],
+    ).catch(() => []);
+    return Object.fromEntries(rows.map((row) => [row.id, row]));
+  }),
+
+  /** Tells the main menu which registers have come or changed. */
+  update: operation(async (tx, workflows: ServerRecords): Promise<ServerRecords> => {
+    const written = await writeServerRecords(tx, 'compliance_list', defaults, workflows);
+    if (written.length > 0) {
+      const detail = written.map(({ id, title }) => ({ id, title }));
+      window.dispatchEvent(new CustomEvent('workflows.listLoaded', { detail }));
+    }
+    return workflows;
+  }),
+};

@@ -1,0 +1,106 @@
+import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
+import { promiseExecuteQuery, transaction } from '../connection';
+import { withReport } from '../error-report';
+import { keyById } from '../key-by-id';
+import { operation, procedure } from '../operation';
+import { ownCompanyID } from '../own-company';
+import { insertRows, NO_ID, type ServerRecord, writeServerRecords } from '../server-records';
+import { updateColumns } from '../update-columns';
+
+type Id = string | number;
+
+/** A form that the company has designed. Its definition is a file of its own. */
+export interface CatalogueForm {
+  id: number;
+  companyID: number;
+  title: string;
+  description: string;
+  /** 1: to be filled before the other forms of a job. */
+  safetyFirst: number;
+  version: string;
+  /** 1: once submitted, it opens anew. */
+  kiosk: number;
+  dateModified: number;
+  /** 1 once the definition is on the device. */
+  downloaded: number;
+  isWeb: number;
+}
+
+export type ListedForm = Omit<CatalogueForm, 'companyID' | 'dateModified'>;
+
+/** When each of the company's forms was last changed, whoever may open it. */
+export const ids = procedure(async (): Promise<Record<string, number>> => {
+  const rows = await promiseExecuteQuery<CatalogueForm>(
+    'SELECT "id", "dateModified" FROM "form" WHERE "companyID" = ?',
+    [myNS.session.companyID],
+  );
+  return Object.fromEntries(rows.map(({ id, dateModified }) => [id, dateModified]));
+});
+
+const ownForms = `"companyID" = ? AND "id" IN (SELECT "formID" FROM "form_access" WHERE "userID" = ?)`;
+
+/** The forms that the worker may open, by title. */
+export const getList = procedure(async (): Promise<Record<string, ListedForm>> => {
+  const { companyID, userID } = myNS.session;
+  return keyById(
+    await promiseExecuteQuery<ListedForm>(
+      `SELECT "id", "version", "title", "description", "safetyFirst", "kiosk", "downloaded", "isWeb"
+       FROM "form" WHERE ${ownForms} ORDER BY lower("title")`,
+      [companyID, userID],
+    ),
+  );
+});
+
+/** One form, or false when the worker may not open it or it can't be read. */
+export const get = {
+  async promise(formID: Id): Promise<CatalogueForm | false> {
+    const { companyID, userID } = myNS.session;
+    const rows = await promiseExecuteQuery<CatalogueForm>(
+      `SELECT * FROM "form" WHERE ${ownForms} AND "id" = ?`,
+      [companyID, userID, formID],
+    ).catch(() => []);
+    return rows[0] ?? false;
+  },
+};
+
+/** A form that the server sends anew counts as not downloaded. */
+const write = operation(async (tx, form: ServerRecord): Promise<ServerRecord> => {
+  const defaults = {
+    id: NO_ID,
+    companyID: ownCompanyID(),
+    title: '',
+    description: '',
+    safetyFirst: 0,
+    version: 0,
+    kiosk: 0,
+    dateModified: 0,
+    downloaded: 0,
+    isWeb: 0,
+  };
+  await writeServerRecords(tx, 'form', defaults, [form]);
+  return form;
+});
+
+type Changes = Readonly<Record<string, Parameter>>;
+
+const change = operation(async (tx, formID: Id, changes: Changes): Promise<Changes> => {
+  await updateColumns(tx, 'form', changes, { id: formID });
+  return changes;
+});
+
+export const update = { ...write, entry: change.query };
+
+export const access = {
+  /** Takes the ids of all forms that the worker may open, as the keys of a record. */
+  update(groups: object): Promise<void> {
+    const { userID } = myNS.session;
+    return withReport(
+      transaction(async (tx) => {
+        await tx.run('DELETE FROM "form_access" WHERE "userID" = ?', [userID]);
+        const rows = Object.keys(groups).map((formID) => ({ formID, userID }));
+        await insertRows(tx, 'form_access', rows);
+      }),
+    );
+  },
+};

@@ -1,0 +1,34 @@
+import { isSetId } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { promiseExecuteQuery, transaction } from '../connection';
+import { withReport } from '../error-report';
+import { copyServerRecords, type ServerRecords } from '../server-records';
+
+type Id = string | number;
+
+export interface ListEntry {
+  id: number;
+  value: string;
+}
+
+const columns = ['id', 'companyID', 'listID', 'id1', 'id2', 'value'];
+
+/**
+ * The lists from which forms and pickers offer choices. Two further ids narrow a list down: list -1
+ * holds the zones of the clients' locations, by the location's id.
+ */
+export const list = {
+  /** An `id1` or `id2` of 0 stands for any. */
+  generate(listID: Id, id1?: Id, id2?: Id): Promise<ListEntry[]> {
+    const orAny = (id?: Id): Id | null => (isSetId(id) ? id : null);
+    return promiseExecuteQuery<ListEntry>(
+      `SELECT "id", "value" FROM "form_list_data"
+       WHERE "companyID" = ? AND "listID" = ? AND "id1" = ifnull(?, "id1") AND "id2" = ifnull(?, "id2")`,
+      [myNS.session.companyID, listID, orAny(id1), orAny(id2)],
+    );
+  },
+
+  /** Brings in what the server says of single entries. The others stay. */
+  update: (entries: ServerRecords): Promise<void> =>
+    withReport(transaction((tx) => copyServerRecords(tx, 'form_list_data', columns, entries))),
+};

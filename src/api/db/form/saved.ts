@@ -1,0 +1,216 @@
+import { date, dateNoTz, returnTimezone } from '../../../core/dates';
+import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
+import { promiseExecuteQuery, transaction } from '../connection';
+import { transactionError, withReport } from '../error-report';
+import { keyById } from '../key-by-id';
+import { operation, procedure } from '../operation';
+import { quoteIdentifier } from '../quote-identifier';
+import { deleteByIds, insertRow } from '../server-records';
+import { updateColumns } from '../update-columns';
+
+type Id = string | number;
+
+/** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
+export interface SavedForm {
+  id: number;
+  formID: number;
+  title: string;
+  /** Milliseconds, as text: when it was begun, and the name of its store folder. */
+  timestamp: string;
+  description: string;
+  location: string;
+  dateCreated: string;
+  timeCreated: string;
+  latitude: string;
+  longitude: string;
+  /** When it was last opened, in unix seconds. */
+  startTime: number;
+  timezone: string;
+  userID: number;
+  /** 0 outside a job. */
+  jobID: number;
+  version: number;
+  data: string | null;
+  /** 0 in progress, 1 completed within its job, 2 uploaded with its job. */
+  status: number;
+  /** The id that the server gave it; 0 before. */
+  syncSFID: number;
+  synced: number;
+  /** SHA-256 of the answers as last saved. */
+  contentHash: string;
+  /** 1 while the server hasn't got the latest save. */
+  offlineSave: number;
+  /** Unix seconds on the server's clock. */
+  saveDate: number;
+  /** 1 once the worker has asked for it to be submitted. */
+  toSubmit: number;
+}
+
+/** In the order in which lists and the mirror file hold them. */
+const columns = `id formID title timestamp description location dateCreated timeCreated latitude
+  longitude startTime timezone userID jobID version data status syncSFID synced contentHash
+  offlineSave saveDate toSubmit`.split(/\s+/);
+
+/** Rows as last read, by id. Whatever changes a row drops it here. */
+const cache = new Map<string, SavedForm>();
+
+/** The row is the caller's own to change. */
+async function read(id: Id): Promise<SavedForm | undefined> {
+  const cached = cache.get(String(id));
+  if (cached) return { ...cached };
+  const [row] = await promiseExecuteQuery<SavedForm>('SELECT * FROM "user_form" WHERE "id" = ?', [
+    id,
+  ]);
+  if (row) cache.set(String(id), { ...row });
+  return row;
+}
+
+export interface NewSavedForm {
+  insertID: number;
+  timestamp: string;
+  formID: Id;
+  version: Id;
+  jobID: Id;
+}
+
+/** Without an id of its own the row gets the next free one. */
+function begin(
+  id: Id | null | undefined,
+  formID: Id,
+  version: Id,
+  jobID: Id,
+  title = '',
+  description = '',
+  timestamp = String(Date.now()),
+): Promise<NewSavedForm> {
+  const row = {
+    id,
+    userID: myNS.session.userID,
+    formID,
+    timestamp,
+    title,
+    description,
+    longitude: '',
+    latitude: '',
+    location: '',
+    dateCreated: date('dS M Y'),
+    timeCreated: dateNoTz('h:i a'),
+    version,
+    jobID,
+    status: 0,
+    timezone: returnTimezone(),
+    startTime: Math.floor(Date.now() / 1000),
+  };
+  return transaction(async (tx) => {
+    const insertID = await insertRow(tx, 'user_form', row);
+    cache.delete(String(insertID));
+    return { insertID, timestamp, formID, version, jobID };
+  });
+}
+
+const remove = operation(async (tx, id: Id): Promise<void> => {
+  await deleteByIds(tx, 'user_form', [id]);
+  cache.delete(String(id));
+});
+
+const notSubmitted = (names: string[]): string =>
+  `SELECT ${names.map(quoteIdentifier).join(', ')} FROM "user_form" WHERE "status" <> 2`;
+const newestFirst = 'ORDER BY CAST("timestamp" AS INTEGER) DESC';
+
+export const saved = {
+  new: {
+    promise: begin,
+    /** The texts follow the callbacks. */
+    query(
+      id: Id | null | undefined,
+      formID: Id,
+      version: Id,
+      jobID: Id,
+      success?: (id: number, timestamp: string, formID: Id, version: Id, jobID: Id) => void,
+      failure: (error: unknown) => void = transactionError,
+      ...texts: [title?: string, description?: string, timestamp?: string]
+    ): void {
+      begin(id, formID, version, jobID, ...texts).then(
+        ({ insertID, timestamp }) => success?.(insertID, timestamp, formID, version, jobID),
+        failure,
+      );
+    },
+  },
+
+  /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
+  update: procedure(
+    (id: Id, changes: Readonly<Record<string, Parameter>>): Promise<void> =>
+      withReport(
+        transaction(async (tx) => {
+          await updateColumns(tx, 'user_form', changes, { id });
+          cache.delete(String(id));
+        }),
+      ),
+  ),
+
+  delete: {
+    promise: remove.promise,
+    /** `done` is called after a failure too: what follows doesn't depend on the row. */
+    query(id: Id, done?: (error?: unknown) => void): void {
+      remove.promise(id).then(() => done?.(), done ?? transactionError);
+    },
+  },
+
+  /** Everything that the device keeps of a job's forms, when the job is closed. */
+  deleteOfJob: operation(async (tx, jobID: Id): Promise<void> => {
+    await tx.run('DELETE FROM "user_form" WHERE "jobID" = ?', [jobID]);
+    cache.clear();
+  }),
+
+  get: {
+    /** Rejects with false when there is no such row. */
+    promise: async (id: Id): Promise<SavedForm> => (await read(id)) ?? Promise.reject(false),
+    query(id: Id, success: (row: SavedForm) => void, failure: (error: unknown) => void): void {
+      read(id).then(
+        (row) => (row ? success(row) : failure({ error: 1, msg: 'Could not find form.' })),
+        failure,
+      );
+    },
+  },
+
+  /** The worker's own forms that aren't submitted yet. */
+  list: {
+    ...procedure(
+      async (): Promise<Record<string, SavedForm>> =>
+        keyById(
+          await promiseExecuteQuery<SavedForm>(
+            `${notSubmitted(columns)} AND "userID" = ? ${newestFirst}`,
+            [myNS.session.userID],
+          ),
+        ),
+    ),
+
+    /** The next form to be submitted; without one, the id 0. */
+    async toSubmit(): Promise<Pick<SavedForm, 'id'> & Partial<Pick<SavedForm, 'toSubmit'>>> {
+      const [next] = await promiseExecuteQuery<Pick<SavedForm, 'id' | 'toSubmit'>>(
+        'SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1 LIMIT 1',
+        [myNS.session.userID],
+      );
+      return next ?? { id: 0 };
+    },
+  },
+
+  /** The same of everyone who uses this device. */
+  listAll: procedure(
+    (): Promise<Omit<SavedForm, 'timezone' | 'status'>[]> =>
+      promiseExecuteQuery(
+        `${notSubmitted(columns.filter((name) => name !== 'timezone' && name !== 'status'))}
+         ${newestFirst}`,
+      ),
+  ),
+
+  /** All forms of a job, whoever filled them, by id. */
+  jobLoad: procedure(async (jobID: Id): Promise<Record<string, SavedForm>> => {
+    const rows = await promiseExecuteQuery<SavedForm>(
+      'SELECT * FROM "user_form" WHERE "jobID" = ?',
+      [jobID],
+    );
+    return Object.fromEntries(rows.map((row) => [row.id, row]));
+  }),
+};

@@ -1,0 +1,62 @@
+import { myNS } from '../../namespace';
+import { promiseExecuteQuery } from './connection';
+import { keyById } from './key-by-id';
+import { operation, procedure } from './operation';
+import { ownCompanyID } from './own-company';
+import { NO_ID, type ServerRecord, writeServerRecords } from './server-records';
+
+/** What a new job of this type begins with. */
+export interface JobType {
+  id: number;
+  /** The job's title. */
+  jobTitle: string;
+  /** The type's own name, in the picker. */
+  name: string;
+  /** The job's notes. */
+  description: string;
+  color: string;
+  /** JSON: the ids of the job's forms, with `safetyForms` and `webForms`. */
+  forms: string;
+  safetyRule: number | string;
+  duration: number;
+  priority: number;
+  /** JSON: the template of the invoice or quote. */
+  invoice: string;
+  /** JSON: how jobs of the type repeat. */
+  recurring: string;
+}
+
+/** The types of job that the company has set up. */
+export const jobType = {
+  list: procedure(
+    async (): Promise<Record<string, JobType>> =>
+      keyById(
+        await promiseExecuteQuery<JobType>(
+          `SELECT "id", "jobTitle", "name", "description", "color", "forms", "safetyRule",
+             "duration", "priority", "invoice", "recurring"
+           FROM "job_type" WHERE "companyID" = ?`,
+          [myNS.session.companyID],
+        ),
+      ),
+  ),
+
+  update: operation(async (tx, type: ServerRecord): Promise<ServerRecord> => {
+    const defaults = {
+      id: NO_ID,
+      dateModified: 0,
+      companyID: ownCompanyID(),
+      jobTitle: '',
+      name: '',
+      description: '',
+      color: '',
+      forms: '{}',
+      safetyRule: '{}',
+      duration: 0,
+      priority: 0,
+      invoice: '{}',
+      recurring: '{}',
+    };
+    await writeServerRecords(tx, 'job_type', defaults, [type]);
+    return type;
+  }),
+};

@@ -1,0 +1,75 @@
+import { myNS } from '../../namespace';
+import { promiseExecuteQuery, transaction } from './connection';
+import { keyById } from './key-by-id';
+import { operation, procedure } from './operation';
+import { ownCompanyID } from './own-company';
+import { NO_ID, replaceRows, type ServerRecord, writeServerRecords } from './server-records';
+
+type Id = string | number;
+
+export interface LeadStatus {
+  id: number;
+  title: string;
+  /** How likely a lead of this status succeeds. */
+  percentage: number;
+  pipelineID: number;
+}
+
+interface Pipeline {
+  id: Id;
+  title: string;
+}
+
+const pipeline = {
+  /** Titles by id. Pipelines that can't be read are none. */
+  list: procedure(async (companyID?: Id): Promise<Record<string, string>> => {
+    const rows = await promiseExecuteQuery<Pipeline>(
+      'SELECT "id", "title" FROM "pipeline" WHERE "companyID" = ?',
+      [companyID ?? myNS.session.companyID],
+    ).catch(() => []);
+    return Object.fromEntries(rows.map(({ id, title }) => [id, title]));
+  }),
+
+  /** Puts the given pipelines in the place of all that the company had. */
+  update: procedure(
+    (pipelines: readonly Pipeline[] | Record<string, Pipeline>, company?: Id): Promise<true> => {
+      const companyID = company ?? myNS.session.companyID;
+      const rows = Object.values(pipelines).map(({ id, title }) => ({ id, companyID, title }));
+      return transaction<true>(async (tx) => {
+        await tx.run('DELETE FROM "pipeline" WHERE "companyID" = ?', [companyID]);
+        await replaceRows(tx, 'pipeline', rows);
+        return true;
+      });
+    },
+  ),
+};
+
+/** What a lead can come to, and the pipelines that lead there. */
+export const lead = {
+  pipeline,
+
+  /** The statuses, the least promising first. */
+  list: procedure(
+    async (): Promise<Record<string, LeadStatus>> =>
+      keyById(
+        await promiseExecuteQuery<LeadStatus>(
+          `SELECT "id", "title", "percentage", "pipelineID" FROM "lead_status"
+           WHERE "companyID" = ? ORDER BY "percentage"`,
+          [myNS.session.companyID],
+        ),
+      ),
+  ),
+
+  update: operation(async (tx, status: ServerRecord): Promise<ServerRecord> => {
+    const defaults = {
+      id: NO_ID,
+      dateModified: 0,
+      companyID: ownCompanyID(),
+      percentage: 0,
+      title: '',
+      pipelineID: 0,
+    };
+    await writeServerRecords(tx, 'lead_status', defaults, [status]);
+    return status;
+  }),
+};
