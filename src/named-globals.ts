@@ -1,4 +1,5 @@
 /** What people at a debugger, deep links, other frames and older screens call by name. */
+import { FileStorage } from './api/file-storage';
 import { SimpleGesture } from './api/gestures';
 import { log_error, log_form_error } from './api/log-error';
 import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
@@ -39,6 +40,7 @@ export const namedGlobals = {
   createCCExpiryPicker,
   accordionToggle,
   SimpleGesture,
+  FileStorage,
   gCurrencyList,
   countryCodeToCurrency,
   gPhoneList,

@@ -1,0 +1,40 @@
+import { myNS } from '../namespace';
+import { saved } from './db/form/saved';
+import { inFolder, writeFile } from './file/data-files';
+import { getJSON } from './file/json-file';
+import { writeJson } from './file/json-text';
+
+/** One JSON file in a folder of the app's file tree. */
+export class FileStorage {
+  constructor(
+    readonly path: string,
+    readonly file: string,
+  ) {}
+
+  getAsync(): Promise<unknown> {
+    return getJSON(inFolder(this.path, this.file));
+  }
+
+  writeAsync(value: object): Promise<void> {
+    return writeFile(this.path, this.file, writeJson(value));
+  }
+
+  static savedFormPath = (): string => 'saved';
+  static savedFormFile = (userID: string | number): string => `${userID}.json`;
+
+  /** The written record of all forms that the worker has begun on this device. */
+  static newFileStorageForm(): FileStorage {
+    return new FileStorage(
+      FileStorage.savedFormPath(),
+      FileStorage.savedFormFile(myNS.session.userID),
+    );
+  }
+
+  /** Adds the forms begun since the last time. What the file holds already stays as it is. */
+  static async updateFormSavedList(): Promise<void> {
+    const mirror = FileStorage.newFileStorageForm();
+    const listed = saved.list.promise();
+    const kept = await mirror.getAsync().catch(() => ({}));
+    await mirror.writeAsync({ ...(await listed), ...(kept as object) });
+  }
+}
