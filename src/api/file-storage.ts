@@ -33,8 +33,10 @@ export class FileStorage {
   /** Adds the forms begun since the last time. What the file holds already stays as it is. */
   static async updateFormSavedList(): Promise<void> {
     const mirror = FileStorage.newFileStorageForm();
-    const listed = saved.list.promise();
-    const kept = await mirror.getAsync().catch(() => ({}));
-    await mirror.writeAsync({ ...(await listed), ...(kept as object) });
+    const [listed, kept] = await Promise.all([
+      saved.list.promise(),
+      mirror.getAsync().catch(() => ({})),
+    ]);
+    await mirror.writeAsync({ ...listed, ...(kept as object) });
   }
 }

@@ -6,9 +6,14 @@ import { insertRow } from './server-records';
 /** These belong to the worker; the rest is shared by everyone of the company on this device. */
 const userKeys = ['jobs', 'compliance'] as const;
 const companyKeys = [
-  ...(['forms', 'crm', 'resources', 'tables'] as const),
-  ...(['leadStatus', 'resource_cat', 'jobType'] as const),
-];
+  'forms',
+  'crm',
+  'resources',
+  'tables',
+  'leadStatus',
+  'resource_cat',
+  'jobType',
+] as const;
 
 export type SyncKey = (typeof userKeys | typeof companyKeys)[number];
 

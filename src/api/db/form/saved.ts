@@ -157,7 +157,7 @@ export const saved = {
     },
   },
 
-  /** Everything that the device keeps of a job's forms, when the job is closed. */
+  /** Takes all forms of a job away, for when the job is closed. Their store folders stay. */
   deleteOfJob: operation(async (tx, jobID: Id): Promise<void> => {
     await tx.run('DELETE FROM "user_form" WHERE "jobID" = ?', [jobID]);
     cache.clear();
@@ -187,8 +187,8 @@ export const saved = {
     ),
 
     /** The next form to be submitted; without one, the id 0. */
-    async toSubmit(): Promise<Pick<SavedForm, 'id'> & Partial<Pick<SavedForm, 'toSubmit'>>> {
-      const [next] = await promiseExecuteQuery<Pick<SavedForm, 'id' | 'toSubmit'>>(
+    async toSubmit(): Promise<{ id: number; toSubmit?: number }> {
+      const [next] = await promiseExecuteQuery<SavedForm>(
         'SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1 LIMIT 1',
         [myNS.session.userID],
       );
