@@ -36,8 +36,15 @@ export function save(entries: Entry[], id: unknown, changes: Fields): Entry {
 
 export function remove(entries: Entry[], id: unknown): void {
   const index = entries.findIndex((entry) => sameId(entry.id, id));
-  if (index >= 0) entries.splice(index, 1);
+  if (index < 0) return;
+  const gone = entries.splice(index, 1).map((entry) => ({ ...entry, dateModified: now() }));
+  removed.set(entries, [...removedFrom(entries), ...gone]);
 }
+
+const removed = new WeakMap<Entry[], Entry[]>();
+
+/** What a list has lost: devices that still have it must hear so. */
+export const removedFrom = (entries: Entry[]): Entry[] => removed.get(entries) ?? [];
 
 /** One page of the entries that hold the searched text in any member. */
 export function search(entries: Entry[], text: unknown, page: unknown, size = PAGE): Entry[] {

@@ -1,3 +1,4 @@
+import { withRecord } from '../company-tables.ts';
 import { type Entry, find, remove, save, search } from '../entries.ts';
 import type { Command, Family } from '../types.ts';
 import { workerOf } from '../worker.ts';
@@ -20,9 +21,8 @@ const searchLookup: Command = ({ table, options }, { data }) => {
     const wanted = value.map((text) => text.toLowerCase());
     return wanted.some((text) => (type === 'equals' ? stored === text : stored.includes(text)));
   };
-  const item = (data.lookupTables[String(table)] ?? []).filter((row) =>
-    conditions.every((condition) => meets(row, condition)),
-  );
+  const rows = data.lookupTables[String(table)]?.rows.map(withRecord) ?? [];
+  const item = rows.filter((row) => conditions.every((condition) => meets(row, condition)));
   return { item, length: item.length };
 };
 
@@ -40,6 +40,9 @@ export const companyFamilies: Record<string, Family> = {
       return { list };
     },
     authorise: () => ({ guid: crypto.randomUUID() }),
+    whoAmI: (_fields, { data: { company } }) => ({
+      company: { id: company.id, name: company.name, defaultAreaCode: '+61', customVariables: [] },
+    }),
     reset: resetPassword,
   },
   system: { environmentFlag: environmentFlags },

@@ -9,16 +9,17 @@ function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
   const { data } = company;
   const client = find(data.clients, owner.clientID);
   if (client) client.latestNote = fields.note;
-  const written = save(data.notes, 0, {
+  return save(data.notes, 0, {
     ...owner,
     leadID: fields.leadID,
     note: fields.note,
     createdbyname: workerOf(fields, company).name,
+    createdBy: workerOf(fields, company).name,
     dateCreated: now(),
+    date: now(),
     type: kindOf(owner),
     extra1: find(data.jobs, owner.jobID)?.jobNumber ?? '',
   });
-  return { ...written, date: written.dateCreated };
 }
 
 const list: Command = ({ page, options, searchValue }, { data }) => {

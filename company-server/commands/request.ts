@@ -40,7 +40,7 @@ const acceptJob: Command = (fields, company) => {
 
 /** Looks one row of a company table up and puts its columns into the form's fields. */
 const fetchV2: Command = ({ table, key, search, header }, { data }) => {
-  const row = data.lookupTables[String(table)]?.find((entry) => entry[String(key)] === search);
+  const row = data.lookupTables[String(table)]?.rows.find((entry) => entry[String(key)] === search);
   if (!row) return { failed: true };
   const targets = Object.entries(header as Record<string, string>);
   return { success: Object.fromEntries(targets.map(([column, id]) => [id, row[column]])) };

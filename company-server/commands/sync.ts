@@ -1,5 +1,139 @@
-import { fromJSON } from '../entries.ts';
-import type { Command, Family, Fields } from '../types.ts';
+import { companyTables, rowOf } from '../company-tables.ts';
+import { byId, type Entry, find, fromJSON, now, removedFrom, sameId } from '../entries.ts';
+import { jobStatus, QUEUED } from '../sample/jobs.ts';
+import type { LookupTable } from '../sample/lookup-tables.ts';
+import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { workerOf } from '../worker.ts';
+
+/** Rows go out in groups that the device writes at one go. */
+const ROWS_IN_GROUP = 500;
+const ZONES = -1;
+
+/** What a device that last asked at `time` has to hear of; entries without a date never change. */
+function changes(entries: Entry[], time: unknown): Entry[] {
+  const isNew = ({ dateModified }: Entry): boolean => Number(dateModified ?? 0) >= Number(time);
+  return [
+    ...entries.filter(isNew).map((entry) => ({ deleted: '0', ...entry })),
+    ...removedFrom(entries)
+      .filter(isNew)
+      .map((entry) => ({ ...entry, deleted: '1' })),
+  ];
+}
+
+/**
+ * What a device lacks or has in another version, by the versions that it holds. What it holds and
+ * shouldn't have any more is named as deleted.
+ */
+function differences(entries: Entry[], onDevice: unknown): Entry[] {
+  const versions = fromJSON(onDevice);
+  const gone = Object.keys(versions).filter((id) => !entries.some((entry) => sameId(entry.id, id)));
+  return [
+    ...entries.filter(({ id, dateModified }) => !sameId(versions[id], dateModified)),
+    ...gone.map((id) => ({ id: Number(id), dateModified: now(), deleted: '1' })),
+  ];
+}
+
+const check: Command = (fields, company) => {
+  const { accountsSettings, registers, leads } = company.data;
+  const { Invoice, Quote, Expense } = accountsSettings;
+  const { id: userID } = workerOf(fields, company);
+  const shown = registers.map(({ id, title, icon }) => ({ id, title, icon, userID, deleted: '0' }));
+  return {
+    crm: {
+      defaultSalesDueDate: Invoice?.defaultSalesDueDate,
+      defaultQuoteExpiry: Quote?.defaultQuoteExpiry,
+      quoteTitle: Quote?.quoteTitle,
+      quoteSummary: Quote?.quoteSummary,
+      quoteTC: Quote?.quoteTC,
+      purchaseTerms: Expense?.purchaseTerms,
+      settings: { invoiceTaxType: 2, invoiceDefaultCurrency: 'AUD', invoicePayAccount: 543 },
+      variables: company.data.customVariables,
+      lastModified: now(),
+    },
+    compliance: byId(shown),
+    complianceLastModified: now(),
+    leadCount: leads.length,
+  };
+};
+
+const forms: Command = ({ ids }, { data }) => {
+  const companyID = data.company.id;
+  const told = data.forms.map(({ definition: _, ...form }) => ({
+    deleted: '0',
+    companyID,
+    ...form,
+  }));
+  return {
+    forms: byId(differences(told, ids)),
+    groups: Object.fromEntries(data.forms.map(({ id }) => [id, 1])),
+    listData: data.zones.map(({ id, locationID, value }) => ({
+      id,
+      companyID,
+      listID: ZONES,
+      id1: locationID,
+      id2: 0,
+      value,
+      deleted: '0',
+    })),
+    syncTime: now(),
+  };
+};
+
+const finished: unknown[] = [jobStatus.completed, jobStatus.rejected];
+
+/** A worker's own open jobs and those that anybody may take. */
+const jobs: Command = (fields, company) => {
+  const { id: worker } = workerOf(fields, company);
+  const own = company.data.jobs.filter(
+    ({ assignedTo, status, deleted }) =>
+      deleted === '0' &&
+      !finished.includes(Number(status)) &&
+      (sameId(assignedTo, worker) || sameId(assignedTo, QUEUED)),
+  );
+  return { data: byId(differences(own, fields.ids)), syncTime: now() };
+};
+
+const resources: Command = ({ time }, { data, address }) => {
+  const told = changes(data.documentFiles, time).map((file) => ({
+    ...file,
+    url: `${address}file/company/${data.company.id}/${file.file}`,
+  }));
+  return { data: byId(told), syncTime: now() };
+};
+
+const descriptor = ({ id, name, title, type, columns }: LookupTable) => ({
+  id,
+  name,
+  title,
+  type,
+  deleted: '0',
+  headers: Object.fromEntries(
+    Object.entries(columns).map(([column, kind], index) => [index, { name: column, type: kind }]),
+  ),
+  dateTruncated: 0,
+});
+
+/** The device names a table as it stores it: after the company, and without blanks. */
+function changedRows({ id, time }: Fields, { data }: SampleCompany): Entry[] {
+  const isMeant = ({ name }: LookupTable): boolean =>
+    `${data.company.id}_${name.replaceAll(' ', '_')}` === id;
+  const table = companyTables(data).find(isMeant);
+  if (!table) return [];
+  return changes(table.rows, time).map((entry) => ({
+    ...rowOf(table, entry, data.company.id),
+    deleted: Number(entry.deleted),
+  }));
+}
+
+const tableContent: Command = (fields, company) => {
+  const start = Number(fields.start);
+  const page = changedRows(fields, company).slice(start, start + Number(fields.end));
+  const content: Entry[][] = [];
+  for (let at = 0; at < page.length; at += ROWS_IN_GROUP) {
+    content.push(page.slice(at, at + ROWS_IN_GROUP));
+  }
+  return { content };
+};
 
 const idsOf = (rows: unknown): unknown[] =>
   Object.values((rows ?? {}) as Fields[]).map(({ id }) => id);
@@ -10,4 +144,33 @@ const timeData: Command = ({ payload }) => {
   return { history: idsOf(history), geoHistory: idsOf(geoHistory) };
 };
 
-export const sync: Family = { timeData };
+export const sync: Family = {
+  checkV2: check,
+  formV8: forms,
+  jobV9: jobs,
+  resourceV4: resources,
+  resourceCategory: ({ time }, { data }) => ({
+    resource: changes(data.categories, time),
+    resourceCat: changes(data.subCategories, time),
+    syncTime: now(),
+  }),
+  jobType: ({ time }, { data }) => ({
+    data: byId(changes(data.jobTypes, time)),
+    syncTime: now(),
+  }),
+  leadStatus: ({ time }, { data }) => ({
+    data: byId(changes(data.leadStatuses, time)),
+    pipelines: data.pipelines,
+    syncTime: now(),
+  }),
+  tables: (_, { data }) => ({ data: companyTables(data).map(descriptor), syncTime: now() }),
+  table: ({ name }, { data }) => {
+    const table = companyTables(data).find((each) => each.name === name);
+    return table ? { data: descriptor(table) } : { error: 'The company has no such table.' };
+  },
+  tableCount: (fields, company) => ({ count: changedRows(fields, company).length }),
+  tableContentV2: tableContent,
+  getFormIcons: ({ formID }, { data }) => ({ ...(find(data.forms, formID)?.icons as object[]) }),
+  pushID: () => ({}),
+  timeData,
+};

@@ -26,3 +26,9 @@ export const company: Company = {
     emergencyPhone: '02 5550 1190',
   },
 };
+
+/** Details of its own that the company keeps of every client or contact. */
+export const customVariables = [
+  { area: 'client', name: 'Gate code', type: 'Text', value: '', extra: '' },
+  { area: 'contact', name: 'Birthday', type: 'Date', value: '', extra: '' },
+];

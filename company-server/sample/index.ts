@@ -1,16 +1,19 @@
 import { accountsSettings, documents, payments } from './accounts.ts';
 import { assetChoices, assetColumns, assetNotes, assets, assetTypes } from './assets.ts';
 import { clients, contacts, locations, notes, zones } from './clients.ts';
-import { company } from './company.ts';
+import { company, customVariables } from './company.ts';
 import { forms, submissions } from './forms.ts';
+import { jobTypes } from './job-types.ts';
 import { jobs, maintenance, skips } from './jobs.ts';
 import { leadStatuses, leads, pipelines } from './leads.ts';
-import { categories, documentFiles, registers } from './library.ts';
+import { categories, documentFiles, registers, subCategories } from './library.ts';
 import { lookupTables } from './lookup-tables.ts';
+import { ledgerAccounts, priceList, taxRates } from './price-list.ts';
 import { users } from './users.ts';
 
 const data = {
   company,
+  customVariables,
   users,
   clients,
   contacts,
@@ -21,10 +24,14 @@ const data = {
   leadStatuses,
   pipelines,
   jobs,
+  jobTypes,
   maintenance,
   skips,
   documents,
   payments,
+  priceList,
+  taxRates,
+  ledgerAccounts,
   accountsSettings,
   forms,
   submissions,
@@ -35,6 +42,7 @@ const data = {
   assetNotes,
   documentFiles,
   categories,
+  subCategories,
   registers,
   lookupTables,
 };

@@ -1,6 +1,14 @@
 import { atHour, type Entry } from '../entries.ts';
 
-export const categories: Entry[] = [{ id: 71, title: 'Manuals', deleted: '0' }];
+export const categories: Entry[] = [
+  { id: 71, title: 'Manuals', deleted: '0' },
+  { id: 72, title: 'Safety', deleted: '0' },
+];
+
+export const subCategories: Entry[] = [
+  { id: 711, categoryID: 71, title: 'Hot water', deleted: '0' },
+  { id: 712, categoryID: 71, title: 'Switchboards', deleted: '0' },
+];
 
 /** The company's documents. Those of a client, location or job carry its id. */
 export const documentFiles: Entry[] = [
