@@ -52,7 +52,7 @@ type PromiseCommand<Own extends unknown[], Reply> = (
  */
 type Fields<Own extends unknown[], Reply> = (...own: Own) => Asks<Reply>;
 
-interface Forms {
+interface Kinds {
   callback<Own extends unknown[], Reply = Row>(
     post: string,
     fields: Fields<Own, Reply>,
@@ -69,15 +69,15 @@ interface Name {
   post: string;
 }
 
-interface Family extends Forms {
+interface Family extends Kinds {
   /** Without the blocking preloader. */
-  quietly: Forms;
-  sent(manner: Manner): Forms;
+  quietly: Kinds;
+  sent(manner: Manner): Kinds;
 }
 
 /** The commands of one `type`, in the forms in which the catalogue offers them. */
 export function family(type: string): Family {
-  const sent = (manner: Manner): Forms => ({
+  const sent = (manner: Manner): Kinds => ({
     callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, manner),
     promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, manner),
   });
@@ -93,12 +93,18 @@ function callbackCommand<Own extends unknown[], Reply>(
     const own = args.slice(0, fields.length) as Own;
     const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
     const [success, error, showPreloader = preloader] = added;
-    const fail: OnFailure = (failure) => {
-      notice?.(failure);
-      error?.(failure);
-    };
     const command = complete({ ...name, ...fields(...own) }, manner);
+    const fail = heardBy(notice, error);
     return post(command, success, fail, showPreloader, title, canRetry);
+  };
+}
+
+/** Without anyone to hear of a broken line, the gateway itself tells the worker. */
+function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
+  if (!notice) return error;
+  return (failure) => {
+    notice(failure);
+    error?.(failure);
   };
 }
 
