@@ -15,7 +15,7 @@ export const inAppBrowser = {
     if (!opened) return;
     let last = '';
     const look = setInterval(() => {
-      if (opened.closed) clearInterval(look);
+      if (opened.closed) return clearInterval(look);
       const now = readableAddress(opened);
       if (!now || now === last) return;
       last = now;

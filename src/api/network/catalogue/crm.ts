@@ -22,6 +22,7 @@ interface MessageTemplate {
 
 /** The four rows that a new client brings, for the device. */
 interface NewClient {
+  success: Id;
   clientID: Id;
   data: Row;
   contactID: Id;

@@ -37,14 +37,14 @@ const list = (
 
 /** The device shows a new note at once, whatever becomes of the command. */
 function showLatest(clientID: Id, latestnote: string): void {
-  quillaven.api.db.crm?.client.update.promise(clientID, { latestnote }).catch(log_error);
+  quillaven.api.db.crm.client?.update.promise(clientID, { latestnote }).catch(log_error);
 }
 
 export const notes = {
   addNoteV2(...args: Parameters<typeof add>): ReturnType<typeof add> {
     const [{ clientID, jobID }, text] = args;
     if (clientID) showLatest(clientID, text);
-    if (jobID) quillaven.api.db.job?.updateEx(jobID, { description: text }).catch(log_error);
+    if (jobID) quillaven.api.db.job.updateEx(jobID, { description: text }).catch(log_error);
     return add(...args);
   },
   addNote(...args: Parameters<typeof addToClient>): ReturnType<typeof addToClient> {

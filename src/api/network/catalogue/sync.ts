@@ -31,7 +31,7 @@ interface CategoryChanges {
 }
 
 /** The ids of the rows that the server took. */
-interface TakenRows {
+export interface TakenRows {
   history: Id[];
   geoHistory: Id[];
 }
@@ -63,7 +63,7 @@ export const sync = {
     quillaven.api.db.form.ids.query((ids) => formChanges(time, ids, success, error), error);
   },
   jobs(time: Id, success?: OnReply<Changes>, error?: OnSyncFailure): void {
-    quillaven.api.db.job?.ids.query((ids) => jobChanges(time, ids, success, error), error);
+    quillaven.api.db.job.ids.query((ids) => jobChanges(time, ids, success, error), error);
   },
   resources: callback('resourceV4', (time: Id): Asks<Changes> => ({ time })),
   resourceCategory: callback('resourceCategory', (time: Id): Asks<CategoryChanges> => ({ time })),
@@ -89,7 +89,7 @@ export const sync = {
   sendPushID: callback('pushID', () => ({ device: deviceName(), pushID: myNS.session.pushID })),
   sendTimeData: callback(
     'timeData',
-    (data: { history: Row[]; geoHistory: Row[] }): Asks<TakenRows> => ({
+    (data: Record<keyof TakenRows, object>): Asks<TakenRows> => ({
       payload: JSON.stringify(data),
     }),
   ),
