@@ -1,8 +1,45 @@
+import { unzipSync } from 'fflate';
 import type { CompanyCopy } from './company-copy.ts';
-import { text } from './http.ts';
+import { find } from './entries.ts';
+import { json, text } from './http.ts';
+import { answersOfJob } from './job-answers.ts';
+import { reportsOf } from './reports.ts';
+import { fileResponse, sampleFile } from './sample/files.ts';
+import type { Definition } from './sample/forms/kit.ts';
 
-/** The static files beside the gateway, by the first steps of their path below `file/`. */
-const shelves: Record<string, (steps: string[], company: CompanyCopy) => Response | undefined> = {};
+type Shelf = (steps: string[], company: CompanyCopy) => Found | Promise<Found>;
+type Found = Response | undefined;
+
+/** The static files beside the gateway, by the first step of their path below `file/`. */
+const shelves: Record<string, Shelf> = {
+  form: ([, formID, part = '', image = ''], { data }) => {
+    const form = find(data.forms, formID);
+    if (!form) return undefined;
+    const definition = form.definition as Definition;
+    const parts: Record<string, () => Response | undefined> = {
+      '': () => json(definition),
+      event: () => json(form.events),
+      default: () => json(form.defaults),
+      reports: () => text(reportsOf(String(form.title), definition)),
+      image: () => sampleFile(image),
+    };
+    return parts[part]?.();
+  },
+  'form-icon': ([, icon = '']) => sampleFile(icon),
+  job: ([, jobID, formID = ''], { data }) => {
+    const job = find(data.jobs, jobID);
+    return job && json(answersOfJob(job, formID, data));
+  },
+  company: ([, name = '']) => sampleFile(name),
+  'company-thumb': ([, id], { data }) =>
+    sampleFile(thumbnailOf(find(data.documentFiles, id)?.file)),
+  upload: ([id = '', name = ''], company) =>
+    uploadedFile(id, name, company).then((file) => file ?? sampleFile(name)),
+  'upload-canvas': () => sampleFile('rosewood-floor-plan.png'),
+  content: ([, name = '']) => sampleFile(name),
+  report: () => sampleFile('report.pdf'),
+  crm: ([, kind]) => sampleFile(kind === 'invoice-paynow-qr' ? 'pay-now.png' : 'invoice.pdf'),
+};
 
 /** Answers `file/<shelf>/…`. */
 export function answerFile(path: string, url: URL, company: CompanyCopy): Promise<Response> {
@@ -12,8 +49,25 @@ export function answerFile(path: string, url: URL, company: CompanyCopy): Promis
     fields: Object.fromEntries(url.searchParams),
     body: '',
   });
-  return company.scripted.answer('file', path, () => {
+  return company.scripted.answer('file', path, async () => {
     const [shelf = '', ...steps] = path.split('/').map(decodeURIComponent);
-    return shelves[shelf]?.(steps, company) ?? text('No such file.', 404);
+    return (await shelves[shelf]?.(steps, company)) ?? text('No such file.', 404);
   });
+}
+
+const thumbnailOf = (file: unknown): string =>
+  String(file).endsWith('.pdf') ? 'form-header.png' : String(file);
+
+/** A file of a form that was handed in, out of the archive in which it came. */
+async function uploadedFile(
+  id: string,
+  name: string,
+  { stored }: CompanyCopy,
+): Promise<Response | undefined> {
+  const archive = stored.findLast((file) => file.name === `${id}.zip`);
+  if (!archive) return undefined;
+  const files = unzipSync(new Uint8Array(await archive.content.arrayBuffer()));
+  const path = Object.keys(files).find((each) => each.split('/').pop() === name);
+  const content = path && files[path];
+  return content ? fileResponse(name, new Uint8Array(content)) : undefined;
 }

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { readSample } from '../sample/files.ts';
 import type { User } from '../sample/users.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 
@@ -15,7 +16,7 @@ const login: Command = (fields, company) => {
     securityKey: user.passcode,
     timezoneValue: timeZone,
     timezone: hoursFromUtc(timeZone),
-    signatureBase64: false,
+    signatureBase64: user.signature ? readSample(user.signature).toString('base64') : false,
     countryCode,
     flags: user.flags,
     crmFlags: user.permissions,

@@ -83,7 +83,7 @@ const load: Command = ({ id }, company) => {
     data: savedForm(form, company),
     formData: find(company.data.forms, form.formID)?.definition,
     storeData: form.storeData,
-    events: {},
+    events: find(company.data.forms, form.formID)?.events,
     options: {},
     inCompliance: false,
     resources: { url: `${company.address}file/upload/${form.id}/`, files: [] },

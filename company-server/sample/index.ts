@@ -2,13 +2,14 @@ import { accountsSettings, documents, payments } from './accounts.ts';
 import { assetChoices, assetColumns, assetNotes, assets, assetTypes } from './assets.ts';
 import { clients, contacts, locations, notes, zones } from './clients.ts';
 import { company, customVariables } from './company.ts';
-import { forms, submissions } from './forms.ts';
+import { forms } from './forms/index.ts';
 import { jobTypes } from './job-types.ts';
 import { jobs, maintenance, skips } from './jobs.ts';
 import { leadStatuses, leads, pipelines } from './leads.ts';
 import { categories, documentFiles, registers, subCategories } from './library.ts';
 import { lookupTables } from './lookup-tables.ts';
 import { ledgerAccounts, priceList, taxRates } from './price-list.ts';
+import { submissions } from './submissions.ts';
 import { users } from './users.ts';
 
 const data = {

@@ -10,38 +10,52 @@ export const subCategories: Entry[] = [
   { id: 712, categoryID: 71, title: 'Switchboards', deleted: '0' },
 ];
 
-/** The company's documents. Those of a client, location or job carry its id. */
+const document = (id: number, name: string, file: string, more: Partial<Entry> = {}): Entry => ({
+  id,
+  name,
+  description: '',
+  category: 0,
+  categoryID: 0,
+  subCategoryID: 0,
+  file,
+  crmID: 0,
+  locationID: 0,
+  jobID: 0,
+  required: '0',
+  dateModified: atHour(9, -200),
+  deleted: '0',
+  ...more,
+});
+
+/** The company's documents. Those of a client, location or job carry its id; `files/` has their content. */
 export const documentFiles: Entry[] = [
-  {
-    id: 4001,
-    name: 'Hot water units: error codes',
-    description: '',
+  document(4001, 'Hot water units: error codes', 'error-codes.pdf', {
     category: 71,
     categoryID: 71,
-    subCategoryID: 0,
-    file: 'error-codes.pdf',
-    crmID: 0,
-    locationID: 0,
-    jobID: 0,
+    subCategoryID: 711,
     required: '1',
-    dateModified: atHour(9, -200),
-    deleted: '0',
-  },
-  {
-    id: 4002,
-    name: 'Floor plan',
+  }),
+  document(4002, 'Floor plan', 'rosewood-floor-plan.png', {
     description: 'Ground floor with all stopcocks',
-    category: 71,
-    categoryID: 71,
-    subCategoryID: 0,
-    file: 'rosewood-floor-plan.pdf',
     crmID: 702,
     locationID: 902,
-    jobID: 0,
-    required: '0',
     dateModified: atHour(9, -60),
-    deleted: '0',
-  },
+  }),
+  document(4003, 'Labels on switchboards', 'switchboard-labels.pdf', {
+    category: 71,
+    categoryID: 71,
+    subCategoryID: 712,
+  }),
+  document(4004, 'Working at heights', 'working-at-heights.pdf', {
+    category: 72,
+    categoryID: 72,
+    required: '1',
+  }),
+  document(4005, 'Tap before the repair', 'tap-before.jpg', { jobID: 2104 }),
+  // The app looks these up by name: for the sign-in page, for reports and above each form.
+  document(4006, 'app_logo', 'logo.png', { required: '1' }),
+  document(4007, 'logo', 'logo.png', { required: '1' }),
+  document(4008, 'appform_icon', 'form-header.png', { required: '1' }),
 ];
 
 /** Registers that workers keep together, with their tabs and entries. */

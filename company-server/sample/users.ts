@@ -4,6 +4,8 @@ export interface User {
   password: string;
   name: string;
   email: string;
+  /** A picture that the user's signature fields can take. */
+  signature?: string;
   /** Leaves a form that is open for a customer. */
   passcode: string;
   /** Bit 1 is an administrator, who may do everything. */
@@ -27,6 +29,7 @@ export const users: User[] = [
     password: 'spanner',
     name: 'Sam Okafor',
     email: 'sam@copperline.example',
+    signature: 'signature.png',
     passcode: '2468',
     flags: ADMINISTRATOR,
     permissions: 0x3dffff,
