@@ -1,16 +1,20 @@
 import { contentTypeOf, extensionOf } from './files/content-type';
 
-/** How long another window may take to read the file it was given. */
+/** What every browser shows by itself. */
+const shownInWindow = /^(audio\/|image\/(png|jpeg|gif)$|application\/pdf$|text\/plain$)/;
+
+/** How long another program may take to read the file it was given. */
 const READ_WITHIN = 60_000;
 
 /**
- * Hands a file to whatever shows its kind: a new window, or the browser's downloads when it lets
- * the page open none. The type comes from the name alone, so a file can never run as a page.
+ * Hands a file to whatever shows its kind: a window of the browser, or through the browser's
+ * downloads another program. The type comes from the name alone, so a file never runs as a page.
  */
 export function openFile(file: Blob, name: string): void {
-  const typed = file.slice(0, file.size, contentTypeOf(extensionOf(name)));
-  const address = URL.createObjectURL(typed);
-  if (!window.open(address, '_blank')) saveAs(address, name);
+  const type = contentTypeOf(extensionOf(name));
+  const address = URL.createObjectURL(file.slice(0, file.size, type));
+  const isShown = shownInWindow.test(type) && window.open(address, '_blank') !== null;
+  if (!isShown) saveAs(address, name);
   setTimeout(() => URL.revokeObjectURL(address), READ_WITHIN);
 }
 

@@ -19,19 +19,21 @@ interface Vault {
   key: CryptoKey;
 }
 
-let vault: Promise<Vault> | undefined;
+const vaults = new Map<string, Promise<Vault>>();
 
 function openedVault(): Promise<Vault> {
-  vault ??= openVault();
+  const name = `${storageRoot()}-protected`;
+  const vault = vaults.get(name) ?? openVault(name);
+  vaults.set(name, vault);
   return vault;
 }
 
-async function openVault(): Promise<Vault> {
+async function openVault(name: string): Promise<Vault> {
   const freshKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
-  const request = indexedDB.open(`${storageRoot()}-protected`);
+  const request = indexedDB.open(name);
   const database = await new Promise<IDBDatabase>((resolve, reject) => {
     // Runs once for a new database, however many pages open it together: one key for all of them.
     request.onupgradeneeded = () => {

@@ -27,7 +27,7 @@ const steps = (folder: string): string[] => folder.split('/').filter((step) => s
 
 /** Makes what is missing of the folder's path. */
 export async function createDirectory(folder: string): Promise<void> {
-  const names = steps(folderPath(folder));
+  const names = steps(folder);
   for (const depth of names.keys()) {
     const marker = inFolder(names.slice(0, depth + 1).join('/'), MARKER);
     if (!(await dataFiles.kind(marker))) await dataFiles.write(marker, '');
@@ -57,11 +57,13 @@ export async function exists(folder: string, name: string): Promise<File | undef
   return file.size > 0 ? file : undefined;
 }
 
-export async function getListOfFiles(folder: string): Promise<{ name: string; path: FilePath }[]> {
+export async function getListOfFiles(
+  folder: string,
+): Promise<{ name: string; fullPath: FilePath }[]> {
   const entries = await dataFiles.list(folderPath(folder));
   return entries
     .filter((entry) => entry.kind === 'file')
-    .map(({ name }) => ({ name, path: inFolder(folder, name) }));
+    .map(({ name }) => ({ name, fullPath: inFolder(folder, name) }));
 }
 
 /** Done in every case: a file that isn't there needs no deleting. */

@@ -4,7 +4,6 @@ import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { file } from '.';
-import { copyFileToForm } from './copy-file-to-form';
 import { dataFiles } from './data-files';
 import { withSession } from './report';
 
@@ -17,7 +16,9 @@ test('every folder on the way to a written file is hidden from the media gallery
   for (const folder of [filePath('user'), filePath('user', '31')]) {
     expect((await dataFiles.list(folder)).map(({ name }) => name)).toContain('.nomedia');
   }
-  expect((await file.getListOfFiles('user')).map(({ path }) => path)).toEqual(['user/.nomedia']);
+  expect((await file.getListOfFiles('user')).map(({ fullPath }) => fullPath)).toEqual([
+    'user/.nomedia',
+  ]);
 });
 
 test('nothing recursive runs on an empty path, and names stay in their folder', async () => {
@@ -71,9 +72,17 @@ test.each([
   ['memo.M4A', 'audio/mp4', 'photo.m4a'],
   ['scan', '', 'photo'],
 ])('%s of type "%s" enters the store folder as %s', async (name, type, stored) => {
-  const copy = await copyFileToForm(new File(['x'], name, { type }), 'photo', 17);
+  const copy = await file.copyFileToForm(new File(['x'], name, { type }), 'photo', 17);
   expect(copy.name).toBe(stored);
   expect(await file.exists('17', stored)).toBeDefined();
+});
+
+test('a moved file leaves its old place, and a picked one is kept for a while', async () => {
+  await file.writeFile('', 'scan', 'x');
+  expect((await file.moveFileToForm(filePath('scan'), 'a', 17)).name).toBe('a.scan');
+  expect(await file.exists('', 'scan')).toBeUndefined();
+  const copy = await file.copyFileInputTmp(new File(['x'], 'Report.PDF'));
+  expect(copy.name).toMatch(/^\d{10}\.Report\.PDF$/);
 });
 
 test('only the company server sees the session', () => {

@@ -2,7 +2,6 @@ import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import { answering } from '../answering';
 import { paths } from '../helper/paths';
-import { copyFileToForm } from './copy-file-to-form';
 import {
   createDirectory,
   dataFiles,
@@ -15,7 +14,9 @@ import {
   writeFile,
 } from './data-files';
 import { loadForm, loadFormDefault, loadFormEvent } from './form-files';
+import { copyFileToForm, moveFileToForm } from './form-media';
 import { getJSON, writeJSON } from './json-file';
+import { copyFileInputTmp } from './picked-file';
 import { prepareDevice } from './prepare-device';
 import { openPDFFileWeb, promiseDownloadPDF } from './report';
 
@@ -52,6 +53,8 @@ export const file = {
   writeFile,
   writeJSON,
   copyFileToForm,
+  moveFileToForm,
+  copyFileInputTmp,
   deleteFile: answering(deleteFile),
   deleteFiles,
 

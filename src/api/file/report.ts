@@ -3,10 +3,11 @@ import { myNS } from '../../namespace';
 import { openFile } from '../../platform/open-file';
 import { GLOBAL_TOAST, showNotification } from '../../shell/page-kit';
 import { downloadTemporaryFile } from '../network/download';
+import { isCompanyServer } from '../network/server-address';
 
 /** The address with the session's id, which no other server than the company's may see. */
 export function withSession(url: string): string {
-  if (new URL(url).origin !== new URL(myNS.config.server).origin) return url;
+  if (!isCompanyServer(url)) return url;
   return `${url}${url.includes('?') ? '&' : '?'}sid=${myNS.session.sessionID}`;
 }
 

@@ -25,3 +25,15 @@ export async function copyFileToForm(
   await dataFiles.write(path, file);
   return dataFiles.read(path);
 }
+
+/** Moves a file of the tree there. One without an extension takes its own name for it. */
+export async function moveFileToForm(
+  source: FilePath,
+  newName: string,
+  storeID: string | number,
+): Promise<File> {
+  const extension = source.split(/[/.]/).at(-1)?.toLowerCase();
+  const path = inFolder(String(storeID), `${newName}.${extension}`);
+  await dataFiles.move(source, path);
+  return dataFiles.read(path);
+}
