@@ -1,4 +1,5 @@
 /** What people at a debugger, deep links, other frames and older screens call by name. */
+import * as sendBack from './api/continuous-send-back';
 import { FileStorage } from './api/file-storage';
 import { SimpleGesture } from './api/gestures';
 import { log_error, log_form_error } from './api/log-error';
@@ -47,6 +48,7 @@ export const namedGlobals = {
   ...templates,
   ...start,
   ...chains,
+  ...sendBack,
   ...permissions,
   ...deviceKind,
   ...dates,

@@ -4,14 +4,16 @@
  * Import what lies below you; call what lies above you through these objects, at the moment of the call.
  */
 import type { Api } from './api';
+import type { downloader } from './api/background/downloader';
+import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
 import type { NamedGlobals } from './named-globals';
-import type { DatabaseError } from './platform/database/types';
 import type { MyNS } from './shell/records';
 
 export interface Quillaven {
   api: Api & ComingServices;
-  downloader?: { resource(documentID: string | number, title: string, done?: () => void): void };
+  downloader: typeof downloader;
+  uploader: typeof uploader;
   events: typeof events;
   /** Text templates by id, as the files under `views/` hold them. */
   views: Record<string, string>;
@@ -38,41 +40,19 @@ interface ComingServices {
     init(): void;
     cancel(): void;
   };
+  job?: { downloadPromise(jobID: string | number, formID: string | number): Promise<void> };
   /** The open form. */
   form?: {
+    download?(
+      runner: undefined,
+      form: { id: string | number; icons: unknown },
+      success: () => void,
+      fail: () => void,
+    ): void;
     objects?: { formRepeatable: { getMax(id: string, repeatedCount: string): number } };
     events?: {
       formRow: { repeat: FieldAction };
       formRepeatable: { next: FieldAction; back: FieldAction };
-    };
-  };
-  db: {
-    resources?: {
-      fetchByName: {
-        query(
-          name: string,
-          success: (location: string) => void,
-          fail: () => void,
-          companyID: string | number,
-        ): void;
-      };
-      fetchDataByName: {
-        promise(
-          name: string,
-          companyID: string | number,
-        ): Promise<{ id: string | number; name: string }>;
-      };
-    };
-    job?: {
-      ids: DeviceIds;
-      updateEx(jobID: string | number, columns: Record<string, unknown>): Promise<void>;
-    };
-    crm?: {
-      client: {
-        update: {
-          promise(id: string | number, columns: { latestnote: string }): Promise<void>;
-        };
-      };
     };
   };
 }
@@ -81,21 +61,12 @@ interface FieldAction {
   exec(node: HTMLElement): void;
 }
 
-/** When each record that the device holds was last changed, by id. */
-interface DeviceIds {
-  query(
-    success: (modified: Record<string, number>) => void,
-    fail?: (error: DatabaseError) => void,
-  ): void;
-}
-
 interface ComingGlobals {
   /** The menu page follows a synchronisation on the sync bar. */
   dashboardPage: Record<
     'syncStart' | 'syncProgress' | 'resourceSyncProgress' | 'syncFinished',
     (...told: unknown[]) => void
   >;
-  endContiniousSync(): void;
   /** Until it is there, the page's element of that id answers to its name. */
   indexPage: {
     open?(): void;

@@ -1,0 +1,126 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven, quillavenState } from '../namespace';
+import { sampleCompany, type TestCompany } from '../testing/company';
+import { freshDevice } from '../testing/device';
+import { api } from '.';
+import {
+  beginContiniousSync,
+  continiousSyncMethod,
+  endContiniousSync,
+} from './continuous-send-back';
+import { close, promiseExecuteQuery } from './db/connection';
+
+freshDevice();
+quillaven.api = api;
+const { addHistory, time } = api.db.job;
+const round = vi.spyOn(time, 'nonSynced');
+let company: TestCompany;
+
+beforeEach(async () => {
+  company = await sampleCompany();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+
+afterEach(async () => {
+  endContiniousSync();
+  vi.useRealTimers();
+  round.mockClear();
+  quillavenState.offlineMode = false;
+  await promiseExecuteQuery('DELETE FROM "job_time"');
+  await promiseExecuteQuery('DELETE FROM "job_history"');
+});
+
+afterAll(close);
+
+async function record(times: number): Promise<void> {
+  for (let start = 1; start <= times; start++) {
+    await time.add.promise(2101, start, start + 60, 'drive', '', '', '', '', '', '', '');
+  }
+}
+
+/** How many times and status changes each send has brought to the office. */
+async function sent(): Promise<[times: number, changes: number][]> {
+  const requests = await company.requests('sync', 'timeData');
+  return requests.map(({ fields }) => {
+    const { geoHistory, history } = JSON.parse(String(fields.payload));
+    return [Object.keys(geoHistory).length, Object.keys(history).length];
+  });
+}
+
+const waiting = async (): Promise<number> =>
+  (await promiseExecuteQuery('SELECT "id" FROM "job_time" WHERE "synced" = 0')).length;
+
+const realTimeout = setTimeout;
+async function until(isSo: () => Promise<boolean>): Promise<void> {
+  while (!(await isSo())) await new Promise((resolve) => realTimeout(resolve, 5));
+}
+
+/** Lets the clock run up to a round and checks that none comes sooner. */
+function runTo(milliseconds: number): void {
+  const before = round.mock.calls.length;
+  vi.advanceTimersByTime(milliseconds - 1);
+  expect(round).toHaveBeenCalledTimes(before);
+  vi.advanceTimersByTime(1);
+  expect(round).toHaveBeenCalledTimes(before + 1);
+}
+
+test('a backlog leaves in batches; without one the app looks again every 30 s', async () => {
+  await record(60);
+  beginContiniousSync();
+  runTo(30_000);
+  await until(async () => (await waiting()) === 10);
+  runTo(35_000);
+  await until(async () => (await waiting()) === 0);
+  runTo(35_000);
+  await until(async () => vi.getTimerCount() === 1);
+  runTo(30_000);
+  expect(await sent()).toEqual([
+    [50, 0],
+    [10, 0],
+  ]);
+});
+
+test('a status change waits two minutes for its position', async () => {
+  const id = await addHistory.promise(2101, 6, 'No parts', '', '');
+  await addHistory.update(id, { lat: '-33.8', lng: '151.2' });
+  await continiousSyncMethod();
+  expect(await sent()).toEqual([]);
+
+  const date = Math.floor(Date.now() / 1000) - 121;
+  await addHistory.update(id, { date });
+  myNS.session.companyID = 9;
+  await addHistory.update(await addHistory.promise(2101, 3, 'Of others', '', ''), { date });
+  myNS.session.companyID = 4120;
+  await continiousSyncMethod();
+  await until(async () => (await sent()).length === 1);
+
+  const [request] = await company.requests('sync', 'timeData');
+  const event = { id, companyID: 4120, userID: 31, jobID: 2101, date, status: 6, note: 'No parts' };
+  expect(JSON.parse(String(request?.fields.payload))).toEqual({
+    history: { [`_${id}`]: { ...event, lat: '-33.8', lng: '151.2' } },
+    geoHistory: {},
+  });
+});
+
+test('a failed send stands still until the next call, and nothing is lost', async () => {
+  await record(2);
+  await company.reply('sync', 'timeData', { error: 'Closed for today.' });
+  await continiousSyncMethod();
+  await until(async () => vi.getTimerCount() === 0);
+  vi.advanceTimersByTime(600_000);
+  expect(round).toHaveBeenCalledTimes(1);
+
+  // The office takes one of the two.
+  const [taken] = Object.values(await time.nonSynced());
+  await company.reply('sync', 'timeData', { body: { geoHistory: { 0: taken?.id } } });
+  await continiousSyncMethod();
+  await until(async () => (await waiting()) === 1);
+});
+
+test('a log-out ends the rounds', () => {
+  beginContiniousSync();
+  endContiniousSync();
+  vi.advanceTimersByTime(600_000);
+  expect(round).not.toHaveBeenCalled();
+});

@@ -1,0 +1,88 @@
+import { myNS } from '../../../namespace';
+import { answering } from '../../answering';
+import { transaction } from '../connection';
+import { withReport } from '../error-report';
+import { layouts } from '../layouts';
+import { namedColumns } from '../named-columns';
+import { ownCompanyID } from '../own-company';
+import { recordIn } from '../record-in';
+import { fillColumns, replaceRows, type ServerRecord } from '../server-records';
+import { appTable, createTable } from '../table-layout';
+import { tables } from './tables';
+
+/** A detail that the company keeps of its clients or contacts beside the usual ones. */
+export interface DetailVariable {
+  /** What it is a detail of: "client" and others. */
+  area: string;
+  name: string;
+  type: string;
+  /** What it begins with. */
+  value: string;
+  extra: string;
+}
+
+/** With what the company's invoices, quotes and expenses begin. */
+export interface AccountsSettings {
+  /** Phrases that count from today: "+14 Days". */
+  defaultSalesDueDate: string;
+  defaultQuoteExpiry: string;
+  quoteTitle: string;
+  quoteSummary: string;
+  quoteTC: string;
+  purchaseTerms: string;
+  settings: {
+    /** 0 no tax, 1 inclusive, 2 exclusive. */
+    invoiceTaxType?: number | string;
+    invoiceDefaultCurrency?: string;
+    invoicePayAccount?: number | string;
+  };
+  variables: DetailVariable[];
+}
+
+const usual = {
+  defaultSalesDueDate: '+14 Days',
+  defaultQuoteExpiry: '+30 Days',
+  quoteTitle: '',
+  quoteSummary: '',
+  quoteTC: '',
+  purchaseTerms: '',
+  settings: '{}',
+  variables: '{}',
+};
+type Stored = typeof usual;
+
+/** Before the company's first synchronisation, and whenever they can't be read, the usual ones. */
+async function load(): Promise<AccountsSettings> {
+  const { companyID } = myNS.session;
+  const [stored = usual] = await transaction(async (tx) => {
+    await createTable(tx, tables.settings(), appTable(layouts.crm_settings));
+    return tx.run<Stored>(
+      `SELECT ${namedColumns(Object.keys(usual))} FROM ${tables.settings()} WHERE "id" = ?`,
+      [companyID],
+    );
+  }).catch(() => []);
+  return {
+    ...stored,
+    settings: recordIn(stored.settings),
+    variables: Object.values(recordIn(stored.variables)),
+  };
+}
+
+/** Takes the settings as the server sends them. */
+function update(data: ServerRecord): Promise<void> {
+  const row = fillColumns(
+    { id: ownCompanyID(), ...usual },
+    {
+      ...data,
+      id: data.companyID,
+      settings: asText(data.settings),
+      variables: asText(data.variables),
+    },
+  );
+  return withReport(transaction((tx) => replaceRows(tx, tables.settings(), [row])));
+}
+
+const asText = (value: unknown): unknown =>
+  typeof value === 'object' && value ? JSON.stringify(value) : value;
+
+export const settings = { load: answering(load), update };

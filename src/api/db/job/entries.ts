@@ -1,0 +1,64 @@
+import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
+import { type Answering, answering } from '../../answering';
+import { promiseExecuteQuery, transaction } from '../connection';
+import { transactionError, withReport } from '../error-report';
+import { keyById } from '../key-by-id';
+import { namedColumns } from '../named-columns';
+import { quoteIdentifier } from '../quote-identifier';
+import { type Columns, insertRow } from '../server-records';
+import { updateColumns } from '../update-columns';
+
+type Id = string | number;
+
+/** What goes to the office at a time. */
+const BATCH = 50;
+
+/** What the phone records about jobs. It stays on the device; `synced` tells what the office has. */
+export interface JobEntries<Entry> {
+  /** Gives the new entry's id. */
+  add(jobID: Id, values: Columns): Promise<number>;
+  /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
+  update: Answering<[id: Id, changes: Readonly<Record<string, Parameter>>], void>;
+  /** The oldest entries that the office hasn't got, of those that meet the condition. */
+  nonSynced(condition?: string, ...parameters: Parameter[]): Promise<Record<string, Entry>>;
+  setSynced(ids: readonly Id[]): Promise<void>;
+}
+
+export function jobEntries<Entry extends { id: number }>(
+  tableName: string,
+  columns: readonly string[],
+): JobEntries<Entry> {
+  const table = quoteIdentifier(tableName);
+  return {
+    add(jobID, values) {
+      // Read now: by the time it is written, the worker may have signed out.
+      const { companyID, userID } = myNS.session;
+      const entry = { companyID, userID, jobID, synced: 0, ...values };
+      return transaction((tx) => insertRow(tx, tableName, entry));
+    },
+
+    update: answering(
+      (id, changes) =>
+        withReport(transaction((tx) => updateColumns(tx, tableName, changes, { id }))),
+      transactionError,
+    ),
+
+    async nonSynced(condition = 'true', ...parameters) {
+      const rows = await promiseExecuteQuery<Entry>(
+        `SELECT ${namedColumns(columns)} FROM ${table}
+         WHERE "companyID" = ? AND "synced" = 0 AND ${condition} ORDER BY "id" LIMIT ${BATCH}`,
+        [myNS.session.companyID, ...parameters],
+      );
+      return keyById(rows);
+    },
+
+    setSynced: (ids) =>
+      transaction((tx) =>
+        tx.runEach(
+          `UPDATE ${table} SET "synced" = 1 WHERE "id" = ?`,
+          ids.map((id) => [id]),
+        ),
+      ),
+  };
+}

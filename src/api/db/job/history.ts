@@ -1,0 +1,35 @@
+import { procedure } from '../operation';
+import { jobEntries } from './entries';
+
+type Id = string | number;
+
+/** What became of a job: accepted, rejected, rescheduled … */
+export interface JobEvent {
+  id: number;
+  companyID: number;
+  userID: number;
+  jobID: number;
+  /** Unix seconds. */
+  date: number;
+  status: number;
+  /** Where it happened; empty until the phone knows. */
+  lat: string;
+  lng: string;
+  note: string;
+}
+
+const columns = 'id companyID userID jobID date status lat lng note'.split(' ');
+
+const { add, update, nonSynced, setSynced } = jobEntries<JobEvent>('job_history', columns);
+
+/** Records what became of a job, now. */
+export const addHistory = {
+  ...procedure(
+    (jobID: Id, status: Id, note: string, lat: Id, lng: Id): Promise<number> =>
+      add(jobID, { date: Math.floor(Date.now() / 1000), status, note, lat, lng }),
+  ),
+  update,
+  setSynced,
+  /** The oldest that the office hasn't got, from before the given time. */
+  nonSynced: (before: number): Promise<Record<string, JobEvent>> => nonSynced('"date" < ?', before),
+};

@@ -1,0 +1,40 @@
+import { promiseExecuteQuery } from '../connection';
+import { transactionError } from '../error-report';
+import { namedColumns } from '../named-columns';
+import type { Job } from './job-row';
+import { worker, workersJobs } from './workers-jobs';
+
+type Id = string | number;
+
+const formLists = ['forms', 'safetyForms', 'webForms'] as const;
+type FormLists = Record<(typeof formLists)[number], object>;
+
+const leadJobColumns = [
+  ...(['id', 'zone', 'zoneID', 'jobID', 'invoiceID', 'invoiceNumber', 'invoiceAmount'] as const),
+  ...(['invoiceAmountPaid', 'assignedTo', 'leadID', 'title', 'description', 'jobType'] as const),
+  ...(['status', 'doneSafety', 'safetyRule', 'dueDate', 'crmid', 'crmlocationid'] as const),
+  'duration' as const,
+];
+
+/** The job that a lead has become, with its lists of forms read. */
+export type LeadJob = Pick<Job, (typeof leadJobColumns)[number]> & FormLists;
+
+async function jobOfLead(leadID: Id): Promise<LeadJob | false> {
+  const [job] = await promiseExecuteQuery<Job>(
+    `SELECT ${namedColumns([...leadJobColumns, ...formLists])} FROM "job"
+     WHERE ${workersJobs} AND "leadID" = ? LIMIT 1`,
+    [...worker(), leadID],
+  );
+  if (!job) return false;
+  const read = formLists.map((name) => [name, JSON.parse(job[name] || '{}')]);
+  return { ...job, ...(Object.fromEntries(read) as FormLists) };
+}
+
+export const loadByLeadID = {
+  /** False when the lead has no job that the worker can do. */
+  promise: jobOfLead,
+  /** Without such a job, `error` is called without one. */
+  query(leadID: Id, success: (job: LeadJob) => void, error?: (error?: unknown) => void): void {
+    jobOfLead(leadID).then((job) => (job ? success(job) : error?.()), error ?? transactionError);
+  },
+};

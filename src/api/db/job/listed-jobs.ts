@@ -1,0 +1,74 @@
+import { isSetId } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
+import { transaction } from '../connection';
+import { aliased } from '../crm/aliased';
+import { tables } from '../crm/tables';
+import { keyById } from '../key-by-id';
+import { namedColumns } from '../named-columns';
+import { procedure } from '../operation';
+import { storedStatement } from '../table-layout';
+import { emptyJob, type Job } from './job-row';
+import { worker, workersJobs } from './workers-jobs';
+
+type Id = string | number;
+
+/** A job with what the device knows of its client and contact, if the company keeps any. */
+export interface ListedJob extends Job {
+  contactid?: number;
+  companyName?: string | null;
+  primaryContactName?: string | null;
+  primaryContactPhone?: string | null;
+  primaryContactEmail?: string | null;
+  billingTerms?: string | null;
+  latestNote?: string | null;
+  /** The job's contact. */
+  name?: string | null;
+  /** How to reach the contact, as JSON text. */
+  cacheData?: string | null;
+  cachedata?: string | null;
+}
+
+const notListed = ['companyID', 'dateModified', 'contactid'];
+const jobColumns = ['id', ...Object.keys(emptyJob), 'syncd', 'status'].filter(
+  (name) => !notListed.includes(name),
+);
+const clientColumns = `companyName primaryContactName primaryContactPhone primaryContactEmail
+  billingTerms latestNote`.split(/\s+/);
+
+/** The worker's jobs in the order in which they are due; with a client's id, that client's. */
+export const list = procedure(async (clientID: Id): Promise<Record<string, ListedJob>> => {
+  const ofClient = `"job"."crmid" = ifnull(?, "job"."crmid")`;
+  const parameters = [...worker(), isSetId(clientID) ? clientID : null];
+  return keyById(
+    await listed(`${workersJobs} AND ${ofClient} ORDER BY "job"."dueDate"`, parameters),
+  );
+});
+
+/** Any job of the company by the server's id, whoever does it; false when the device hasn't got it. */
+export const load = procedure(async (jobID: Id): Promise<ListedJob | false> => {
+  const parameters = [myNS.session.companyID, jobID];
+  const [job] = await listed('"job"."companyID" = ? AND "job"."jobID" = ?', parameters);
+  return job ?? false;
+});
+
+function listed(condition: string, parameters: Parameter[]): Promise<ListedJob[]> {
+  const clientTables = [tables.client(), tables.contact()];
+  const withClients = jobsWithClients();
+  return transaction(async (tx) => {
+    // They come with the company's first synchronisation.
+    const found = await Promise.all(clientTables.map((name) => storedStatement(tx, name)));
+    const jobs = found.every(Boolean) ? withClients : jobsAlone;
+    return tx.run(`${jobs} WHERE ${condition}`, parameters);
+  });
+}
+
+const jobsAlone = `SELECT ${namedColumns(jobColumns, 'job')} FROM "job"`;
+
+const jobsWithClients = (): string =>
+  `SELECT ${namedColumns([...jobColumns, 'contactid'], 'job')},
+     ${namedColumns(clientColumns, 'client')}, ${namedColumns(['name', 'cacheData'], 'contact')},
+     "contact"."cacheData" AS "cachedata"
+   FROM "job"
+   LEFT JOIN ${aliased('client')} ON "client"."id" = "job"."crmid"
+   LEFT JOIN ${aliased('contact')} ON "contact"."id" = "job"."contactid"`;

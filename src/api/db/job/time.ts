@@ -1,0 +1,70 @@
+import { myNS } from '../../../namespace';
+import { promiseExecuteQuery } from '../connection';
+import { procedure } from '../operation';
+import { jobEntries } from './entries';
+
+type Id = string | number;
+
+/** What a worker did for a job, from when to when and where. Times are unix seconds. */
+export interface JobTime {
+  id: number;
+  companyID: number;
+  userID: number;
+  jobID: number;
+  synced: number;
+  startTime: number;
+  endTime: number;
+  /** "job", "drive", "pause" and others. */
+  type: string;
+  note: string;
+  startLat: string;
+  startLng: string;
+  endLat: string;
+  endLng: string;
+  /** The form and its submission, where the entry is about one. */
+  extraValue1: string;
+  extraValue2: string;
+}
+
+const columns = `id companyID userID jobID synced startTime endTime type note startLat startLng
+  endLat endLng extraValue1 extraValue2`.split(/\s+/);
+
+const { add, update, nonSynced, setSynced } = jobEntries<JobTime>('job_time', columns);
+
+/** The time that workers spend on jobs: driving, at work, in a break, with a form. */
+export const time = {
+  add: procedure(
+    (
+      jobID: Id,
+      startTime: number,
+      endTime: number,
+      type: string,
+      note: string,
+      extraValue1: Id,
+      extraValue2: Id,
+      startLat: Id,
+      startLng: Id,
+      endLat: Id,
+      endLng: Id,
+    ): Promise<number> =>
+      add(jobID, {
+        ...{ startTime, endTime, type, note, extraValue1, extraValue2 },
+        ...{ startLat, startLng, endLat, endLng },
+      }),
+  ),
+
+  update,
+  setSynced,
+  /** The oldest that the office hasn't got. */
+  nonSynced: (): Promise<Record<string, JobTime>> => nonSynced(),
+
+  /** All that is known of a job, whoever did it. */
+  getTimes: procedure(
+    (jobID: Id): Promise<Pick<JobTime, 'id' | 'startTime' | 'endTime' | 'type' | 'note'>[]> =>
+      promiseExecuteQuery(
+        `SELECT "id", "startTime", "endTime", "type", "note" FROM "job_time"
+         WHERE "companyID" = ? AND "jobID" = ?`,
+        [myNS.session.companyID, jobID],
+      ),
+  ),
+};

@@ -1,0 +1,48 @@
+import { isOn } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
+import { promiseExecuteQuery } from '../connection';
+import { procedure } from '../operation';
+import type { Job } from './job-row';
+
+/** Who a job is assigned to while it is open to whoever accepts it. */
+const ANYONE = -1;
+
+/** The worker's own jobs and those that are open to anyone. */
+export const workersJobs = `"job"."companyID" = ? AND "job"."assignedTo" IN (?, ${ANYONE})`;
+export const worker = (): Parameter[] => [myNS.session.companyID, myNS.session.userID];
+
+/** When each of the worker's jobs was last changed on the server. */
+export const ids = procedure(async (): Promise<Record<string, number>> => {
+  const rows = await promiseExecuteQuery<{ jobID: number; dateModified: number }>(
+    `SELECT "jobID", "dateModified" FROM "job" WHERE ${workersJobs}`,
+    worker(),
+  );
+  return Object.fromEntries(rows.map(({ jobID, dateModified }) => [jobID, dateModified]));
+});
+
+/** Counts the worker's jobs for the main menu and tells it. Jobs that can't be counted are none. */
+export const count = procedure(async (): Promise<number> => {
+  const { companyID, userID } = myNS.session;
+  const alsoOf = isOn(myNS.settings.showTaxiInAll) ? ANYONE : userID;
+  const [counted] = await promiseExecuteQuery<{ count: number }>(
+    'SELECT count(*) AS "count" FROM "job" WHERE "companyID" = ? AND "assignedTo" IN (?, ?)',
+    [companyID, userID, alsoOf],
+  ).catch(() => []);
+  if (!counted) return 0;
+  window.dispatchEvent(new CustomEvent('api.db.job.count', { detail: counted }));
+  return counted.count;
+});
+
+type PendingJob = Pick<
+  Job,
+  'id' | 'jobID' | 'downloaded' | 'title' | 'forms' | 'safetyForms' | 'webForms'
+>;
+
+/** The jobs whose forms' first answers are still to be fetched, the most urgent first. */
+export const getNonDownloadedItems = (limit?: number): Promise<PendingJob[]> =>
+  promiseExecuteQuery(
+    `SELECT "id", "jobID", "downloaded", "title", "forms", "safetyForms", "webForms" FROM "job"
+     WHERE ${workersJobs} AND "downloaded" = 0 ORDER BY "dueDate" LIMIT ?`,
+    [...worker(), limit ?? -1],
+  );
