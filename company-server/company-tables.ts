@@ -97,7 +97,9 @@ export function companyTables(data: SampleData): LookupTable[] {
 }
 
 /** Forms read a row's values out of its whole record, which goes along as text. */
-export const withRecord = (row: Entry): Entry => ({ ...row, __data: JSON.stringify(row) });
+export function withRecord({ deleted: _, ...row }: Entry): Entry {
+  return { ...row, __data: JSON.stringify(row) };
+}
 
 /** A row as it goes out: the columns that every table has, then its own. */
 export function rowOf({ columns }: LookupTable, entry: Entry, companyID: number): Entry {

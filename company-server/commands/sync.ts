@@ -1,8 +1,9 @@
 import { companyTables, rowOf } from '../company-tables.ts';
 import { byId, type Entry, find, fromJSON, now, removedFrom, sameId } from '../entries.ts';
+import type { SampleData } from '../sample/index.ts';
 import { jobStatus, QUEUED } from '../sample/jobs.ts';
 import type { LookupTable } from '../sample/lookup-tables.ts';
-import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import type { Command, Family, Fields } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
 /** Rows go out in groups that the device writes at one go. */
@@ -26,7 +27,8 @@ function changes(entries: Entry[], time: unknown): Entry[] {
  */
 function differences(entries: Entry[], onDevice: unknown): Entry[] {
   const versions = fromJSON(onDevice);
-  const gone = Object.keys(versions).filter((id) => !entries.some((entry) => sameId(entry.id, id)));
+  const known = new Set(entries.map(({ id }) => String(id)));
+  const gone = Object.keys(versions).filter((id) => !known.has(id));
   return [
     ...entries.filter(({ id, dateModified }) => !sameId(versions[id], dateModified)),
     ...gone.map((id) => ({ id: Number(id), dateModified: now(), deleted: '1' })),
@@ -114,25 +116,28 @@ const descriptor = ({ id, name, title, type, columns }: LookupTable) => ({
 });
 
 /** The device names a table as it stores it: after the company, and without blanks. */
-function changedRows({ id, time }: Fields, { data }: SampleCompany): Entry[] {
-  const isMeant = ({ name }: LookupTable): boolean =>
-    `${data.company.id}_${name.replaceAll(' ', '_')}` === id;
-  const table = companyTables(data).find(isMeant);
-  if (!table) return [];
-  return changes(table.rows, time).map((entry) => ({
-    ...rowOf(table, entry, data.company.id),
-    deleted: Number(entry.deleted),
-  }));
-}
+const tableOnDevice = (id: unknown, data: SampleData): LookupTable | undefined =>
+  companyTables(data).find(
+    ({ name }) => `${data.company.id}_${name.replaceAll(' ', '_')}` === String(id),
+  );
 
-const tableContent: Command = (fields, company) => {
-  const start = Number(fields.start);
-  const page = changedRows(fields, company).slice(start, start + Number(fields.end));
-  const content: Entry[][] = [];
-  for (let at = 0; at < page.length; at += ROWS_IN_GROUP) {
-    content.push(page.slice(at, at + ROWS_IN_GROUP));
-  }
-  return { content };
+const tableCount: Command = ({ id, time }, { data }) => ({
+  count: changes(tableOnDevice(id, data)?.rows ?? [], time).length,
+});
+
+const tableContent: Command = ({ id, time, start, end }, { data }) => {
+  const table = tableOnDevice(id, data);
+  if (!table) return { content: [] };
+  const first = Number(start);
+  const page = changes(table.rows, time)
+    .slice(first, first + Number(end))
+    .map((row) => ({ ...rowOf(table, row, data.company.id), deleted: Number(row.deleted) }));
+  const groups = Math.ceil(page.length / ROWS_IN_GROUP);
+  return {
+    content: Array.from({ length: groups }, (_, group) =>
+      page.slice(group * ROWS_IN_GROUP, (group + 1) * ROWS_IN_GROUP),
+    ),
+  };
 };
 
 const idsOf = (rows: unknown): unknown[] =>
@@ -168,7 +173,7 @@ export const sync: Family = {
     const table = companyTables(data).find((each) => each.name === name);
     return table ? { data: descriptor(table) } : { error: 'The company has no such table.' };
   },
-  tableCount: (fields, company) => ({ count: changedRows(fields, company).length }),
+  tableCount,
   tableContentV2: tableContent,
   getFormIcons: ({ formID }, { data }) => ({ ...(find(data.forms, formID)?.icons as object[]) }),
   pushID: () => ({}),

@@ -2,6 +2,7 @@ import { accountsSettings, documents, payments } from './accounts.ts';
 import { assetChoices, assetColumns, assetNotes, assets, assetTypes } from './assets.ts';
 import { clients, contacts, locations, notes, zones } from './clients.ts';
 import { company, customVariables } from './company.ts';
+import { enlarge } from './enlarge.ts';
 import { forms } from './forms/index.ts';
 import { jobTypes } from './job-types.ts';
 import { jobs, maintenance, skips } from './jobs.ts';
@@ -52,6 +53,7 @@ const data = {
 export type SampleData = typeof data;
 
 /** A fresh copy of the data, which its owner may change. */
-export function sampleData(_isLarge: boolean): SampleData {
-  return structuredClone(data);
+export function sampleData(isLarge: boolean): SampleData {
+  const copy = structuredClone(data);
+  return isLarge ? enlarge(copy) : copy;
 }
