@@ -3,6 +3,7 @@ import '../../styles/app.css';
 /** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
 export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';
+export { pickDate, pickTime } from './date-fields';
 export { on } from './events';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
 export { Keypad } from './keypad';

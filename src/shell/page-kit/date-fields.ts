@@ -1,0 +1,26 @@
+import { dateNoTz, strtotime } from '../../core/dates';
+import { dateTimePicker } from '../../platform/date-time-picker';
+
+/** Answers a tap on a read-only field: a pick is written as 5th Mar 2024 and fires `change`. */
+export function pickDate(field: HTMLInputElement): void {
+  pick(field, 'date', 'Y-m-d', 'jS M Y');
+}
+
+/** The same for times, written as 09:05 pm. */
+export function pickTime(field: HTMLInputElement): void {
+  pick(field, 'time', 'H:i', 'h:i a');
+}
+
+function pick(
+  field: HTMLInputElement,
+  kind: 'date' | 'time',
+  pickerFormat: string,
+  fieldFormat: string,
+): void {
+  const shown = strtotime(field.value);
+  const start = dateNoTz(pickerFormat, shown === false ? undefined : shown);
+  dateTimePicker.open(kind, start, field, (picked) => {
+    field.value = dateNoTz(fieldFormat, strtotime(picked));
+    field.dispatchEvent(new Event('change', { bubbles: true }));
+  });
+}
