@@ -30,20 +30,25 @@ export function operation<Arguments extends unknown[], Result>(
   return { transaction: body, promise, query: withCallbacks(promise, body.length - 1) };
 }
 
-/** Like `operation`, for work that needs more, or less, than one transaction of its own. */
+/**
+ * Like `operation`, for work that needs more, or less, than one transaction of its own. `unheard`
+ * takes the failures that a caller of `query` has no callback for.
+ */
 export function procedure<Arguments extends unknown[], Result>(
   body: (...values: Arguments) => Promise<Result>,
+  unheard = transactionError,
 ): Procedure<Arguments, Result> {
-  return { promise: body, query: withCallbacks(body, body.length) };
+  return { promise: body, query: withCallbacks(body, body.length, unheard) };
 }
 
 function withCallbacks<Arguments extends unknown[], Result>(
   promise: (...values: Arguments) => Promise<Result>,
   count: number,
+  unheard = transactionError,
 ): Procedure<Arguments, Result>['query'] {
   return (...given) => {
     const values = given.slice(0, count) as Arguments;
-    const [success, error = transactionError] = given.slice(count) as [
+    const [success, error = unheard] = given.slice(count) as [
       success?: (result: Result) => void,
       error?: (error: unknown) => void,
     ];

@@ -1,9 +1,9 @@
 import { getTemplate } from '../templates';
 
-export interface ListRecord {
+export type ListRecord = object & {
   /** The title of the group that starts with this record. */
   lastTitle?: string;
-}
+};
 
 /**
  * Draws a record of a list popup. `previous` is the record shown above it, null for the first. A

@@ -1,0 +1,64 @@
+import { isSetId } from '../core/values';
+import { answering } from './answering';
+import { type Client, client as clients } from './db/crm/client';
+import type { ListedClient } from './db/crm/client-lists';
+import { location as locations } from './db/crm/location';
+import { tables } from './db/crm/tables';
+import { transactionError, withReport } from './db/error-report';
+import { table } from './db/table';
+
+type Id = string | number;
+
+/**
+ * Whether the device has the company's clients: they come with the first synchronisation, and some
+ * companies keep none. Also told to one of two callbacks, with the table's statement and name.
+ */
+async function exists(
+  yes?: (statement: string, table: string) => void,
+  no?: (missingTable: string) => void,
+): Promise<boolean> {
+  const names = [tables.client(), tables.contact()];
+  const statements = await Promise.all(names.map((name) => withReport(table.exists.promise(name))));
+  const missing = names.find((_name, index) => !statements[index]);
+  if (missing) no?.(missing);
+  else yes?.(String(statements.at(-1)), String(names.at(-1)));
+  return !missing;
+}
+
+const readClients = (allContacts?: unknown): Promise<ListedClient[]> =>
+  allContacts === true ? clients.listContactsEx.promise() : clients.list.promise();
+
+/** One row for each client with its primary contact, or, with `allContacts`, for every contact. */
+function loadClientList(allContacts?: boolean): Promise<ListedClient[]>;
+function loadClientList(done: (rows: ListedClient[]) => void, allContacts?: boolean): undefined;
+function loadClientList(
+  first?: boolean | ((rows: ListedClient[]) => void),
+  allContacts?: boolean,
+): Promise<ListedClient[]> | undefined {
+  if (typeof first !== 'function') return readClients(first);
+  readClients(allContacts).then(first, transactionError);
+}
+
+/** Rejects without a reason when the contact has no e-mail address. */
+async function getEmailFromContactIDPromise(contactID: Id): Promise<string> {
+  const contact = await clients.contact.load.promise(contactID);
+  const details = contact ? contact.cacheData : [];
+  const email = details.find(({ type }) => type === 'Email');
+  return email ? email.value : Promise.reject();
+}
+
+/** The company's clients, their contacts and their locations, as screens read them. */
+export const crm = {
+  exists,
+  loadClient: answering(clients.load.promise, transactionError),
+  /** The client's own row. Rejects without a reason when no client is named. */
+  loadClientSimplePromise: async (clientID?: Id | null | false): Promise<Partial<Client>> =>
+    isSetId(clientID) ? clients.load.simple(clientID) : Promise.reject(),
+  loadContact: answering(clients.contact.load.promise),
+  getEmailFromContactIDPromise,
+  loadLocation: answering(locations.load.promise),
+  loadClientLocations: answering(locations.fetchWithBillingName.promise),
+  loadClientLocationList: answering(clients.listLocations.promise, transactionError),
+  loadClientContactList: answering(() => clients.listContacts.promise(), transactionError),
+  loadClientList,
+};

@@ -1,0 +1,130 @@
+import { promiseExecuteQuery, transaction } from '../connection';
+import { withReport } from '../error-report';
+import { namedColumns } from '../named-columns';
+import { procedure } from '../operation';
+import { ownCompanyID } from '../own-company';
+import { quoteIdentifier } from '../quote-identifier';
+import { aliased } from './aliased';
+import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
+import { type Contact, contactColumns, load as loadContact } from './contact';
+import { type ContactDetail, withDetails } from './contact-details';
+import { tables } from './tables';
+import { emptyTexts, replaceRow, updateRow } from './write-row';
+
+type Id = string | number;
+type Data = Readonly<Record<string, unknown>>;
+
+export interface Client {
+  id: number;
+  /** May be empty when the client is a person. */
+  companyName: string;
+  /** Several are separated by commas, the main one first; types too. */
+  status: string;
+  source: string;
+  clientType: string;
+  /** When invoices are due: "On Completion", "14 Days" and others. */
+  billingTerms: string;
+  primaryAddress: string;
+  /** The location at that address. */
+  primaryAddressID: number;
+  /** The same under another name. */
+  billingAddress: string;
+  billingAddressID: number;
+  primaryContact: number;
+  primaryContactName: string;
+  primaryContactPhone: string;
+  primaryContactEmail: string;
+  latestNote: string;
+}
+
+export interface SiteRecord {
+  id: number;
+  contactID: number;
+  dateCreated: number;
+  dateModified: number;
+  attentionTo: string;
+  /** A sum: 1 billing, 2 shipping. */
+  type: number | string;
+  email: string;
+  siteName: string;
+  address1: string;
+  address2: string;
+  city: string;
+  postcode: string;
+  state: string;
+  province: string;
+  country: string;
+  telephone: string;
+  notes: string;
+  cacheData: ContactDetail[];
+}
+
+/** All that the device knows of a client. */
+export interface ClientRecord {
+  /** Empty when the device hasn't got the client. */
+  details: Partial<Client>;
+  contacts: Contact[];
+  locations: SiteRecord[];
+  /** Notes are asked of the server. */
+  notes: [];
+}
+
+const clientColumns = `id companyName status source clientType billingTerms primaryAddress
+  primaryAddressID primaryContact primaryContactName primaryContactPhone primaryContactEmail
+  latestNote`.split(/\s+/);
+const locationColumns = `id contactID dateCreated dateModified attentionTo type email siteName
+  address1 address2 city postcode state province country telephone notes cacheData`.split(/\s+/);
+
+const selectClient = (): string =>
+  `SELECT ${namedColumns(clientColumns, 'client')}, ${billingAddress}
+   FROM ${aliased('client')} WHERE "client"."id" = ?`;
+
+/** The rows of another table that belong to a client. */
+const selectOwned = (table: string, columns: readonly string[]): string =>
+  `SELECT ${namedColumns(columns, 'owned')}
+   FROM ${quoteIdentifier(table)} AS "owned" WHERE "owned"."clientID" = ?`;
+
+async function loadRecord(clientID: Id): Promise<ClientRecord> {
+  const contacts = selectOwned(tables.contact(), contactColumns);
+  const locations = selectOwned(tables.location(), locationColumns);
+  const details = selectClient();
+  return transaction(async (tx) => ({
+    contacts: (await tx.run<Contact>(contacts, [clientID])).map(withDetails),
+    locations: (await tx.run<SiteRecord>(locations, [clientID])).map(withDetails),
+    details: (await tx.run<Client>(details, [clientID]))[0] ?? {},
+    notes: [],
+  }));
+}
+
+/** The client alone; empty when the device hasn't got it. */
+async function loadRow(clientID: Id): Promise<Partial<Client>> {
+  const read = promiseExecuteQuery<Partial<Client>>(selectClient(), [clientID]);
+  const [row = {}] = await withReport(read);
+  return row;
+}
+
+const texts = emptyTexts(`companyName status source primaryAddress primaryContactName
+  primaryContactPhone primaryContactEmail clientType latestNote`);
+
+/** Replaces the whole client. Its billing terms come back with the next synchronisation. */
+const edit = procedure((clientID: Id, data: Data): Promise<void> => {
+  const kind = { isCustomer: '1', isSupplier: '0' };
+  const defaults = { id: clientID, ...texts, primaryContact: 0, ...kind };
+  return replaceRow(tables.client(), defaults, data, { companyID: ownCompanyID() });
+});
+
+export const client = {
+  tableName: tables.client,
+  load: { ...procedure(loadRecord), simple: loadRow },
+  list,
+  listContacts,
+  listContactsEx,
+  listLocations,
+  contact: { load: loadContact },
+  edit,
+  /** Takes `companyname` and `latestnote`. */
+  update: procedure(
+    (clientID: Id, data: Data): Promise<void> =>
+      updateRow(tables.client(), clientID, ['companyname', 'latestnote'], data),
+  ),
+};

@@ -1,0 +1,32 @@
+import { recordIn } from '../record-in';
+
+/** One way to reach somebody, or something else that the company keeps of them. */
+export interface ContactDetail {
+  /** 0 until the server has saved it. */
+  id: number | string;
+  /** Its label: "Mobile", "Work Phone", "Email" and others, or a name of the company's own. */
+  type: string;
+  /** "Text", "Email", "Number", "Phone", "Mobile", "Date" with unix seconds as value, or empty. */
+  datatype: string;
+  value: string;
+  /** The calling code of a phone number with its "+", or empty. */
+  extra: string;
+}
+
+/**
+ * The details of a contact or a location in their order. They arrive as a list or as a record by
+ * id, in JSON text or already read; whatever holds none is an empty list.
+ */
+export function readContactDetails(stored: unknown): ContactDetail[] {
+  if (!stored || stored === '[]') return [];
+  const details = typeof stored === 'string' ? recordIn(stored) : stored;
+  return Object.values(details).filter((detail) => typeof detail === 'object' && detail !== null);
+}
+
+/** A row with its details read. */
+export const withDetails = <Row extends { cacheData: unknown }>(
+  row: Row,
+): Row & { cacheData: ContactDetail[] } => ({
+  ...row,
+  cacheData: readContactDetails(row.cacheData),
+});

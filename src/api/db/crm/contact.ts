@@ -1,0 +1,52 @@
+import { promiseExecuteQuery } from '../connection';
+import { namedColumns } from '../named-columns';
+import { procedure } from '../operation';
+import { aliased } from './aliased';
+import { type ContactDetail, withDetails } from './contact-details';
+import { tables } from './tables';
+import { emptyTexts, replaceRow, updateRow } from './write-row';
+
+type Id = string | number;
+type Data = Readonly<Record<string, unknown>>;
+
+export interface Contact {
+  id: number;
+  /** First and last name together. */
+  name: string;
+  firstName: string;
+  lastName: string;
+  title: string;
+  /** How to reach the person. */
+  cacheData: ContactDetail[];
+}
+
+export const contactColumns = ['id', 'name', 'firstName', 'lastName', 'title', 'cacheData'];
+
+/** False when the device hasn't got the contact. */
+export const load = procedure(async (contactID: Id): Promise<Contact | false> => {
+  const [row] = await promiseExecuteQuery<Contact>(
+    `SELECT ${namedColumns(contactColumns, 'contact')} FROM ${aliased('contact')}
+     WHERE "contact"."id" = ?`,
+    [contactID],
+  );
+  return row ? withDetails(row) : false;
+}, console.error);
+
+export const contact = {
+  edit: {
+    /** Replaces the whole contact. */
+    ...procedure((contactID: Id, clientID: Id, data: Data): Promise<void> => {
+      const texts = emptyTexts('name firstName lastName title note');
+      const defaults = { id: contactID, clientID, ...texts, cacheData: '[]' };
+      return replaceRow(tables.contact(), defaults, data);
+    }),
+    /** Changes names and details only. */
+    update: (contactID: Id, data: Data): Promise<void> =>
+      updateRow(
+        tables.contact(),
+        contactID,
+        ['firstName', 'lastName', 'name', 'dateModified', 'cacheData'],
+        data,
+      ),
+  },
+};

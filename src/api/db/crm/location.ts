@@ -1,0 +1,81 @@
+import { isSetId } from '../../../core/values';
+import { promiseExecuteQuery } from '../connection';
+import { namedColumns } from '../named-columns';
+import { procedure } from '../operation';
+import { ownCompanyID } from '../own-company';
+import { aliased } from './aliased';
+import { tables } from './tables';
+import { emptyTexts, replaceRow } from './write-row';
+
+type Id = string | number;
+type Data = Readonly<Record<string, unknown>>;
+
+/** A place where a client wants work done. */
+export interface ClientLocation {
+  id: number;
+  siteName: string;
+  address1: string;
+  address2: string;
+  city: string;
+  postcode: string;
+  state: string;
+  country: string;
+  /** A sum: 1 billing, 2 shipping. */
+  type: number | string;
+  /** Its contact details as JSON text; `readContactDetails` reads them. */
+  cachedata: string;
+}
+
+/** With the client that it belongs to. */
+export interface BilledLocation extends ClientLocation {
+  clientID: number;
+  companyName: string;
+  primaryContactName: string;
+  billingTerms: string;
+}
+
+const columns = namedColumns(
+  'id siteName address1 address2 city postcode state country type cachedata'.split(' '),
+  'location',
+);
+const texts = emptyTexts('attentionTo siteName address1 address2 city state postcode country');
+
+const select = (condition: string, id: Id): Promise<ClientLocation[]> =>
+  promiseExecuteQuery(`SELECT ${columns} FROM ${aliased('location')} WHERE ${condition}`, [id]);
+
+/** A company without clients has no such tables: screens go on without a word to the worker. */
+const quietly = console.error;
+
+export const location = {
+  /** Null when the device hasn't got the location. */
+  load: procedure(async (locationID: Id): Promise<ClientLocation | null> => {
+    const [row] = await select('"location"."id" = ?', locationID);
+    return row ?? null;
+  }, quietly),
+
+  /** A client's locations by id. */
+  fetch: procedure(async (clientID: Id): Promise<Record<string, ClientLocation>> => {
+    const rows = await select('"location"."clientID" = ?', clientID);
+    return Object.fromEntries(rows.map((row) => [row.id, row]));
+  }, quietly),
+
+  /** A client's locations, or with 0 those of every client. */
+  fetchWithBillingName: procedure(
+    (clientID: Id): Promise<BilledLocation[]> =>
+      promiseExecuteQuery(
+        `SELECT ${columns}, "client"."id" AS "clientID",
+         ${namedColumns(['companyName', 'primaryContactName', 'billingTerms'], 'client')}
+       FROM ${aliased('location')}
+       JOIN ${aliased('client')} ON "client"."id" = "location"."clientID"
+       WHERE "client"."id" = ifnull(?, "client"."id")`,
+        [isSetId(clientID) ? clientID : null],
+      ),
+    quietly,
+  ),
+
+  /** Replaces the whole location. */
+  edit: procedure((clientID: Id, locationID: Id, data: Data): Promise<void> => {
+    const defaults = { id: locationID, clientID, ...texts, cacheData: '[]', type: 1 };
+    return replaceRow(tables.location(), defaults, data, { companyID: ownCompanyID() });
+  }),
+};

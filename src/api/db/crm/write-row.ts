@@ -1,0 +1,47 @@
+import type { Parameter } from '../../../platform/database/types';
+import { transaction } from '../connection';
+import { type Columns, replaceRows } from '../server-records';
+import { updateColumns } from '../update-columns';
+
+type Id = string | number;
+type Data = Readonly<Record<string, unknown>>;
+
+/**
+ * Puts a whole row into the place of the one with its id. The data's members fill the columns of
+ * their names in whatever letter case; `fixed` are columns that it has no say in.
+ */
+export function replaceRow(
+  table: string,
+  defaults: Columns,
+  data: Data,
+  fixed: Columns = {},
+): Promise<void> {
+  const members = new Map(Object.entries(data).map(([name, value]) => [name.toLowerCase(), value]));
+  const columns = Object.entries(defaults).map(([name, value]) => [
+    name,
+    asStored(members.get(name.toLowerCase()) ?? value),
+  ]);
+  const row = { ...Object.fromEntries(columns), ...fixed };
+  return transaction((tx) => replaceRows(tx, table, [row]));
+}
+
+/** Sets those of the accepted columns that the data has under exactly that name. */
+export function updateRow(
+  table: string,
+  id: Id,
+  accepted: readonly string[],
+  data: Data,
+): Promise<void> {
+  const changes = accepted
+    .filter((name) => data[name] !== undefined)
+    .map((name) => [name, asStored(data[name])]);
+  return transaction((tx) => updateColumns(tx, table, Object.fromEntries(changes), { id }));
+}
+
+/** Columns that are empty texts unless the data says otherwise, by their names. */
+export const emptyTexts = (names: string): Record<string, string> =>
+  Object.fromEntries(names.split(/\s+/).map((name) => [name, '']));
+
+/** Contact details and the like are kept as JSON text. */
+const asStored = (value: unknown): Parameter =>
+  typeof value === 'object' && value ? JSON.stringify(value) : (value as Parameter);
