@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { sampleCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { close } from '../db/connection';
+import { resources } from '../db/resources';
+import { DownloadQueue } from './downloader';
+
+const GAP = 2500;
+
+/** The forms of job 7 whose downloads have begun, each with what ends it. */
+let begun: { formID: unknown; succeed: () => void; fail: (error: string) => void }[];
+let queue: DownloadQueue;
+const downloadForm = vi.fn((_runner: unknown, _form: object, success: () => void) => success());
+
+const formIDs = (): unknown[] => begun.map(({ formID }) => formID);
+const pass = (time: number): Promise<unknown> => vi.advanceTimersByTimeAsync(time);
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  begun = [];
+  const downloadPromise = (_jobID: unknown, formID: unknown): Promise<void> =>
+    new Promise((succeed, fail) => begun.push({ formID, succeed, fail }));
+  downloadForm.mockClear();
+  quillaven.api = { ...api, job: { downloadPromise }, form: { download: downloadForm } };
+  queue = new DownloadQueue();
+  queue.start();
+});
+
+afterEach(() => vi.useRealTimers());
+
+test('twelve downloads come in batches, each a while after the one before has ended', async () => {
+  for (let formID = 1; formID <= 12; formID++) void queue.job(7, formID, 'Site check');
+  await pass(GAP - 1);
+  expect(begun).toHaveLength(0);
+  await pass(1);
+  expect(formIDs()).toEqual([1, 2, 3, 4, 5]);
+
+  for (const { succeed } of begun.slice(0, 4)) succeed();
+  await pass(3 * GAP);
+  expect(begun).toHaveLength(5);
+  begun[4]?.succeed();
+  await pass(GAP);
+  expect(begun).toHaveLength(10);
+  for (const { succeed } of begun) succeed();
+  await pass(GAP);
+  expect(formIDs()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]);
+});
+
+test('a failure is told to whoever queued it and lets the next batch come', async () => {
+  const outcomes = [1, 2, 3, 4, 5, 6].map((formID) => queue.job(7, formID, ''));
+  await pass(GAP);
+  begun[2]?.fail('lost');
+  await expect(outcomes[2]).rejects.toBe('lost');
+  await pass(GAP);
+  expect(formIDs()).toEqual([1, 2, 3, 4, 5, 6]);
+  begun[0]?.succeed();
+  await outcomes[0];
+});
+
+test('what waits already is not queued again', async () => {
+  void queue.job(7, 1, '');
+  await expect(queue.job('7', '1', '')).rejects.toBe('In queue.');
+  void queue.form(9, [], 'Site check');
+  void queue.form(9, [], 'Site check');
+  expect(queue.isFormInQueue(9)).toMatchObject({ id: 'formID_9', title: 'Site check' });
+  expect([queue.isJobInQueue('7'), queue.isJobInQueue(8)]).toEqual([true, false]);
+  expect([queue.isFormInQueue(1), queue.isJobFormInQueue(7, 9)]).toEqual([false, false]);
+
+  await pass(GAP);
+  expect(downloadForm).toHaveBeenCalledOnce();
+  expect(queue.isJobFormInQueue(7, 1)).toBe(false);
+  // While it is under way, the same may be asked for anew.
+  void queue.job(7, 1, '');
+  expect(queue.isJobFormInQueue(7, 1)).toMatchObject({ id: 'job_7_1' });
+});
+
+test('off line everything stays in the queue', async () => {
+  quillavenState.offlineMode = true;
+  void queue.form(9, undefined, '');
+  await pass(2 * GAP);
+  expect(downloadForm).not.toHaveBeenCalled();
+  quillavenState.offlineMode = false;
+  await pass(GAP);
+  expect(downloadForm).toHaveBeenCalledOnce();
+});
+
+test("a form joins the queue with the server's icons, or without any", async () => {
+  vi.useRealTimers();
+  const company = await sampleCompany();
+  const icons = { 0: { file: 'tap.png' } };
+  await company.reply('sync', 'getFormIcons', { body: icons });
+  await company.reply('sync', 'getFormIcons', { error: 'Closed.' });
+  for (const formID of [1, 2]) {
+    await queue.form(formID, undefined, '');
+    expect(await queue.forceDownloadFromQueue(`formID_${formID}`)).toBe(true);
+  }
+  const given = downloadForm.mock.calls.map(([, form]) => form);
+  expect(given).toEqual([
+    { id: 1, icons: expect.objectContaining(icons) },
+    { id: 2, icons: undefined },
+  ]);
+});
+
+test('a forced download runs at once; one that fails stays in the queue', async () => {
+  const preloader = (): string | undefined =>
+    document.querySelector('.preloader')?.textContent?.trim();
+  expect(await queue.forceDownloadFromQueue('job_7_1')).toBeUndefined();
+  void queue.job(7, 1, '').catch(() => {});
+  const forced = queue.forceDownloadFromQueue('job_7_1');
+  expect(preloader()).toBe('Download...');
+  await pass(GAP);
+  expect(begun).toHaveLength(1);
+  begun[0]?.fail('lost');
+  expect(await forced).toBe(false);
+  expect(preloader()).toBeUndefined();
+
+  await pass(GAP);
+  expect(begun).toHaveLength(2);
+});
+
+test('a document comes down, and of its row only the mark changes', async () => {
+  vi.useRealTimers();
+  const { address } = await sampleCompany();
+  myNS.session.companyID = 4120;
+  const manual = {
+    ...{ id: 4001, name: 'Error codes', file: 'error-codes.pdf', required: '1' },
+    url: `${address}file/company/4120/error-codes.pdf`,
+  };
+  await resources.update.promise(manual);
+  const done = vi.fn();
+  queue.resource(4001, manual.name, done);
+  const forced = queue.forceDownloadFromQueue('resource_4001');
+  await resources.update.promise({ ...manual, name: 'Codes of all errors' });
+  expect(await forced).toMatchObject({ id: 4001, downloaded: 1 });
+  expect(done).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ downloaded: 1 }));
+
+  const row = await api.db.promiseExecuteQuery('SELECT * FROM "resources"');
+  expect(row).toMatchObject([{ name: 'Codes of all errors', downloaded: 1, required: 1 }]);
+  const found = await resources.fetchByName.promise('Codes of all errors');
+  expect(found.file?.size).toBeGreaterThan(0);
+
+  queue.resource(9999, 'Gone', done);
+  expect(await queue.forceDownloadFromQueue('resource_9999')).toBe(false);
+  expect(done).toHaveBeenCalledOnce();
+});

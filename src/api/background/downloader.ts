@@ -1,0 +1,149 @@
+import { sameId } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { preloader } from '../../shell/page-kit';
+import { resources } from '../db/resources';
+import { type CompanyDocument, documentWith } from '../db/resources/document';
+import { sync } from '../network/catalogue/sync';
+import { resource } from '../resource';
+import { Rounds } from './rounds';
+
+type Id = string | number;
+
+interface DownloadItem {
+  /** "formID_7", "job_41_7" or "resource_4001". */
+  id: string;
+  title: string;
+  jobID?: Id;
+  func: () => Promise<unknown>;
+  /** The run that somebody couldn't wait for. Until it ends, no batch takes the item. */
+  forced?: Promise<unknown>;
+}
+
+/**
+ * What comes onto the device while the worker does something else: forms, the answers that a job's
+ * forms begin with, and documents. Five at a time; nobody tries again what has failed.
+ */
+export class DownloadQueue {
+  private waiting: DownloadItem[] = [];
+  private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
+
+  /** Without icons, the server is asked for them before the form joins the queue. */
+  async form(formID: Id, icons: unknown, title: string): Promise<void> {
+    const id = `formID_${formID}`;
+    if (this.find(id)) return;
+    const known = icons ?? (await iconsOf(formID));
+    this.add({ id, title, func: () => downloadForm(formID, known) });
+  }
+
+  /** Settles with the download. What is waiting already is refused as "In queue.". */
+  job(jobID: Id, formID: Id, title: string): Promise<void> {
+    const id = `job_${jobID}_${formID}`;
+    if (this.find(id)) return Promise.reject('In queue.');
+    return new Promise((resolve, reject) => {
+      const func = (): Promise<void> => {
+        const run = downloadJobForm(jobID, formID);
+        run.then(resolve, reject);
+        return run;
+      };
+      this.add({ id, jobID, title, func });
+    });
+  }
+
+  resource(documentID: Id, title: string, done?: (document: CompanyDocument) => void): void {
+    const func = (): Promise<CompanyDocument> => {
+      const run = downloadDocument(documentID);
+      run.then(done, () => {});
+      return run;
+    };
+    this.add({ id: `resource_${documentID}`, title, func });
+  }
+
+  /**
+   * Runs a waiting item at once and gives its result. One that fails gives false and stays in the
+   * queue; an id that isn't waiting gives nothing.
+   */
+  async forceDownloadFromQueue(id: string, showPreloader = true): Promise<unknown> {
+    const item = this.find(id);
+    if (!item) return undefined;
+    const endPreloader = showPreloader && preloader.show('Download...');
+    try {
+      item.forced ??= item.func();
+      const result = await item.forced;
+      this.waiting = this.waiting.filter((other) => other !== item);
+      return result;
+    } catch {
+      item.forced = undefined;
+      return false;
+    } finally {
+      if (endPreloader) endPreloader();
+    }
+  }
+
+  isFormInQueue(formID: Id): DownloadItem | false {
+    return this.find(`formID_${formID}`) ?? false;
+  }
+
+  isJobInQueue(jobID: Id): boolean {
+    return this.waiting.some((item) => sameId(item.jobID, jobID));
+  }
+
+  isJobFormInQueue(jobID: Id, formID: Id): DownloadItem | false {
+    return this.find(`job_${jobID}_${formID}`) ?? false;
+  }
+
+  setConcurrent(count: number): void {
+    this.rounds.concurrent = count;
+  }
+
+  /** Begins to serve the queue. */
+  start(): void {
+    void this.rounds.serve();
+  }
+
+  private find(id: string): DownloadItem | undefined {
+    return this.waiting.find((item) => item.id === id);
+  }
+
+  private add(item: DownloadItem): void {
+    if (!this.find(item.id)) this.waiting.push(item);
+  }
+
+  private takeBatch(size: number): (() => Promise<unknown>)[] {
+    const batch = this.waiting.filter(({ forced }) => !forced).slice(0, size);
+    this.waiting = this.waiting.filter((item) => !batch.includes(item));
+    return batch.map(({ func }) => func);
+  }
+}
+
+/** A form whose icons can't be had is downloaded without them. */
+const iconsOf = (formID: Id): Promise<unknown> =>
+  new Promise((resolve) => {
+    const none = (): void => resolve(undefined);
+    if (!sync.getFormIcons(formID, resolve, none)) none();
+  });
+
+/** Tells whether it went well: the screen that opens the form tries again by itself. */
+const downloadForm = (id: Id, icons: unknown): Promise<boolean> =>
+  new Promise((resolve) => {
+    const failed = (): void => resolve(false);
+    const { download } = quillaven.api.form ?? {};
+    if (download) download(undefined, { id, icons }, () => resolve(true), failed);
+    else failed();
+  });
+
+async function downloadJobForm(jobID: Id, formID: Id): Promise<void> {
+  const { job } = quillaven.api;
+  if (!job) throw new Error('This build has no jobs.');
+  await job.downloadPromise(jobID, formID);
+}
+
+async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
+  const document = await documentWith('id', documentID);
+  if (!document) throw new Error('This document no longer exists.');
+  await resource.download(document);
+  await resources.fileArrived.promise(document);
+  return { ...document, downloaded: 1 };
+}
+
+/** The download queue, as `quillaven.downloader`. */
+export const downloader = new DownloadQueue();

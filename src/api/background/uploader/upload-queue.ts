@@ -1,0 +1,215 @@
+import { ResumeChain } from '../../../core/life-cycle-chains';
+import { isOn, sameId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import type { FilePath } from '../../../platform/files/path';
+import { dataFiles } from '../../file/data-files';
+import { log_error } from '../../log-error';
+import { NO_CONNECTION } from '../../network/errors';
+import type { UploadProgress } from '../../upload/progress';
+import { type UploadFields, type UploadReply, uploadFile } from '../../upload/upload-file';
+import { Rounds } from '../rounds';
+
+/** An address, or an upload slot of the server's with a method of its own. */
+export type Destination = string | { url: string; verb?: string };
+
+/** What is shown of an upload, and by what its callers find it again. */
+export interface UploadMeta {
+  title?: string;
+  /** The saved form whose row in the forms list shows the progress. */
+  savedForm?: string | number;
+  /** The saved form that the file belongs to. */
+  formID?: string | number;
+}
+
+/** One file on its way. */
+export interface Upload {
+  readonly id: string;
+  readonly target: Destination | (() => Destination | Promise<Destination>);
+  readonly file: FilePath;
+  readonly fields: UploadFields;
+  readonly onSuccess: (reply: UploadReply) => void;
+  readonly onFail: (failure: unknown) => void;
+  readonly onUpdate: (progress: UploadProgress) => void;
+  readonly meta: UploadMeta;
+  /** Its reason is what the upload fails with. */
+  readonly ending: AbortController;
+  /** The latest progress, as markup. */
+  progressText: string;
+  sentBytes: number;
+  totalBytes: number;
+}
+
+export interface UploadWatcher {
+  /** Uploads have been added, have begun or have ended. */
+  changed(): void;
+  progressed(upload: Upload): void;
+}
+
+/** By then the gateway has given up asking for a slot; off line it never says so. */
+const SLOT_WITHIN = 6 * 60_000;
+
+const noConnection = { error: NO_CONNECTION };
+
+/**
+ * Files on their way to the server, two at a time, urgent ones at once. An id is taken from the
+ * moment it is added until its upload has ended, and an upload that has begun ends exactly once.
+ */
+export class UploadQueue {
+  readonly waiting = new Set<Upload>();
+  readonly active = new Set<Upload>();
+  /** What has arrived since the queue was last idle: it counts in the share that has been sent. */
+  private readonly arrived = new Set<Upload>();
+  private readonly rounds = new Rounds(2, (size) => this.takeBatch(size));
+
+  constructor(private readonly watcher: UploadWatcher) {}
+
+  /** Nothing happens, and nobody is called, while an upload of that id is on its way. */
+  add(
+    id: string,
+    target: Upload['target'],
+    file: FilePath,
+    fields: UploadFields,
+    onSuccess: Upload['onSuccess'] = () => {},
+    onFail: Upload['onFail'] = () => {},
+    onUpdate: Upload['onUpdate'] = () => {},
+    highPriority = false,
+    meta: UploadMeta = {},
+  ): void {
+    if (this.isIDInQueue(id)) return;
+    const callbacks = { onSuccess, onFail, onUpdate };
+    const progress = { progressText: '', sentBytes: 0, totalBytes: 0 };
+    const ending = new AbortController();
+    const upload: Upload = { id, target, file, fields, meta, ending, ...callbacks, ...progress };
+    this.waiting.add(upload);
+    void this.measure(upload);
+    if (highPriority) void this.begin(upload);
+    this.watcher.changed();
+  }
+
+  isIDInQueue(id: string): boolean {
+    return [...this.waiting, ...this.active].some((upload) => upload.id === id);
+  }
+
+  /** One that still waits goes without a word; one that has begun fails with "Upload aborted". */
+  remove(id: string): void {
+    for (const upload of this.waiting) if (upload.id === id) this.waiting.delete(upload);
+    this.abort(id);
+    this.watcher.changed();
+  }
+
+  /** Removes each upload whose meta has all these values, be they text or number. */
+  removeMatchMeta(wanted: UploadMeta): void {
+    const values = Object.entries(wanted) as [keyof UploadMeta, unknown][];
+    for (const { id, meta } of [...this.waiting, ...this.active]) {
+      if (values.every(([name, value]) => sameId(meta[name], value))) this.remove(id);
+    }
+  }
+
+  /** Leaves alone what still waits. */
+  abort(id: string): void {
+    for (const upload of this.active) {
+      if (upload.id !== id) continue;
+      // The id is free at once, though the transfer takes a moment to end.
+      this.active.delete(upload);
+      upload.ending.abort('Upload aborted');
+    }
+  }
+
+  setConcurrent(count: number): void {
+    this.rounds.concurrent = count;
+  }
+
+  /** Begins to serve the queue. */
+  start(): void {
+    ResumeChain.background_uploader = (state) => this.rounds[state]();
+    void this.rounds.serve();
+  }
+
+  /** Files are going up, or have done since the queue was last idle. */
+  get isBusy(): boolean {
+    return this.active.size + this.arrived.size > 0;
+  }
+
+  /** How much of all that was added has been sent, from 0 to 1. */
+  get share(): number {
+    const uploads = [...this.waiting, ...this.active, ...this.arrived];
+    const total = uploads.reduce((sum, { totalBytes }) => sum + totalBytes, 0);
+    const sent = uploads.reduce((sum, { sentBytes }) => sum + sentBytes, 0);
+    return total > 0 ? Math.min(sent / total, 1) : 0;
+  }
+
+  private async measure(upload: Upload): Promise<void> {
+    const file = await dataFiles.read(upload.file).catch(() => undefined);
+    upload.totalBytes = file?.size ?? 0;
+    this.watcher.changed();
+  }
+
+  private takeBatch(size: number): (() => Promise<unknown>)[] {
+    if (this.waiting.size + this.active.size === 0 && this.arrived.size > 0) {
+      this.arrived.clear();
+      this.watcher.changed();
+    }
+    if (isOn(quillavenState.offlineMode)) return [];
+    return [...this.waiting].slice(0, size).map((upload) => () => this.begin(upload));
+  }
+
+  private begin(upload: Upload): Promise<unknown> {
+    const sending = this.send(upload);
+    sending.then(upload.onSuccess, upload.onFail);
+    return sending;
+  }
+
+  private async send(upload: Upload): Promise<UploadReply> {
+    this.waiting.delete(upload);
+    this.active.add(upload);
+    this.watcher.changed();
+    try {
+      const reply = await unlessEnded(upload.ending.signal, this.transfer(upload));
+      upload.sentBytes = upload.totalBytes;
+      this.arrived.add(upload);
+      return reply;
+    } catch (failure) {
+      log_error(failure);
+      throw failure;
+    } finally {
+      this.active.delete(upload);
+      this.watcher.changed();
+    }
+  }
+
+  private async transfer(upload: Upload): Promise<UploadReply> {
+    const { signal } = upload.ending;
+    const destination = await destinationOf(upload);
+    signal.throwIfAborted();
+    const { url, verb } =
+      typeof destination === 'string' ? { url: destination, verb: undefined } : destination;
+    const onUpdate = (progress: UploadProgress): void => this.progressed(upload, progress);
+    return uploadFile(url, upload.fields, upload.file, { verb, signal, onUpdate });
+  }
+
+  private progressed(upload: Upload, progress: UploadProgress): void {
+    upload.progressText = progress.text;
+    upload.sentBytes = progress.sentBytes ?? upload.sentBytes;
+    this.watcher.progressed(upload);
+    upload.onUpdate(progress);
+  }
+}
+
+async function destinationOf({ target, ending }: Upload): Promise<Destination> {
+  if (isOn(quillavenState.offlineMode)) throw noConnection;
+  if (typeof target !== 'function') return target;
+  const late = setTimeout(() => ending.abort(noConnection), SLOT_WITHIN);
+  try {
+    return await target();
+  } finally {
+    clearTimeout(late);
+  }
+}
+
+/** The outcome of the work, or the signal's reason as soon as it ends. */
+function unlessEnded<Result>(signal: AbortSignal, work: Promise<Result>): Promise<Result> {
+  const ended = new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason));
+  });
+  return Promise.race([work, ended]);
+}

@@ -1,0 +1,68 @@
+import { operation } from '../operation';
+import { ownCompanyID } from '../own-company';
+import { NO_ID, type ServerRecord, writeServerRecords } from '../server-records';
+import { updateColumns } from '../update-columns';
+import { promiseFetchCategories, promiseFetchSubCategories } from './categories';
+import { type CompanyDocument, documentWith, type Id } from './document';
+import { list } from './list';
+import { placeFinder } from './place';
+
+/** The company's documents. Their files lie in the company's folder; this store only looks for them. */
+export const resources = {
+  /** A document that the server sends again counts as not on the device until it is fetched anew. */
+  update: operation(async (tx, record: ServerRecord): Promise<void> => {
+    const defaults = {
+      id: NO_ID,
+      companyID: ownCompanyID(),
+      name: '',
+      categoryID: 0,
+      subCategoryID: 0,
+      description: '',
+      file: '',
+      url: '',
+      downloaded: 0,
+      crmID: 0,
+      jobID: 0,
+      dateModified: 0,
+      required: 0,
+    };
+    const kept = { ...record, deleted: record.deleted || 0 };
+    await writeServerRecords(tx, 'resources', defaults, [kept]);
+  }),
+
+  setDownloaded: operation(
+    (tx, id: Id, downloaded: boolean): Promise<void> =>
+      updateColumns(tx, 'resources', { downloaded: downloaded ? 1 : 0 }, { id }),
+  ),
+
+  /** For a download that took its time: a document that has changed meanwhile has to come again. */
+  fileArrived: operation(
+    (tx, { id, dateModified }: CompanyDocument): Promise<void> =>
+      updateColumns(tx, 'resources', { downloaded: 1 }, { id, dateModified }),
+  ),
+
+  /** Of every company. */
+  clearDownloaded: operation(async (tx): Promise<void> => {
+    await tx.run('UPDATE "resources" SET "downloaded" = 0');
+  }),
+
+  fetchData: {
+    /** An empty record when there is no such document. */
+    promise: async (id: Id, companyID?: Id): Promise<Partial<CompanyDocument>> =>
+      (await documentWith('id', id, companyID)) ?? {},
+  },
+  fetchDataByName: {
+    async promise(name: string, companyID?: Id): Promise<CompanyDocument> {
+      const document = await documentWith('name', name, companyID);
+      return document ?? Promise.reject();
+    },
+  },
+
+  fetch: placeFinder<Id>('id'),
+  fetchByName: placeFinder<string>('name'),
+
+  promiseFetchCategories,
+  promiseFetchSubCategories,
+
+  list,
+};

@@ -1,0 +1,41 @@
+import { exists } from '../../file/data-files';
+import { paths } from '../../helper/paths';
+import { log_error } from '../../log-error';
+import { companyOf, documentWith, fileNameOf, type Id } from './document';
+
+/** Where a document can be had: its file on the device, else its address on the server. */
+export interface DocumentPlace {
+  file?: File;
+  /** Missing when the company has no such document. */
+  url?: string;
+}
+
+interface PlaceFinder<Key> {
+  promise(key: Key, companyID?: Id): Promise<DocumentPlace>;
+  /** Only a document that is on the device is a success. */
+  query(
+    key: Key,
+    success: (file: File) => void,
+    fail?: (url?: string) => void,
+    companyID?: Id,
+  ): void;
+}
+
+export function placeFinder<Key extends Id>(column: 'id' | 'name'): PlaceFinder<Key> {
+  const find = async (key: Key, companyID?: Id): Promise<DocumentPlace> => {
+    const document = await documentWith(column, key, companyID);
+    if (!document || Number(document.downloaded) === 0) return { url: document?.url };
+    const folder = paths.dir.resource(companyOf(companyID));
+    return { file: await exists(folder, fileNameOf(document)), url: document.url };
+  };
+  return {
+    promise: find,
+    query(key, success, fail = () => {}, companyID) {
+      const missing = (error: unknown): void => {
+        log_error(error);
+        fail();
+      };
+      find(key, companyID).then(({ file, url }) => (file ? success(file) : fail(url)), missing);
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import { dialogs } from '../platform/dialogs';
+import type { TransferOptions } from '../platform/transfer';
+import { answering } from './answering';
+import { ownCompanyID } from './db/own-company';
+import { resources } from './db/resources';
+import { type CompanyDocument, fileNameOf } from './db/resources/document';
+import { createDirectory, inFolder } from './file/data-files';
+import { paths } from './helper/paths';
+import { download } from './network/download';
+
+/** Brings a document's file into the company's folder. Its row stays as it is. */
+async function downloadDocument(
+  document: Pick<CompanyDocument, 'file' | 'url'>,
+  options?: TransferOptions,
+): Promise<File> {
+  const name = fileNameOf(document);
+  if (!name) {
+    const text = 'Error with resource, please contact your supervisor to re-upload this document.';
+    void dialogs.alert(text, 'Error');
+    throw new Error(text);
+  }
+  const folder = paths.dir.resource(ownCompanyID());
+  await createDirectory(folder);
+  return download(document.url, inFolder(folder, name), options);
+}
+
+/** The company's documents, as `quillaven.api.resource`. */
+export const resource = {
+  /** Writes the row of a document, or takes it away when the server has removed the document. */
+  update: answering(resources.update.promise),
+  download: answering(downloadDocument),
+};

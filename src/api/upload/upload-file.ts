@@ -1,0 +1,102 @@
+import { digest } from '../../platform/digest';
+import type { FilePath } from '../../platform/files/path';
+import { upload } from '../../platform/transfer';
+import { STORAGE_ADDRESS } from '../../settings';
+import { dataFiles } from '../file/data-files';
+import { encodeForm } from '../network/form-encoding';
+import { header } from '../network/gateway';
+import { isCompanyServer } from '../network/server-address';
+import { ProgressTeller, type UploadProgress } from './progress';
+
+/** What goes with a file. `headers` among it take the place of the request's own. */
+export type UploadFields = Record<string, unknown> & { headers?: Record<string, string> };
+
+export type UploadReply = Record<string, unknown>;
+
+/** The server's refusing answer, or our own words with what lies behind them. */
+export interface UploadFailure {
+  error: unknown;
+  errObject?: unknown;
+}
+
+export interface UploadFileOptions {
+  verb?: string;
+  /** Ends the upload, which then fails with the signal's reason. */
+  signal?: AbortSignal;
+  onUpdate?: (progress: UploadProgress) => void;
+}
+
+const FILE_TYPE = 'application/octet-stream';
+
+/**
+ * Sends a file to a storage address or to the company server. The record of fields is completed in
+ * place with the file's digest and size: callers send it on as the command that tells the server
+ * what has arrived. Rejects with an `UploadFailure`.
+ */
+export async function uploadFile(
+  address: string,
+  fields: UploadFields,
+  file: File | FilePath,
+  options: UploadFileOptions = {},
+): Promise<UploadReply> {
+  const answer = await send(address, fields, file, options).catch((error) => {
+    options.signal?.throwIfAborted();
+    const failure: UploadFailure = {
+      error: 'Failed to upload, please try again.',
+      errObject: error,
+    };
+    throw failure;
+  });
+  const reply = address.startsWith(STORAGE_ADDRESS) ? {} : replyIn(answer);
+  if (reply.error) throw reply;
+  return reply;
+}
+
+/** Gives the text of the answer. */
+async function send(
+  address: string,
+  fields: UploadFields,
+  source: File | FilePath,
+  { verb = 'PUT', signal, onUpdate = () => {} }: UploadFileOptions,
+): Promise<string> {
+  const file = typeof source === 'string' ? await dataFiles.read(source) : source;
+  const md5check = await digest('md5', file);
+  header(Object.assign(fields, { _mobile: true, _ajax: true, md5check, byteSize: file.size }));
+
+  const isPlain = verb === 'PUT';
+  const { headers = isPlain ? { 'Content-Type': FILE_TYPE } : {}, ...sent } = fields;
+  const teller = new ProgressTeller(onUpdate);
+  try {
+    const content = isPlain ? file : formOf(isCompanyServer(address) ? sent : unsigned(sent), file);
+    const onProgress = teller.moved.bind(teller);
+    const { body } = await upload(address, content, { verb, headers, signal, onProgress });
+    teller.arrived();
+    return body;
+  } finally {
+    teller.end();
+  }
+}
+
+function formOf(fields: object, file: File): FormData {
+  const form = new FormData();
+  for (const [name, value] of new URLSearchParams(encodeForm(fields))) form.append(name, value);
+  // Storage services read no field behind the file.
+  form.append('file', file.slice(0, file.size, FILE_TYPE), file.name);
+  return form;
+}
+
+/** Only the company server gets to see who sends. */
+function unsigned({ username, password, token, sid, ...fields }: UploadFields): object {
+  return fields;
+}
+
+/** The answer may come percent-encoded. Storage has nothing to say; what is no record is an error. */
+function replyIn(answer: string): UploadReply {
+  if (answer === '') return {};
+  for (const read of [JSON.parse, (text: string) => JSON.parse(decodeURIComponent(text))]) {
+    try {
+      return read(answer);
+    } catch {}
+  }
+  return { error: answer };
+}
