@@ -4,6 +4,7 @@ interface ImportMetaEnv {
   readonly VITE_LOCAL_SERVERS_ALLOWED?: string;
   readonly VITE_KIOSK_EXIT_CODE?: string;
   readonly VITE_GEOCODING_ADDRESS?: string;
+  readonly VITE_STORAGE_ADDRESS?: string;
   readonly VITE_SUPPORT_CONTACT?: string;
   readonly VITE_MAPS_KEY?: string;
   readonly VITE_BUILD_STAMP?: string;

@@ -154,11 +154,15 @@ export const sync: Family = {
   formV8: forms,
   jobV9: jobs,
   resourceV4: resources,
-  resourceCategory: ({ time }, { data }) => ({
-    resource: changes(data.categories, time),
-    resourceCat: changes(data.subCategories, time),
-    syncTime: now(),
-  }),
+  resourceCategory: ({ time }, { data }) => {
+    const told = (entries: Entry[]): Entry[] =>
+      changes(entries, time).map((entry) => ({ companyID: data.company.id, ...entry }));
+    return {
+      resource: told(data.categories),
+      resourceCat: told(data.subCategories),
+      syncTime: now(),
+    };
+  },
   jobType: ({ time }, { data }) => ({
     data: byId(changes(data.jobTypes, time)),
     syncTime: now(),

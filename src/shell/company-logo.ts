@@ -4,13 +4,12 @@ import { myNS, quillaven } from '../namespace';
 const LOGO = 'app_logo';
 
 /** Makes sure that the last company's logo is on the device; the sign-in screen shows it. */
-export function fetchCompanyLogo(): void {
+export async function fetchCompanyLogo(): Promise<void> {
   const company = myNS.settings.lastCompanyID;
-  const { resources } = quillaven.api.db;
-  if (!isSetId(company) || !resources) return;
-  const download = async (): Promise<void> => {
-    const logo = await resources.fetchDataByName.promise(LOGO, company).catch(() => undefined);
-    if (logo) quillaven.downloader?.resource(logo.id, logo.name);
-  };
-  resources.fetchByName.query(LOGO, () => {}, download, company);
+  if (!isSetId(company)) return;
+  const { fetchByName, fetchDataByName } = quillaven.api.db.resources;
+  const { file, url } = await fetchByName.promise(LOGO, company);
+  if (file || url === undefined) return;
+  const { id, name } = await fetchDataByName.promise(LOGO, company);
+  quillaven.downloader.resource(id, name);
 }

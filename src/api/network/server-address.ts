@@ -1,6 +1,11 @@
+import { myNS } from '../../namespace';
 import { LOCAL_SERVERS_ALLOWED, TRUSTED_SERVER_DOMAINS } from '../../settings';
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1'];
+
+/** The one server that may see who the worker is. */
+export const isCompanyServer = (address: string): boolean =>
+  new URL(address).origin === new URL(myNS.config.server).origin;
 
 interface Trust {
   /** Domains of the company service. */
