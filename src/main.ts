@@ -1,5 +1,7 @@
 import './core/text-methods';
 import { api } from './api';
+import { downloader } from './api/background/downloader';
+import { uploader } from './api/background/uploader';
 import { events } from './api/events';
 import { log_error, logUncaughtError } from './api/log-error';
 import { namedGlobals } from './named-globals';
@@ -15,12 +17,15 @@ window.onerror = logUncaughtError;
 window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
 
 Object.assign(myNS, defaultRecords());
-Object.assign(quillaven, { api, events, views });
+Object.assign(quillaven, { api, downloader, events, uploader, views });
 Object.assign(window, namedGlobals);
 
 const stamp = document.getElementById('app_version');
 if (stamp) stamp.textContent = myNS.config.app_version;
 
+downloader.start();
+uploader.start();
+uploader.injectButton();
 onBodyLoad();
 startLifeCycle();
 void keepPageOffline();

@@ -17,6 +17,10 @@ export const TRUSTED_SERVER_DOMAINS: readonly string[] = (given.VITE_TRUSTED_SER
 /** Named in the messages that ask people to get in touch. */
 export const SUPPORT_CONTACT: string = given.VITE_SUPPORT_CONTACT ?? 'support@quillaven.example';
 
+/** Where signed upload addresses begin. What this service answers says nothing about the upload. */
+export const STORAGE_ADDRESS: string =
+  given.VITE_STORAGE_ADDRESS ?? 'https://storage.googleapis.com/';
+
 /** Opens the maps web service to this app. Without it maps and address lookups stay off. */
 export const MAPS_KEY: string = given.VITE_MAPS_KEY ?? '';
 

@@ -46,7 +46,7 @@ export async function quillavenInit(): Promise<void> {
       federated: ssoLoginAttempt(),
     }),
   });
-  fetchCompanyLogo();
+  fetchCompanyLogo().catch(log_error);
   endStart();
 }
 

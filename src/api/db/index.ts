@@ -8,6 +8,8 @@ import { jobType } from './job-type';
 import { lead } from './lead';
 import { modules, register } from './modules';
 import { rebuild } from './rebuild';
+import { resources } from './resources';
+import { resourcesCategory } from './resources/categories';
 import { session } from './session';
 import { table } from './table';
 import { tables } from './tables';
@@ -35,6 +37,8 @@ const stores = {
   lead,
   jobType,
   compliance,
+  resources,
+  resourcesCategory,
 };
 
 /** The device's database, as `quillaven.api.db`. Each store is a file of its own. */
