@@ -1,9 +1,8 @@
-import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
-import { aliased } from './aliased';
+import { readMany } from '../read-many';
 import { type ContactDetail, withDetails } from './contact-details';
+import { aliased, columnsOf } from './sources';
 
 /** What every list tells of a client. Invoices go to the billing address. */
 interface ClientColumns {
@@ -49,41 +48,54 @@ export interface ListedLocation extends ClientColumns {
   country: string;
 }
 
-export const billingAddress = `"client"."primaryAddress" AS "billingAddress",
-  "client"."primaryAddressID" AS "billingAddressID"`;
-const clientColumns = `${namedColumns(['id', 'status', 'source', 'billingTerms'], 'client')},
-  ${billingAddress}`;
-const primaryAddress = namedColumns(['primaryAddress', 'primaryAddressID'], 'client');
-const addressParts = ['address1', 'address2', 'city', 'postcode', 'state', 'country'];
+export const billingAddress = {
+  billingAddress: '"client"."primaryAddress"',
+  billingAddressID: '"client"."primaryAddressID"',
+};
+const ofClient = { ...columnsOf('client', 'id status source billingTerms'), ...billingAddress };
+const primaryAddress = columnsOf('client', 'primaryAddress primaryAddressID');
 
 const contactsWithClients = (): string =>
-  `FROM ${aliased('contact')} JOIN ${aliased('client')} ON "client"."id" = "contact"."clientID"`;
+  `${aliased('contact')} JOIN ${aliased('client')} ON "client"."id" = "contact"."clientID"`;
 
 /** One row for each client whose primary contact is on the device. */
 export const list = procedure(async (): Promise<ListedClient[]> => {
-  const rows = await promiseExecuteQuery<ListedClient>(
-    `SELECT ${clientColumns}, ${primaryAddress}, ${namedColumns(['cacheData'], 'contact')},
-       ifnull(nullif("client"."companyName", ''), "client"."primaryContactName") AS "companyName",
-       ${namedColumns(['primaryContact', 'primaryContactName', 'latestNote'], 'client')},
-       ${namedColumns(['primaryContactPhone', 'primaryContactEmail'], 'client')}
-     FROM ${aliased('client')}
-     JOIN ${aliased('contact')} ON "contact"."id" = "client"."primaryContact"
-     ORDER BY "companyName" COLLATE NOCASE`,
+  const rows = await readMany<ListedClient>(
+    {
+      ...ofClient,
+      ...primaryAddress,
+      ...columnsOf('client', 'primaryContact primaryContactName primaryContactPhone'),
+      ...columnsOf('client', 'primaryContactEmail latestNote'),
+      ...columnsOf('contact', 'cacheData'),
+      companyName: nameOr('"client"."primaryContactName"'),
+    },
+    `${aliased('client')} JOIN ${aliased('contact')}
+       ON "contact"."id" = "client"."primaryContact"`,
+    '"companyName" COLLATE NOCASE',
   );
   return rows.map(withDetails);
 });
 
 /** One row for each contact, as if it were its client's primary one. */
 export const listContactsEx = procedure(async (): Promise<ListedClient[]> => {
-  const rows = await promiseExecuteQuery<ListedClient>(
-    `SELECT ${clientColumns}, ${primaryAddress}, ${namedColumns(['latestNote'], 'client')},
-       ifnull(nullif("client"."companyName", ''), "contact"."name") AS "companyName",
-       "contact"."id" AS "primaryContact", "contact"."name" AS "primaryContactName",
-       ${namedColumns(['cacheData'], 'contact')}
-     ${contactsWithClients()} ORDER BY "companyName", "primaryContactName"`,
+  const rows = await readMany<ListedClient>(
+    {
+      ...ofClient,
+      ...primaryAddress,
+      ...columnsOf('client', 'latestNote'),
+      ...columnsOf('contact', 'cacheData'),
+      companyName: nameOr('"contact"."name"'),
+      primaryContact: '"contact"."id"',
+      primaryContactName: '"contact"."name"',
+    },
+    contactsWithClients(),
+    '"companyName", "primaryContactName"',
   );
   return rows.map((row) => withPhoneAndEmail(withDetails(row)));
 });
+
+/** What stands for the company name of a client that has none. */
+const nameOr = (other: string): string => `ifnull(nullif("client"."companyName", ''), ${other})`;
 
 const phoneTypes = ['Mobile', 'Phone', 'Work Phone', 'Home Phone'];
 
@@ -96,10 +108,16 @@ function withPhoneAndEmail(row: ListedClient): ListedClient {
 }
 
 async function readContacts(parseDetails = true): Promise<ListedContact[]> {
-  const rows = await promiseExecuteQuery<ListedContact>(
-    `SELECT ${clientColumns}, ${primaryAddress}, ${namedColumns(['companyName'], 'client')},
-       "contact"."id" AS "contactID", ${namedColumns(['name', 'cacheData'], 'contact')}
-     ${contactsWithClients()} ORDER BY "client"."companyName", "contact"."name"`,
+  const rows = await readMany<ListedContact>(
+    {
+      ...ofClient,
+      ...primaryAddress,
+      ...columnsOf('client', 'companyName'),
+      ...columnsOf('contact', 'name cacheData'),
+      contactID: '"contact"."id"',
+    },
+    contactsWithClients(),
+    '"companyName", "name"',
   );
   return rows.map(parseDetails ? withDetails : (row) => ({ ...row, cacheData: [] }));
 }
@@ -112,16 +130,23 @@ export const listContacts = {
   },
 };
 
+const address = columnsOf('location', 'address1 address2 city postcode state country');
+
 /** One row for each location. */
 export const listLocations = procedure(
   (): Promise<ListedLocation[]> =>
-    promiseExecuteQuery(
-      `SELECT ${clientColumns}, ${namedColumns(['companyName'], 'client')},
-         "client"."primaryContact" AS "contactID", "location"."id" AS "locationID",
-         "location"."id" AS "primaryAddressID", ${namedColumns(addressParts, 'location')},
-         ${addressParts.map((name) => `"location"."${name}"`).join(` || ' ' || `)} AS "primaryAddress"
-       FROM ${aliased('location')}
-       JOIN ${aliased('client')} ON "client"."id" = "location"."clientID"
-       ORDER BY "client"."companyName", "primaryAddress"`,
+    readMany(
+      {
+        ...ofClient,
+        ...columnsOf('client', 'companyName'),
+        ...address,
+        contactID: '"client"."primaryContact"',
+        locationID: '"location"."id"',
+        primaryAddressID: '"location"."id"',
+        primaryAddress: Object.values(address).join(` || ' ' || `),
+      },
+      `${aliased('location')} JOIN ${aliased('client')}
+         ON "client"."id" = "location"."clientID"`,
+      '"companyName", "primaryAddress"',
     ),
 );

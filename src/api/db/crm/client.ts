@@ -1,13 +1,11 @@
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { quoteIdentifier } from '../quote-identifier';
-import { aliased } from './aliased';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
 import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';
+import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
@@ -69,25 +67,22 @@ export interface ClientRecord {
   notes: [];
 }
 
-const clientColumns = `id companyName status source clientType billingTerms primaryAddress
-  primaryAddressID primaryContact primaryContactName primaryContactPhone primaryContactEmail
-  latestNote`.split(/\s+/);
-const locationColumns = `id contactID dateCreated dateModified attentionTo type email siteName
-  address1 address2 city postcode state province country telephone notes cacheData`.split(/\s+/);
-
-const selectClient = (): string =>
-  `SELECT ${namedColumns(clientColumns, 'client')}, ${billingAddress}
-   FROM ${aliased('client')} WHERE "client"."id" = ?`;
-
-/** The rows of another table that belong to a client. */
-const selectOwned = (table: string, columns: readonly string[]): string =>
-  `SELECT ${namedColumns(columns, 'owned')}
-   FROM ${quoteIdentifier(table)} AS "owned" WHERE "owned"."clientID" = ?`;
+const clientColumns = {
+  ...columnsOf('client', 'id companyName status source clientType billingTerms latestNote'),
+  ...columnsOf('client', 'primaryAddress primaryAddressID primaryContact primaryContactName'),
+  ...columnsOf('client', 'primaryContactPhone primaryContactEmail'),
+  ...billingAddress,
+};
+const siteColumns = columnsOf(
+  'location',
+  `id contactID dateCreated dateModified attentionTo type email siteName address1 address2 city
+   postcode state province country telephone notes cacheData`,
+);
 
 async function loadRecord(clientID: Id): Promise<ClientRecord> {
-  const contacts = selectOwned(tables.contact(), contactColumns);
-  const locations = selectOwned(tables.location(), locationColumns);
-  const details = selectClient();
+  const contacts = selectBy('contact', 'clientID', contactColumns);
+  const locations = selectBy('location', 'clientID', siteColumns);
+  const details = selectBy('client', 'id', clientColumns);
   return transaction(async (tx) => ({
     contacts: (await tx.run<Contact>(contacts, [clientID])).map(withDetails),
     locations: (await tx.run<SiteRecord>(locations, [clientID])).map(withDetails),
@@ -98,8 +93,8 @@ async function loadRecord(clientID: Id): Promise<ClientRecord> {
 
 /** The client alone; empty when the device hasn't got it. */
 async function loadRow(clientID: Id): Promise<Partial<Client>> {
-  const read = promiseExecuteQuery<Partial<Client>>(selectClient(), [clientID]);
-  const [row = {}] = await withReport(read);
+  const statement = selectBy('client', 'id', clientColumns);
+  const [row = {}] = await withReport(promiseExecuteQuery<Partial<Client>>(statement, [clientID]));
   return row;
 }
 

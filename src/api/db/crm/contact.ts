@@ -1,8 +1,7 @@
 import { promiseExecuteQuery } from '../connection';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
-import { aliased } from './aliased';
 import { type ContactDetail, withDetails } from './contact-details';
+import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
@@ -20,15 +19,13 @@ export interface Contact {
   cacheData: ContactDetail[];
 }
 
-export const contactColumns = ['id', 'name', 'firstName', 'lastName', 'title', 'cacheData'];
+export const contactColumns = columnsOf('contact', 'id name firstName lastName title cacheData');
 
 /** False when the device hasn't got the contact. */
 export const load = procedure(async (contactID: Id): Promise<Contact | false> => {
-  const [row] = await promiseExecuteQuery<Contact>(
-    `SELECT ${namedColumns(contactColumns, 'contact')} FROM ${aliased('contact')}
-     WHERE "contact"."id" = ?`,
-    [contactID],
-  );
+  const [row] = await promiseExecuteQuery<Contact>(selectBy('contact', 'id', contactColumns), [
+    contactID,
+  ]);
   return row ? withDetails(row) : false;
 }, console.error);
 

@@ -1,9 +1,9 @@
 import { isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { aliased } from './aliased';
+import { readMany } from '../read-many';
+import { aliased, columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow } from './write-row';
 
@@ -34,14 +34,11 @@ export interface BilledLocation extends ClientLocation {
   billingTerms: string;
 }
 
-const columns = namedColumns(
-  'id siteName address1 address2 city postcode state country type cachedata'.split(' '),
+const columns = columnsOf(
   'location',
+  'id siteName address1 address2 city postcode state country type cachedata',
 );
 const texts = emptyTexts('attentionTo siteName address1 address2 city state postcode country');
-
-const select = (condition: string, id: Id): Promise<ClientLocation[]> =>
-  promiseExecuteQuery(`SELECT ${columns} FROM ${aliased('location')} WHERE ${condition}`, [id]);
 
 /** A company without clients has no such tables: screens go on without a word to the worker. */
 const quietly = console.error;
@@ -49,25 +46,33 @@ const quietly = console.error;
 export const location = {
   /** Null when the device hasn't got the location. */
   load: procedure(async (locationID: Id): Promise<ClientLocation | null> => {
-    const [row] = await select('"location"."id" = ?', locationID);
+    const [row] = await promiseExecuteQuery<ClientLocation>(selectBy('location', 'id', columns), [
+      locationID,
+    ]);
     return row ?? null;
   }, quietly),
 
   /** A client's locations by id. */
   fetch: procedure(async (clientID: Id): Promise<Record<string, ClientLocation>> => {
-    const rows = await select('"location"."clientID" = ?', clientID);
+    const rows = await promiseExecuteQuery<ClientLocation>(
+      selectBy('location', 'clientID', columns),
+      [clientID],
+    );
     return Object.fromEntries(rows.map((row) => [row.id, row]));
   }, quietly),
 
   /** A client's locations, or with 0 those of every client. */
   fetchWithBillingName: procedure(
     (clientID: Id): Promise<BilledLocation[]> =>
-      promiseExecuteQuery(
-        `SELECT ${columns}, "client"."id" AS "clientID",
-         ${namedColumns(['companyName', 'primaryContactName', 'billingTerms'], 'client')}
-       FROM ${aliased('location')}
-       JOIN ${aliased('client')} ON "client"."id" = "location"."clientID"
-       WHERE "client"."id" = ifnull(?, "client"."id")`,
+      readMany(
+        {
+          ...columns,
+          ...columnsOf('client', 'companyName primaryContactName billingTerms'),
+          clientID: '"client"."id"',
+        },
+        `${aliased('location')} JOIN ${aliased('client')} ON "client"."id" = "location"."clientID"
+         WHERE "client"."id" = ifnull(?, "client"."id")`,
+        '"id"',
         [isSetId(clientID) ? clientID : null],
       ),
     quietly,

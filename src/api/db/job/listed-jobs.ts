@@ -2,7 +2,7 @@ import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
-import { aliased } from '../crm/aliased';
+import { aliased } from '../crm/sources';
 import { tables } from '../crm/tables';
 import { keyById } from '../key-by-id';
 import { namedColumns } from '../named-columns';
