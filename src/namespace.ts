@@ -7,7 +7,9 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
+import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
+import type { Popup } from './shell/page-kit';
 import type { MyNS } from './shell/records';
 
 export interface Quillaven {
@@ -34,27 +36,42 @@ interface ComingServices {
   onboard?: { init(): void };
   sync?: {
     inSync: boolean;
+    /** The runner of what is under way, for `cancel`. */
+    async?: asyncLIB;
+    /** Takes the failure of a step, and throws it on unless it is one of the database. */
+    error(failure: unknown): void;
+    tables: {
+      /** Registers a lookup table and brings its rows, then goes on with the runner's list. */
+      process(
+        time: number,
+        runner: asyncLIB,
+        list: string,
+        key: string | number,
+        descriptor: unknown,
+      ): void;
+    };
     /** Event codes by name. */
     eventTypes: Record<string, string>;
     attachListener(code: string | undefined, listener: (...told: unknown[]) => void): void;
     init(): void;
     cancel(): void;
   };
-  job?: { downloadPromise(jobID: string | number, formID: string | number): Promise<void> };
   /** The open form. */
   form?: {
-    download?(
-      runner: undefined,
-      form: { id: string | number; icons: unknown },
-      success: () => void,
-      fail: () => void,
-    ): void;
     objects?: { formRepeatable: { getMax(id: string, repeatedCount: string): number } };
     events?: {
       formRow: { repeat: FieldAction };
       formRepeatable: { next: FieldAction; back: FieldAction };
+      formPhoto?: { viewPhotos: { inLoading: boolean } };
     };
+    /** The keypad that guards the way out of a locked form, and whether it lets people back. */
+    securityKeypadModal?: Popup | null;
+    securityKeypadModalBack?: boolean;
+    /** The question before a form is sent. */
+    submitModal?: Popup | null;
+    submitCancel?(): void;
   };
+  syncbar?: { isModalOpen(): boolean; closeModal(): void };
 }
 
 interface FieldAction {
@@ -66,7 +83,7 @@ interface ComingGlobals {
   dashboardPage: Record<
     'syncStart' | 'syncProgress' | 'resourceSyncProgress' | 'syncFinished',
     (...told: unknown[]) => void
-  >;
+  > & { open?(): void };
   /** Until it is there, the page's element of that id answers to its name. */
   indexPage: {
     open?(): void;
@@ -75,6 +92,20 @@ interface ComingGlobals {
     federatedLoginResponse?(reply: unknown): void;
   };
   mountScreen(key: string, properties?: object, replace?: boolean): void;
+  /** The newer settings are open. */
+  inNewSettings: boolean;
+  settingsPage: { popupModal: Popup | null; closePopup(): void };
+  formPage: { exit(): void };
+  previewPage: { modalView: Popup | null; close(): void };
+  canvasAdvancedPage: { modalView: Popup | null; exit(): void };
+  jobeditPage: { exit(): void };
+  clientlistPage: { open(): void };
+  leadlistPage: { backButton(): void };
+  invoiceEditPage: { backButton(): void };
+  invoiceviewPage: { backButton(): void };
+  invoicePaymentListPage: { backButton(): void };
+  assetSchemaListPage: { open(): void };
+  assetDetailViewPage: { events: { backButton(): void } };
 }
 
 /**

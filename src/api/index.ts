@@ -1,12 +1,28 @@
+import { crm } from './crm';
 import { db } from './db';
 import { file } from './file';
+import { form } from './form';
 import { paths } from './helper/paths';
+import { job } from './job';
 import { network } from './network';
 import { resource } from './resource';
+import { tables } from './tables';
 import { timestamp } from './timestamp';
 import { upload } from './upload';
 
 /** The services without a screen, as `quillaven.api`. */
-export const api = { db, file, helper: { paths }, network, resource, timestamp, upload };
+export const api = {
+  db,
+  crm,
+  file,
+  form,
+  helper: { paths },
+  job,
+  network,
+  resource,
+  tables,
+  timestamp,
+  upload,
+};
 
 export type Api = typeof api;

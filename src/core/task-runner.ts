@@ -122,3 +122,24 @@ export function asyncHelper<Value>(
   runner.process(name, step as TaskStep, finish, cancel);
   return runner;
 }
+
+/**
+ * Walks a list on a runner that may have others, one step after the other. A step that fails ends
+ * the walk; a run that ends before the list does leaves it pending.
+ */
+export function walkOn<Value>(
+  runner: asyncLIB,
+  name: string,
+  list: readonly Value[],
+  step: (value: Value) => Promise<unknown>,
+): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const next = (): unknown => runner.process(name);
+    runner.setStack(name, list);
+    runner.process(
+      name,
+      (_runner, _name, _key, value) => step(value as Value).then(next, reject),
+      resolve,
+    );
+  });
+}

@@ -25,7 +25,11 @@ beforeEach(async () => {
   const downloadPromise = (_jobID: unknown, formID: unknown): Promise<void> =>
     new Promise((succeed, fail) => begun.push({ formID, succeed, fail }));
   downloadForm.mockClear();
-  quillaven.api = { ...api, job: { downloadPromise }, form: { download: downloadForm } };
+  quillaven.api = {
+    ...api,
+    job: { ...api.job, downloadPromise },
+    form: { ...api.form, download: downloadForm },
+  };
   queue = new DownloadQueue();
   queue.start();
 });

@@ -3,6 +3,7 @@ import { quillaven } from '../../namespace';
 import { preloader } from '../../shell/page-kit';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';
+import type { FormRequest } from '../form/resources';
 import { sync } from '../network/catalogue/sync';
 import { resource } from '../resource';
 import { Rounds } from './rounds';
@@ -28,7 +29,7 @@ export class DownloadQueue {
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
 
   /** Without icons, the server is asked for them before the form joins the queue. */
-  async form(formID: Id, icons: unknown, title: string): Promise<void> {
+  async form(formID: Id, icons: FormRequest['icons'], title: string): Promise<void> {
     const id = `formID_${formID}`;
     if (this.find(id)) return;
     const known = icons ?? (await iconsOf(formID));
@@ -41,7 +42,7 @@ export class DownloadQueue {
     if (this.find(id)) return Promise.reject('In queue.');
     return new Promise((resolve, reject) => {
       const func = (): Promise<void> => {
-        const run = downloadJobForm(jobID, formID);
+        const run = quillaven.api.job.downloadPromise(jobID, formID);
         run.then(resolve, reject);
         return run;
       };
@@ -116,26 +117,23 @@ export class DownloadQueue {
 }
 
 /** A form whose icons can't be had is downloaded without them. */
-const iconsOf = (formID: Id): Promise<unknown> =>
+const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
   new Promise((resolve) => {
     const none = (): void => resolve(undefined);
     if (!sync.getFormIcons(formID, resolve, none)) none();
   });
 
 /** Tells whether it went well: the screen that opens the form tries again by itself. */
-const downloadForm = (id: Id, icons: unknown): Promise<boolean> =>
+const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<boolean> =>
   new Promise((resolve) => {
-    const failed = (): void => resolve(false);
-    const { download } = quillaven.api.form ?? {};
-    if (download) download(undefined, { id, icons }, () => resolve(true), failed);
-    else failed();
+    const { form } = quillaven.api;
+    form.download(
+      undefined,
+      { id, icons },
+      () => resolve(true),
+      () => resolve(false),
+    );
   });
-
-async function downloadJobForm(jobID: Id, formID: Id): Promise<void> {
-  const { job } = quillaven.api;
-  if (!job) throw new Error('This build has no jobs.');
-  await job.downloadPromise(jobID, formID);
-}
 
 async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
   const document = await documentWith('id', documentID);

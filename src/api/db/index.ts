@@ -1,9 +1,11 @@
 import { compliance } from './compliance';
 import { config } from './config';
 import { init, promiseExecuteQuery } from './connection';
+import { crm } from './crm';
 import { destroy } from './destroy';
 import { transactionError } from './error-report';
 import { form } from './form';
+import { job } from './job';
 import { jobType } from './job-type';
 import { lead } from './lead';
 import { modules, register } from './modules';
@@ -35,8 +37,10 @@ const stores = {
   timestamp,
   form,
   lead,
+  job,
   jobType,
   compliance,
+  crm,
   resources,
   resourcesCategory,
 };

@@ -34,7 +34,7 @@ export const count = procedure(async (): Promise<number> => {
   return counted.count;
 });
 
-type PendingJob = Pick<
+export type PendingJob = Pick<
   Job,
   'id' | 'jobID' | 'downloaded' | 'title' | 'forms' | 'safetyForms' | 'webForms'
 >;

@@ -3,18 +3,18 @@ import { NO_CONNECTION } from '../errors';
 import type { Failure } from '../gateway';
 import type { OnFailure } from './command';
 
-/** The server gives its words as a text, or as the `message` of a record. */
-function text(failure?: Failure): string {
+/** A failure as people read it. The server gives its words as a text, or as the `message` of a record. */
+export function failureText(failure?: Failure): string {
   const msg = failure?.msg || NO_CONNECTION;
   return String(typeof msg === 'object' && 'message' in msg ? msg.message : msg);
 }
 
 /** For commands whose callers don't handle failures. */
 export const errorAlert: OnFailure = (failure) => {
-  dialogs.alert(text(failure), 'Error');
+  dialogs.alert(failureText(failure), 'Error');
 };
 
 /** The diary reads in the background: a lost line is nothing to stop the worker for. */
 export const diaryAlert: OnFailure = (failure) => {
-  if (failure) dialogs.alert(text(failure));
+  if (failure) dialogs.alert(failureText(failure));
 };

@@ -85,7 +85,10 @@ export const sync = {
       end,
     }),
   ),
-  getFormIcons: callback('getFormIcons', (formID: Id) => ({ formID })),
+  getFormIcons: callback(
+    'getFormIcons',
+    (formID: Id): Asks<Record<string, { file: string }>> => ({ formID }),
+  ),
   sendPushID: callback('pushID', () => ({ device: deviceName(), pushID: myNS.session.pushID })),
   sendTimeData: callback(
     'timeData',

@@ -1,0 +1,32 @@
+import { digest } from '../../platform/digest';
+import { deleteFile, exists, inFolder } from '../file/data-files';
+import { paths } from '../helper/paths';
+import { download } from '../network/download';
+
+type Id = string | number;
+
+/** A picture that a form's fields use, named by the MD5 digest of its content. */
+export interface Icon {
+  file: string;
+}
+
+/** Sees to it that an icon is on the device, whole and unchanged. Tells whether it is; never fails. */
+export async function downloadIcon(formID: Id, icon: Icon): Promise<boolean> {
+  try {
+    const name = icon.file;
+    // The server's list of icons has the ids of the session in it.
+    if (!name) return false;
+    const folder = paths.dir.formData();
+    const path = inFolder(folder, name);
+    const bring = (): Promise<File> => download(paths.url.formIcon(formID, name), path);
+
+    const file = (await exists(folder, name)) ?? (await bring());
+    if (name.split('.')[0] !== (await digest('md5', file))) {
+      await deleteFile(folder, name);
+      await bring().catch(() => {});
+    }
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,79 @@
+import { quillaven } from '../../namespace';
+import type { TransferOptions } from '../../platform/transfer';
+import { update } from '../db/form/catalogue';
+import { dataFiles, inFolder, recreateDirectory } from '../file/data-files';
+import { paths } from '../helper/paths';
+import { log_error } from '../log-error';
+import { download, downloadJSON } from '../network/download';
+import { requestText } from '../network/form-request';
+import { downloadIcon, type Icon } from './icons';
+import { readReportTemplates, reportFileName } from './report-templates';
+
+type Id = string | number;
+
+const REPORTS_TIMEOUT = 15_000;
+
+export interface FormRequest {
+  id: Id;
+  icons?: readonly Icon[] | Readonly<Record<string, Icon>>;
+}
+
+/**
+ * Brings everything that a form needs to be opened without a signal. It counts as on the device
+ * once its definition and rules are; icons, first answers and reports may follow with a later one.
+ */
+export async function bringForm(
+  { id, icons = [] }: FormRequest,
+  onProgress?: TransferOptions['onProgress'],
+): Promise<true> {
+  await downloadJSON(paths.url.form(id), paths.load.form(id), { onProgress });
+  for (const icon of Object.values(icons)) await downloadIcon(id, icon);
+  await downloadEvents(id);
+  await downloadDefaults(id);
+  update.entry(id, { downloaded: 1 });
+  return downloadReports(id);
+}
+
+/** The rules that the form's answers set off. */
+export async function downloadEvents(formID: Id): Promise<void> {
+  try {
+    await download(paths.url.formEvent(formID), paths.load.formEvent(formID));
+  } catch (error) {
+    tellSynchronisation('Download Event Error.');
+    throw error;
+  }
+}
+
+/** The answers that the form begins with. Whoever needs them later fetches them again. */
+export async function downloadDefaults(formID: Id): Promise<void> {
+  try {
+    await download(paths.url.formDefault(formID), paths.load.formDefault(formID));
+  } catch {
+    tellSynchronisation('Download Default Error.');
+  }
+}
+
+/** The form's report templates, in place of those that the device has. The preview can do without. */
+export async function downloadReports(formID: Id): Promise<true> {
+  try {
+    const request: RequestInit = { cache: 'no-store' };
+    const { body } = await requestText(paths.url.formReport(formID), request, REPORTS_TIMEOUT);
+    const folder = paths.dir.formReportRelative(formID);
+    await recreateDirectory(folder);
+    for (const { title, text } of readReportTemplates(body ?? '')) {
+      await dataFiles.write(inFolder(folder, reportFileName(title)), text);
+    }
+  } catch (error) {
+    console.error(error);
+  }
+  return true;
+}
+
+/** It takes the failure into its account, and throws it on; that doesn't end the form's download. */
+function tellSynchronisation(failure: string): void {
+  try {
+    quillaven.api.sync?.error(failure);
+  } catch (error) {
+    log_error(error);
+  }
+}

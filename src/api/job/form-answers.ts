@@ -1,0 +1,40 @@
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { preloader } from '../../shell/page-kit';
+import { transactionError } from '../db/error-report';
+import { updateEx } from '../db/job/write-jobs';
+import { getJSON } from '../file/json-file';
+import { paths } from '../helper/paths';
+import { downloadJSON } from '../network/download';
+
+type Id = string | number;
+
+/** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */
+export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {
+  const path = paths.load.job(jobID, formID);
+  await downloadJSON(paths.url.job(jobID, formID), path, { reconfirm: false });
+  if (mark) markDownloaded(jobID).catch(transactionError);
+}
+
+/** Notes that a job can be done without a signal, also where the job list shows it. */
+export async function markDownloaded(jobID: Id): Promise<void> {
+  await updateEx(jobID, { downloaded: 1 });
+  for (const cell of document.getElementsByClassName(`job-list-offline-status-${jobID}`)) {
+    cell.textContent = 'Yes';
+  }
+}
+
+export const storedAnswers = (jobID: Id, formID: Id): Promise<unknown> =>
+  getJSON(paths.load.job(jobID, formID));
+
+/** Off line, answers that aren't on the device stay missing. */
+export async function loadAnswers(jobID: Id, formID: Id): Promise<unknown> {
+  try {
+    return await storedAnswers(jobID, formID);
+  } catch (error) {
+    if (isOn(quillavenState.offlineMode)) throw error;
+    await downloadAnswers(jobID, formID);
+    preloader.hide();
+    return storedAnswers(jobID, formID);
+  }
+}

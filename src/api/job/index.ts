@@ -1,0 +1,28 @@
+import { answering } from '../answering';
+import { file } from '../file';
+import { paths } from '../helper/paths';
+import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';
+import { processNondownloadedForms } from './missing-answers';
+import { syncJobs } from './refresh';
+import { addJobHistory, status } from './status-change';
+import { storeJob } from './store-job';
+
+type Id = string | number;
+
+/** What screens do with the worker's jobs, as `quillaven.api.job`. */
+export const job = {
+  status,
+  addJobHistory,
+  update: answering(storeJob),
+  updatePromise: storeJob,
+  downloadPromise: downloadAnswers,
+  /** The answers with which a form of a job begins. */
+  loadJobData: {
+    exists: (jobID: Id, formID: Id, yes?: (file: File) => void, no?: () => void) =>
+      file.exists(paths.dir.jobs(), `${jobID}.${formID}.json`, yes, no),
+    begin: answering(storedAnswers),
+    promise: loadAnswers,
+  },
+  processNondownloadedForms,
+  syncJobs,
+};

@@ -1,0 +1,63 @@
+import { asyncLIB, walkOn } from '../../core/task-runner';
+import { isOn } from '../../core/values';
+import { quillaven, quillavenState } from '../../namespace';
+import type { ServerRecord } from '../db/server-records';
+import { log_error } from '../log-error';
+import { sync } from '../network/catalogue/sync';
+import { currentSession } from '../network/session';
+import { timestamp } from '../timestamp';
+import { processNondownloadedForms } from './missing-answers';
+import { storeJobs } from './store-job';
+
+/** Jobs stored at one go: few enough for screens to read in between. */
+const BATCH = 100;
+
+interface Changes {
+  data: readonly ServerRecord[] | Readonly<Record<string, ServerRecord>>;
+  syncTime: string | number;
+}
+
+/**
+ * Brings the worker's jobs up to date beside any synchronisation, and tells how many have changed.
+ * Rejects with false when they can't be had or kept, or when the synchronisation is cancelled.
+ */
+export async function syncJobs(): Promise<number> {
+  try {
+    const { data, syncTime } = await changedJobs();
+    const jobs = Object.values(data);
+    await keep(jobs);
+    processNondownloadedForms().catch(log_error);
+    await timestamp.update('jobs', syncTime);
+    return jobs.length;
+  } catch {
+    return Promise.reject(false);
+  }
+}
+
+async function changedJobs(): Promise<Changes> {
+  // Off line nobody would answer.
+  if (isOn(quillavenState.offlineMode)) throw new Error('Off line');
+  const session = currentSession();
+  const { jobs: time } = await timestamp.get();
+  const changes = await new Promise<Changes>((resolve, reject) => {
+    sync.jobs(time, resolve, reject);
+  });
+  if (session !== currentSession()) throw new Error('Somebody else has signed in.');
+  return changes;
+}
+
+function keep(jobs: readonly ServerRecord[]): Promise<void> {
+  const runner = new asyncLIB();
+  // There the synchronisation looks for what it has to cancel.
+  if (quillaven.api.sync) quillaven.api.sync.async = runner;
+  const batches = Array.from({ length: Math.ceil(jobs.length / BATCH) }, (_none, batch) =>
+    jobs.slice(batch * BATCH, (batch + 1) * BATCH),
+  );
+  return new Promise((resolve, reject) => {
+    runner.cancel = reject;
+    walkOn(runner, 'jobs', batches, storeJobs).then(resolve, (error) => {
+      log_error(error);
+      reject(error);
+    });
+  });
+}

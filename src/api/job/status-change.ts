@@ -1,0 +1,27 @@
+import { continiousSyncMethod } from '../continuous-send-back';
+import { addHistory } from '../db/job/history';
+import { geo } from '../network/geo';
+
+type Id = string | number;
+
+/** What can become of a job, as its history and the office number it. */
+export const status = {
+  ACCEPTED: 3,
+  REJECTED: 6,
+  CANCELED: 7,
+  RESCHEDULE: 8,
+  DELETED: 9,
+} as const;
+
+/**
+ * Records what became of a job, and where as soon as the phone knows, for the office to hear of at
+ * the next send-back.
+ */
+export function addJobHistory(jobID: Id, code: Id, note: string): void {
+  addHistory.query(jobID, code, note, '', '', (id) => {
+    geo.getCoords(
+      ({ lat, lng }) => addHistory.update(id, { lat, lng }, continiousSyncMethod),
+      continiousSyncMethod,
+    );
+  });
+}

@@ -1,0 +1,104 @@
+import { type asyncLIB, walkOn } from '../../core/task-runner';
+import { myNS } from '../../namespace';
+import { promiseExecuteQuery, transaction } from '../db/connection';
+import { quoteIdentifier } from '../db/quote-identifier';
+import { copyServerRecords, type ServerRecord, type ServerRecords } from '../db/server-records';
+import { log_error } from '../log-error';
+import { failureText } from '../network/catalogue/notices';
+import { sync } from '../network/catalogue/sync';
+import type { Failure } from '../network/gateway';
+
+const DEFAULT_PAGE_SIZE = 2000;
+const FAILURES_ALLOWED = 4;
+
+/** The company server didn't send the rows. The worker has been told. */
+export class RowsNotSent extends Error {
+  override name = 'RowsNotSent';
+}
+
+export type OnRows = (done: number, total: number) => void;
+
+/** Brings the rows that have changed since a time of the server's, page by page. */
+export async function downloadRows(
+  runner: asyncLIB,
+  table: string,
+  since: number,
+  truncated: number,
+  onRows: OnRows,
+): Promise<void> {
+  const total = await changedRows(table, since);
+  if (truncated > since) await removeOlderRows(table, truncated);
+
+  const size = pageSize();
+  const starts = Array.from({ length: Math.ceil(total / size) }, (_none, page) => page * size);
+  let done = 0;
+  let failures = 0;
+
+  async function page(start: number): Promise<ServerRecord[]> {
+    for (;;) {
+      try {
+        return await requestPage(table, since, start, size);
+      } catch (failure) {
+        failures += 1;
+        if (failures >= FAILURES_ALLOWED) throw notSent(failure as Failure | undefined);
+      }
+    }
+  }
+
+  await walkOn(runner, 'tableEntry', starts, async (start) => {
+    const rows = await page(start);
+    if (runner.cancelled) return;
+    await transaction((tx) => copyServerRecords(tx, table, columnsOf(rows), rows));
+    done = Math.min(done + rows.length, total);
+    onRows(done, total);
+  });
+}
+
+function pageSize(): number {
+  const chosen = Number(myNS.settings.databaseSync);
+  return chosen > 0 ? chosen : DEFAULT_PAGE_SIZE;
+}
+
+async function changedRows(table: string, since: number): Promise<number> {
+  try {
+    const { count } = await new Promise<{ count: unknown }>((resolve, reject) => {
+      sync.tableCount(table, since, resolve, reject);
+    });
+    return Number(count);
+  } catch (failure) {
+    throw notSent(failure as Failure | undefined);
+  }
+}
+
+/** The rows of a page come in groups; both are lists, or records by any key. */
+async function requestPage(
+  table: string,
+  since: number,
+  start: number,
+  size: number,
+): Promise<ServerRecord[]> {
+  const { content } = await new Promise<{ content?: unknown }>((resolve, reject) => {
+    sync.tableContent(table, since, start, size, resolve, reject);
+  });
+  const groups = Object.values(content ?? {}) as ServerRecords[];
+  return groups.flatMap((group) => Object.values(group));
+}
+
+/** Rows needn't name their columns in the same order, nor all of them. */
+const columnsOf = (rows: readonly ServerRecord[]): string[] => {
+  const names = new Set(rows.flatMap((row) => Object.keys(row)));
+  names.delete('deleted');
+  return [...names];
+};
+
+/** What the company has cleared out. Without this the table only holds more than it should. */
+async function removeOlderRows(table: string, time: number): Promise<void> {
+  const statement = `DELETE FROM ${quoteIdentifier(table)} WHERE "dateModified" < ?`;
+  await promiseExecuteQuery(statement, [time]).catch(log_error);
+}
+
+function notSent(failure?: Failure): RowsNotSent {
+  log_error(failure);
+  window.alert(failureText(failure));
+  return new RowsNotSent();
+}
