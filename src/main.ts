@@ -8,6 +8,7 @@ import { namedGlobals } from './named-globals';
 import { myNS, quillaven } from './namespace';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
+import { recordPickers } from './shell/record-pickers';
 import { defaultRecords } from './shell/records';
 import './shell/slider-boxes';
 import { onBodyLoad } from './shell/start';
@@ -17,7 +18,13 @@ window.onerror = logUncaughtError;
 window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
 
 Object.assign(myNS, defaultRecords());
-Object.assign(quillaven, { api, downloader, events, uploader, views });
+Object.assign(quillaven, {
+  api: { ...api, client: recordPickers },
+  downloader,
+  events,
+  uploader,
+  views,
+});
 Object.assign(window, namedGlobals);
 
 const stamp = document.getElementById('app_version');

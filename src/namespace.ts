@@ -10,10 +10,12 @@ import type { events } from './api/events';
 import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
 import type { Popup } from './shell/page-kit';
+import type { recordPickers } from './shell/record-pickers';
+import type { NewLocation } from './shell/record-pickers/location';
 import type { MyNS } from './shell/records';
 
 export interface Quillaven {
-  api: Api & ComingServices;
+  api: Api & { client?: typeof recordPickers } & ComingServices;
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
@@ -100,6 +102,16 @@ interface ComingGlobals {
   canvasAdvancedPage: { modalView: Popup | null; exit(): void };
   jobeditPage: { exit(): void };
   clientlistPage: { open(): void };
+  /** The form for a new client. `init` binds it to the controls on screen. */
+  clientnewPage: {
+    data: Record<string, unknown>;
+    saveCallback: ((clientID: string | number) => void) | null;
+    init(): void;
+  };
+  clientEditLocationPage: {
+    customCallback: ((location: NewLocation) => void) | null;
+    openModal(mode: string, clientID: string | number, locationID: string | number): void;
+  };
   leadlistPage: { backButton(): void };
   invoiceEditPage: { backButton(): void };
   invoiceviewPage: { backButton(): void };

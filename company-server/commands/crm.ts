@@ -1,19 +1,21 @@
 import { find, fromJSON, membersOf, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { zoneEntry } from '../zone-entry.ts';
 
 const templates = {
   1: {
     id: 1,
     type: 0,
     strippedTitle: 'On our way',
-    content: '&lt;p&gt;We will be with you within the hour.&lt;/p&gt;',
-    extra: 'Your appointment',
+    content:
+      '&lt;p&gt;Hi {{crm:crm_primaryFirstName}},&lt;/p&gt;&lt;p&gt;We will be with you within the hour.&lt;/p&gt;&lt;p&gt;{{user:name}}&lt;br&gt;{{company:tradingName}}&lt;/p&gt;',
+    extra: 'Your appointment {{job:jobNumber}}',
   },
   2: {
     id: 2,
     type: 1,
     strippedTitle: 'Running late',
-    content: 'Sorry, we are running about 30 minutes late.',
+    content: 'Sorry, we are running about 30 minutes late. {{company:tradingName}}',
     extra: '',
   },
 };
@@ -161,7 +163,10 @@ export const clientFamilies: Record<string, Family> = {
   'crm/client/location': {
     editV2: saveLocation,
     editZone: ({ locationID, zoneName }, { data }) =>
-      save(data.zones, 0, { locationID: Number(locationID), value: zoneName }),
+      zoneEntry(
+        save(data.zones, 0, { locationID: Number(locationID), value: zoneName }),
+        data.company.id,
+      ),
   },
   'crm/resources': { listV2: ownedDocuments },
   'crm/email': { send: () => ({}) },

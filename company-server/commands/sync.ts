@@ -5,10 +5,10 @@ import { jobStatus, QUEUED } from '../sample/jobs.ts';
 import type { LookupTable } from '../sample/lookup-tables.ts';
 import type { Command, Family, Fields } from '../types.ts';
 import { workerOf } from '../worker.ts';
+import { zoneEntry } from '../zone-entry.ts';
 
 /** Rows go out in groups that the device writes at one go. */
 const ROWS_IN_GROUP = 500;
-const ZONES = -1;
 
 /** What a device that last asked at `time` has to hear of; entries without a date never change. */
 function changes(entries: Entry[], time: unknown): Entry[] {
@@ -68,15 +68,7 @@ const forms: Command = ({ ids }, { data }) => {
   return {
     forms: byId(differences(told, ids)),
     groups: Object.fromEntries(data.forms.map(({ id }) => [id, 1])),
-    listData: data.zones.map(({ id, locationID, value }) => ({
-      id,
-      companyID,
-      listID: ZONES,
-      id1: locationID,
-      id2: 0,
-      value,
-      deleted: '0',
-    })),
+    listData: data.zones.map((zone) => zoneEntry(zone, companyID)),
     syncTime: now(),
   };
 };

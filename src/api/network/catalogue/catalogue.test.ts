@@ -21,8 +21,11 @@ function deviceRows(): Pick<typeof quillaven.api.db, 'form' | 'job' | 'crm'> {
   const written = async (): Promise<void> => {};
   return {
     form: { ...api.db.form, ids: { ...api.db.form.ids, ...ids } },
-    job: { ids, updateEx: written },
-    crm: { client: { update: { promise: written } } },
+    job: { ...api.db.job, ids: { ...api.db.job.ids, ...ids }, updateEx: written },
+    crm: {
+      ...api.db.crm,
+      client: { ...api.db.crm.client, update: { ...api.db.crm.client.update, promise: written } },
+    },
   };
 }
 

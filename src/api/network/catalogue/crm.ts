@@ -10,7 +10,8 @@ import {
 } from './command';
 import { errorAlert } from './notices';
 
-interface MessageTemplate {
+/** A prepared text of the company. */
+export interface MessageTemplate {
   id: Id;
   /** 0 e-mail, 1 SMS. */
   type: Id;
@@ -103,8 +104,15 @@ export const crm = {
       }),
     ),
   },
+  /** The answer is a row of the device's lists. */
   newZonePromise: emptyOffLine(
-    location.promise('editZone', (locationID: Id, zoneName: string) => ({ zoneName, locationID })),
+    location.promise(
+      'editZone',
+      (locationID: Id, zoneName: string): Asks<Row & { id: Id; value: string }> => ({
+        zoneName,
+        locationID,
+      }),
+    ),
   ),
   resources: family('crm/resources')
     .sent({ notice: errorAlert })

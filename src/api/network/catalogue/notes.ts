@@ -37,7 +37,7 @@ const list = (
 
 /** The device shows a new note at once, whatever becomes of the command. */
 function showLatest(clientID: Id, latestnote: string): void {
-  quillaven.api.db.crm.client?.update.promise(clientID, { latestnote }).catch(log_error);
+  quillaven.api.db.crm.client.update.promise(clientID, { latestnote }).catch(log_error);
 }
 
 export const notes = {

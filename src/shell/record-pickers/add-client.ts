@@ -1,0 +1,36 @@
+import type { ClientRecord } from '../../api/db/crm/client';
+import { quillaven } from '../../namespace';
+import { openPopup } from '../page-kit';
+import { getTemplate } from '../templates';
+
+const saveButton = (look: string): string =>
+  `<button type="button" class="${look} client-new-save-button">Save</button>`;
+
+/**
+ * The form for a new client in a popup, for whoever is about to pick one. The promise has the client
+ * once it is saved, before the popup closes; it rejects, without a reason, when that closes first.
+ */
+export function addClient(): Promise<ClientRecord> {
+  const form = window.clientnewPage;
+  if (!form) return Promise.reject();
+
+  const popup = openPopup(
+    getTemplate('tGenericPopupExtra')({
+      id: 'vlist_newclient',
+      title: 'New Client',
+      rightHTML: saveButton('link'),
+      html: getTemplate('tClientNew')(),
+      extraHTML: `<div class="block">${saveButton('button button-fill button-wide')}</div>`,
+    }),
+  );
+  return new Promise((resolve, reject) => {
+    popup.closed.then(() => reject());
+    form.saveCallback = (clientID) =>
+      quillaven.api.crm.loadClient(clientID, (client) => {
+        resolve(client);
+        popup.close();
+      });
+    form.data = {};
+    form.init();
+  });
+}

@@ -1,0 +1,38 @@
+import type { ClientRecord } from '../../api/db/crm/client';
+import { withReport } from '../../api/db/error-report';
+import { quillaven } from '../../namespace';
+import { VLISTRENDER } from '../list-popup';
+import { on } from '../page-kit';
+import { addClient } from './add-client';
+import { pickFromList } from './pick-from-list';
+
+/** Lets people pick a client or add one. A person without a company goes by their own name. */
+export async function pickClient(): Promise<ClientRecord> {
+  const { crm } = quillaven.api;
+  return pickFromList<ClientRecord>(
+    {
+      id: 'quillaven-client-list-modal',
+      title: 'Clients',
+      records: await withReport(crm.loadClientList()),
+      renderRow: VLISTRENDER.renderClientListNoSwipe,
+      newLink: 'vlist-new-client',
+    },
+    (list, pick) => {
+      const pickNamed = (client: ClientRecord): void => pick(withName(client));
+      on(list, 'click', '.vlist-client-select', (_event, { dataset }) => {
+        crm.loadClient(String(dataset.key), pickNamed);
+      });
+      on(list, 'click', '.vlist-new-client', () => {
+        addClient().then(pickNamed, () => {});
+      });
+    },
+  );
+}
+
+function withName(client: ClientRecord): ClientRecord {
+  const { companyName, primaryContactName } = client.details;
+  return {
+    ...client,
+    details: { ...client.details, companyName: companyName || primaryContactName },
+  };
+}

@@ -1,0 +1,63 @@
+import type { BilledLocation } from '../../api/db/crm/location';
+import { withReport } from '../../api/db/error-report';
+import { isSetId, sameId } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { VLISTRENDER } from '../list-popup';
+import { on } from '../page-kit';
+import { pickFromList } from './pick-from-list';
+
+type Id = string | number;
+
+/** A new location as its editor hands it over. */
+export interface NewLocation {
+  id: Id;
+  address1: string;
+  address2: string;
+  city: string;
+  state: string;
+  postcode: string;
+  country: string;
+  sitename: string;
+  attentionto: string;
+  type: Id;
+  cachedata: unknown;
+}
+
+/** A location and, in `clientid`, whose it is. */
+export type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
+
+/** Lets people pick one of a client's locations, or with 0 of anybody's, or add one. */
+export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {
+  const locations = await withReport(quillaven.api.crm.loadClientLocations(clientID));
+  return pickFromList<PickedLocation>(
+    {
+      id: 'quillaven-location-list-modal',
+      title: 'Locations',
+      records: locations,
+      renderRow: VLISTRENDER.renderClientLocationListNoSwipe,
+      newLink: 'vlist-new-location',
+      rowHeight: 100,
+    },
+    (list, pick) => {
+      on(list, 'click', '.vlist-location-select', (_event, { dataset }) => {
+        const location = locations.find(({ id }) => sameId(id, dataset.locationid));
+        if (location) pick({ ...location, clientid: location.clientID });
+      });
+      on(list, 'click', '.vlist-new-location', () => {
+        addLocation(clientID, (location) => pick({ ...location, clientid: clientID }));
+      });
+    },
+  );
+}
+
+function addLocation(clientID: Id, onSaved: (location: NewLocation) => void): void {
+  if (!isSetId(clientID)) {
+    void dialogs.alert('Please select a client before adding a new location.', 'Error');
+    return;
+  }
+  const editor = window.clientEditLocationPage;
+  if (!editor) return;
+  editor.customCallback = onSaved;
+  editor.openModal('custom', clientID, 0);
+}

@@ -1,0 +1,117 @@
+import type { ListEntry } from '../../api/db/form/list-data';
+import { log_error } from '../../api/log-error';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import type { Failure } from '../../api/network/gateway';
+import { isSetId } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { showDialogPopup } from '../dialog-popup';
+import { VLISTRENDER } from '../list-popup';
+import { on } from '../page-kit';
+import { pickFromList } from './pick-from-list';
+
+type Id = string | number;
+
+/** A part of a location: a floor, a plant room. */
+export interface Zone {
+  id: Id;
+  value: string;
+}
+
+/** The list in which the device keeps the zones of all locations. */
+const ZONES = -1;
+
+const choices: Zone[] = [
+  { id: 'clear', value: 'Clear' },
+  { id: '-', value: 'All Zones' },
+];
+
+/** A location's zones, or with 0 the whole company's. Zones that can't be read are none. */
+export async function listZones(locationID: Id): Promise<ListEntry[]> {
+  try {
+    return await quillaven.api.db.form.list.generate(ZONES, locationID, 0);
+  } catch (error) {
+    log_error(error);
+    return [];
+  }
+}
+
+/** Lets people pick a zone or add one; `withChoices` also offers to pick none or all of them. */
+export async function pickZone(locationID: Id, withChoices = false): Promise<Zone> {
+  const zones = await listZones(locationID);
+  return pickFromList<Zone>(
+    {
+      id: 'crm-vlist-zone-modal-popup',
+      title: 'New Zone',
+      records: [...(withChoices ? choices : []), ...zones],
+      renderRow: VLISTRENDER.datalistNoSwipe,
+      newLink: 'vlist-new-data-entry',
+      rowHeight: 100,
+    },
+    (list, pick) => {
+      on(list, 'click', '.vlist-datalist-select', (_event, row) => {
+        const value = row.querySelector('.item-title')?.textContent ?? '';
+        pick({ id: String(row.dataset.id), value });
+      });
+      on(list, 'click', '.vlist-new-data-entry', () => {
+        askForZone(locationID, errorAlert).then(pick, () => {});
+      });
+    },
+  );
+}
+
+/**
+ * Asks for a new zone of a location. The promise rejects with the server's refusal, and without a
+ * reason when the dialog is closed.
+ */
+export function addZone(locationID: Id): Promise<Zone> {
+  return new Promise((resolve, reject) => {
+    askForZone(locationID, reject).then(resolve, reject);
+  });
+}
+
+/** After a refusal the dialog stays open for another name. */
+function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Promise<Zone> {
+  return new Promise((resolve, reject) => {
+    const dialog = showDialogPopup(
+      {
+        title: 'New Zone',
+        titleHTML: 'This will create a new zone.',
+        sendText: 'Create New Zone',
+        elements: [
+          {
+            type: 'text',
+            title: 'Zone name',
+            placeholder: 'Enter new zone name here.',
+            id: 'popupZoneName',
+            name: 'zoneValue',
+          },
+        ],
+      },
+      async ({ zoneValue }) => {
+        const zone = await createZone(locationID, String(zoneValue).trim()).catch(onRefused);
+        if (!zone) return;
+        resolve(zone);
+        dialog.close();
+      },
+    );
+    dialog.closed.then(() => reject());
+  });
+}
+
+/** The zone as the server has made it, or nothing when the worker was told why there is none. */
+async function createZone(locationID: Id, name: string): Promise<Zone | undefined> {
+  if (!name) {
+    await dialogs.alert('Please fill out a name for the new znoe.', 'Error');
+    return;
+  }
+  const zone = await quillaven.api.network.request.crm.newZonePromise(locationID, name);
+  // Off line the answer is empty.
+  if (!isSetId(zone.id)) {
+    errorAlert();
+    return;
+  }
+  // The zone is there, even if the device gets to know it only with the next synchronisation.
+  await quillaven.api.db.form.list.update([zone]).catch(() => {});
+  return { value: name, ...zone, id: zone.id };
+}
