@@ -13,11 +13,17 @@ import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
 import { dialogs } from './platform/dialogs';
+import { backButtonRouter } from './shell/back-button';
 import { createCCExpiryPicker } from './shell/card-expiry-picker';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
+import { closeDialogPopup, showDialogPopup } from './shell/dialog-popup';
 import { generatePopup } from './shell/generic-popup';
 import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
+import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
+import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
+import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
+import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
 import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
 import * as permissions from './shell/permissions';
 import { spawnSecurityPad } from './shell/security-pad';
@@ -38,6 +44,17 @@ export const namedGlobals = {
   createVirtualListPopup,
   VLISTRENDER,
   spawnSecurityPad,
+  showDialogPopup,
+  closeDialogPopup,
+  showEmailPopup,
+  closeEmailPopup,
+  emailAddExtra,
+  emailExtraCallback,
+  showSMSPopup,
+  closeSMSPopup,
+  sendConvertToHTML,
+  decodeHTML,
+  backButtonRouter,
   createCCExpiryPicker,
   accordionToggle,
   SimpleGesture,

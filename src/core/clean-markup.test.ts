@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { cleanMarkup } from './clean-markup';
+import { cleanMarkup, cleanMessage } from './clean-markup';
 
 it.each([
   ['formatting', '<p>Wear <b>gloves</b><br>now</p><ul><li>one</li></ul>', undefined],
@@ -17,4 +17,34 @@ it.each([
   ],
 ])('%s', (_, markup, cleaned = markup) => {
   expect(cleanMarkup(markup)).toBe(cleaned);
+});
+
+it.each([
+  [
+    'looks',
+    '<p style="color: red;">a<img src="https://a.example/logo.png" width="80"></p>',
+    undefined,
+  ],
+  [
+    'merge fields',
+    '<label contenteditable="false" class="label" tvl="job" var="title"></label>&nbsp;',
+    undefined,
+  ],
+  [
+    'links with a merge field',
+    '<a href="{{inv:invoiceURL}}">Pay</a>',
+    '<a href="{{inv:invoiceURL}}" target="_blank" rel="noopener noreferrer">Pay</a>',
+  ],
+  [
+    'what acts',
+    '<img src="x" onerror="steal()"><style>*{}</style><script>steal()</script>',
+    '<img src="x">',
+  ],
+  [
+    'what passes for a control of the app',
+    '<b id="emailpopupTo" class="popup-close label-success" data-x="1">a</b><input name="to">',
+    '<b class="label-success">a</b>',
+  ],
+])('a message keeps its looks and fields and nothing else: %s', (_, markup, cleaned = markup) => {
+  expect(cleanMessage(markup)).toBe(cleaned);
 });

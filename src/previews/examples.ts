@@ -1,6 +1,10 @@
+import { quillaven } from '../namespace';
 import { createCCExpiryPicker } from '../shell/card-expiry-picker';
 import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
+import { closeDialogPopup, showDialogPopup } from '../shell/dialog-popup';
 import {
+import { writeEmail } from '../shell/messages/write-email';
+import { writeSMS } from '../shell/messages/write-sms';
   createPicker,
   GLOBAL_TOAST,
   on,
@@ -95,6 +99,44 @@ export const examples: Record<string, () => void> = {
       toolbar:
         '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
     });
+  Dialog: () => {
+    showDialogPopup(
+      {
+        title: 'Reschedule',
+        sendText: 'Reschedule',
+        elements: [
+          { type: 'label', title: 'Company', text: 'Harbour Towers' },
+          { type: 'date', title: 'New Date', id: 'new-date', name: 'date' },
+          { type: 'time', title: 'New Time', id: 'new-time', name: 'time' },
+          {
+            type: 'select',
+            title: 'Reason',
+            name: 'reason',
+            options: ['Weather', 'Nobody home', 'Parts missing'],
+          },
+          { type: 'textarea', title: 'Note', name: 'note', placeholder: 'Content', height: 140 },
+          { type: 'checkbox', title: 'Tell the client', name: 'tell', checked: true },
+        ],
+      },
+      ({ date }) => {
+        GLOBAL_TOAST.show(date ? 'Rescheduled.' : 'Please enter a date.');
+        if (date) closeDialogPopup();
+      },
+    );
+  },
+  'E-mail': () => {
+    writeEmail({
+      to: 'amy@harbourtowers.example',
+      subject: 'Invoice INV-00768',
+      message: '<p>Hi Amy,</p><p>Thank you for your order. The invoice is attached.</p>',
+      copyTo: 'sam@copperline.example',
+      send: ({ to, subject, content, bcc }, sent, failed) =>
+        quillaven.api.network.request.crm.sendEmail(1, 0, to, subject, content, bcc, sent, failed),
+    });
+  },
+  SMS: () => {
+    writeSMS({ to: '+61 412345678', text: 'We are on our way.', contactID: 1 });
+  },
   },
   'Please wait': async () => {
     const done = preloader.show('Saving...');

@@ -1,10 +1,16 @@
 /** A page for developers: every piece of the page kit at work. `previews.html#Picker` opens one. */
-import { quillaven } from '../namespace';
+import { api } from '../api';
+import { myNS, quillaven } from '../namespace';
+import { backButtonRouter } from '../shell/back-button';
 import { on, pages } from '../shell/page-kit';
+import { defaultRecords } from '../shell/records';
 import { views } from '../views';
 import { examples } from './examples';
+import { sampleCRM } from './sample-rows';
 
-quillaven.views = views;
+Object.assign(myNS, defaultRecords());
+Object.assign(quillaven, { api: { ...api, crm: sampleCRM(200) }, views });
+document.addEventListener('backbutton', backButtonRouter);
 
 function showContents(): void {
   const rows = Object.keys(examples).map(

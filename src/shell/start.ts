@@ -7,6 +7,7 @@ import { files } from '../platform/files';
 import { filePath } from '../platform/files/path';
 import { managedConfiguration } from '../platform/managed-configuration';
 import { startParameters } from '../platform/start-address';
+import { backButtonRouter } from './back-button';
 import { fetchCompanyLogo } from './company-logo';
 import { openDevice } from './open-device';
 import { settingsLoad, useManagedPassword } from './settings';
@@ -19,6 +20,7 @@ const started = new Promise<void>((resolve) => {
 });
 
 export function onBodyLoad(): void {
+  document.addEventListener('backbutton', backButtonRouter);
   document.addEventListener('deviceready', onDeviceReady, { once: true });
 }
 

@@ -2,6 +2,9 @@ import { on } from './events';
 
 /** The side panel. A control of class `panel-open` opens it; a tap beside it closes it. */
 export const leftPanel = {
+  get isOpen(): boolean {
+    return panel().classList.contains('panel-in');
+  },
   fill(markup: string): void {
     panel().innerHTML = markup;
   },

@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { exitApp } from '../../platform/life-cycle';
+import { views } from '../../views';
+import { generatePopup } from '../generic-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { createPicker, leftPanel, openPopup, openPopups, PhotoBrowser, pages } from '../page-kit';
+import { spawnSecurityPad } from '../security-pad';
+import { getTemplate } from '../templates';
+import { backButtonRouter } from './index';
+
+vi.mock('../../platform/life-cycle', () => ({ exitApp: vi.fn() }));
+
+/** What the screens were asked to do, in order. */
+let asked: string[];
+
+const ask = (what: string) => (): void => {
+  asked.push(what);
+};
+const press = (): void => {
+  document.dispatchEvent(new Event('backbutton', { cancelable: true }));
+};
+const show = (name: string, content = ''): void => {
+  pages.open(name, `<div class="page">${content}</div>`);
+};
+const openIds = (): string[] => openPopups().map(({ element }) => element.id);
+
+beforeEach(() => {
+  asked = [];
+  quillaven.views = views;
+  quillaven.api = {} as typeof quillaven.api;
+  document.addEventListener('backbutton', backButtonRouter);
+});
+afterEach(() => {
+  for (const popup of openPopups()) popup.close();
+  for (const name of ['formPage', 'settingsPage', 'previewPage', 'canvasAdvancedPage'] as const) {
+    delete window[name];
+  }
+});
+
+test('closes one popup after the other from the top, then leaves the page', () => {
+  window.jobeditPage = { exit: ask('leave the job') };
+  show('jobedit');
+  leftPanel.open();
+  generatePopup('notes', 'Notes', 'tTag');
+  createVirtualListPopup('Clients', [], '', VLISTRENDER.renderClientListNoSwipe, 'clients');
+  openPopup(getTemplate('tGenericPopupExtra')({ id: 'new-client', title: 'New Client' }));
+  createPicker([{ values: [1] }]).open();
+
+  for (const left of [['notes', 'clients', 'new-client'], ['notes', 'clients'], ['notes'], []]) {
+    press();
+    expect(openIds()).toEqual(left);
+  }
+  press();
+  expect([leftPanel.isOpen, asked]).toEqual([false, []]);
+  press();
+  expect(asked).toEqual(['leave the job']);
+});
+
+test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (place) => {
+  show(place === 'page' ? 'form' : 'joblist');
+  if (place === 'popup') openPopup('<div class="popup" id="popupForm"></div>');
+  const popup = (): ReturnType<typeof openPopup> => openPopup('<div class="popup"></div>');
+  window.formPage = { exit: ask('leave the form') };
+
+  const canvas = popup();
+  window.canvasAdvancedPage = { modalView: canvas, exit: ask('leave the canvas') };
+  const submit = popup();
+  const keypad = spawnSecurityPad(
+    () => {},
+    () => {},
+  );
+  const form = {
+    submitModal: submit,
+    submitCancel: ask('cancel the submission'),
+    securityKeypadModal: keypad,
+    securityKeypadModalBack: false,
+  };
+  quillaven.api = { form } as unknown as typeof quillaven.api;
+  const preview = popup();
+  window.previewPage = { modalView: preview, close: ask('close the preview') };
+
+  press();
+  preview.close();
+  press();
+  expect(openPopups()).toContain(keypad);
+  form.securityKeypadModalBack = true;
+  press();
+  expect(openPopups()).not.toContain(keypad);
+  expect(form).toMatchObject({ securityKeypadModal: null, securityKeypadModalBack: false });
+  press();
+  submit.close();
+  press();
+  canvas.close();
+  press();
+  expect(asked).toEqual([
+    'close the preview',
+    'cancel the submission',
+    'leave the canvas',
+    'leave the form',
+  ]);
+});
+
+test('leaves a press to those who hear it themselves', () => {
+  show('joblist');
+  window.dashboardPage = { open: ask('open the menu') } as unknown as typeof window.dashboardPage;
+  quillaven.api = {
+    syncbar: { isModalOpen: () => true, closeModal: ask('close the sync status') },
+  } as unknown as typeof quillaven.api;
+
+  show('joblist', '<div class="form-sketch"></div>');
+  press();
+  show('joblist');
+  window.inNewSettings = true;
+  press();
+  quillaven.api = {} as typeof quillaven.api;
+  press();
+  window.inNewSettings = false;
+  press();
+  expect(asked).toEqual(['close the sync status', 'open the menu']);
+});
+
+test('the older settings ask first, photos close, and the welcome tour stays', () => {
+  show('index');
+  const settings = openPopup('<div class="popup generic-popup"></div>');
+  window.settingsPage = { popupModal: settings, closePopup: ask('leave the settings') };
+  press();
+  expect(asked).toEqual(['leave the settings']);
+  settings.close();
+
+  const viewPhotos = { inLoading: true };
+  quillaven.api = { form: { events: { formPhoto: { viewPhotos } } } } as never;
+  new PhotoBrowser({ photos: [{ url: 'data:,', index: 0 }] });
+  press();
+  expect([openPopups(), viewPhotos.inLoading]).toEqual([[], false]);
+
+  generatePopup('quillaven-onboard', false, 'tTag');
+  press();
+  expect(openIds()).toEqual(['quillaven-onboard']);
+  expect(exitApp).toHaveBeenCalledOnce();
+});
+
+test('goes back from a page as the page itself does', () => {
+  window.indexPage = { open: ask('open the sign-in') };
+  quillaven.api = { sync: { cancel: ask('cancel the sync') } } as unknown as typeof quillaven.api;
+  show('dashboard');
+  press();
+  show('jobnew', '<a class="link back jobedit-back"></a>');
+  document.querySelector('.jobedit-back')?.addEventListener('click', ask('leave the new job'));
+  press();
+  show('index', '<div id="login-page-sso"><a class="sso-back-button"></a></div>');
+  document.querySelector('.sso-back-button')?.addEventListener('click', ask('leave the sign-on'));
+  press();
+  expect(asked).toEqual([
+    'cancel the sync',
+    'open the sign-in',
+    'leave the new job',
+    'leave the sign-on',
+  ]);
+
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  show('clientcontactedit');
+  press();
+  expect(alert).toHaveBeenCalledWith('clientcontactedit');
+  expect(document.querySelector('[data-name=clientcontactedit]')).not.toBeNull();
+});

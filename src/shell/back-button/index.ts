@@ -1,0 +1,91 @@
+import { quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { activePage, leftPanel, openPopups, type Popup } from '../page-kit';
+import { pageActions } from './page-actions';
+
+/** Something that lies over the page, and what a back press does while it is on top. */
+interface Layer {
+  isOnTop(): unknown;
+  goBack(): void;
+}
+
+const topPopup = (): Popup | undefined => openPopups().at(-1);
+
+const isTop = (popup?: Popup | null): boolean => Boolean(popup) && popup === topPopup();
+
+const topMatches = (selector: string): boolean => topPopup()?.element.matches(selector) ?? false;
+
+const leaveItAlone = (): void => {};
+
+/** In the order in which they are asked: the first that is on top takes the press. */
+const layers: Layer[] = [
+  // The sketch tool is left by its own buttons.
+  { isOnTop: () => document.querySelector('.form-sketch'), goBack: leaveItAlone },
+  // How far a synchronisation is.
+  {
+    isOnTop: () => quillaven.api.syncbar?.isModalOpen(),
+    goBack: () => quillaven.api.syncbar?.closeModal(),
+  },
+  // The newer settings hear the press themselves.
+  { isOnTop: () => window.inNewSettings, goBack: leaveItAlone },
+  // The older settings ask about unsaved changes.
+  {
+    isOnTop: () => isTop(window.settingsPage?.popupModal),
+    goBack: () => window.settingsPage?.closePopup(),
+  },
+  { isOnTop: () => topMatches('.photo-browser-in'), goBack: leavePhotos },
+  // What a form opens over itself.
+  {
+    isOnTop: () => isTop(window.previewPage?.modalView),
+    goBack: () => window.previewPage?.close(),
+  },
+  { isOnTop: () => isTop(quillaven.api.form?.securityKeypadModal), goBack: leaveKeypad },
+  {
+    isOnTop: () => isTop(quillaven.api.form?.submitModal),
+    goBack: () => quillaven.api.form?.submitCancel?.(),
+  },
+  {
+    isOnTop: () => isTop(window.canvasAdvancedPage?.modalView),
+    goBack: () => window.canvasAdvancedPage?.exit(),
+  },
+  // A form in a popup asks before it is left.
+  { isOnTop: () => topMatches('#popupForm'), goBack: () => window.formPage?.exit() },
+  // Whoever waits for a lead hears that none was picked.
+  {
+    isOnTop: () => topMatches('#popup-lead-modal'),
+    goBack: () => window.leadlistPage?.backButton(),
+  },
+  // Any other popup: lists, dialogs, composers, wheels. Only the welcome tour stays.
+  { isOnTop: () => topMatches(':not(#quillaven-onboard)'), goBack: () => topPopup()?.close() },
+  { isOnTop: () => leftPanel.isOpen, goBack: leftPanel.close },
+];
+
+/** One back press closes the one thing on top; with nothing over the page it leaves the page. */
+export function backButtonRouter(press: Event): void {
+  press.preventDefault();
+  press.stopPropagation();
+  const layer = layers.find(({ isOnTop }) => isOnTop());
+  if (layer) layer.goBack();
+  else leavePage(activePage()?.name);
+}
+
+function leavePage(name = ''): void {
+  const goBack = pageActions[name];
+  if (goBack) goBack();
+  else void dialogs.alert(name);
+}
+
+/** A keypad that was opened without a way back keeps people where they are. */
+function leaveKeypad(): void {
+  const { form } = quillaven.api;
+  if (!form?.securityKeypadModalBack) return;
+  form.securityKeypadModal?.close();
+  form.securityKeypadModal = null;
+  form.securityKeypadModalBack = false;
+}
+
+function leavePhotos(): void {
+  const photos = quillaven.api.form?.events?.formPhoto?.viewPhotos;
+  if (photos) photos.inLoading = false;
+  topPopup()?.close();
+}

@@ -1,0 +1,73 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { quillaven } from '../namespace';
+import { dateTimePicker } from '../platform/date-time-picker';
+import { views } from '../views';
+import { closeDialogPopup, showDialogPopup } from './dialog-popup';
+import { openPopups } from './page-kit';
+
+vi.mock('../core/device-kind', async (original) => ({
+  ...(await original<object>()),
+  customDatePlugin: true,
+}));
+
+beforeAll(() => {
+  quillaven.views = views;
+});
+
+test('hands over the answers by name and waits for its caller', () => {
+  const answers = vi.fn();
+  const { element } = showDialogPopup(
+    {
+      title: 'Reschedule',
+      titleHTML: '<b>Gate</b><img src="x" onerror="steal()">',
+      sendText: 'Save',
+      elements: [
+        { type: 'label', title: 'Company', text: '<b>Acme</b>' },
+        { type: 'text', name: 'name', id: 'the-name' },
+        { type: 'textarea', name: 'note', height: 300 },
+        { type: 'date', name: 'date' },
+        { type: 'select', name: 'reason', options: { rain: 'Rain', away: 'Nobody home' } },
+        { type: 'checkbox', name: 'tell', title: 'Tell them', checked: true },
+        { type: 'checkbox', name: 'call', title: 'Call them' },
+      ],
+    },
+    answers,
+    null,
+    'reschedule',
+  );
+  expect(element.id).toBe('reschedule');
+  expect(element.querySelector('output')?.textContent).toBe('<b>Acme</b>');
+  expect(element.querySelector('img')).toBeNull();
+  expect(element.querySelector('textarea')?.offsetHeight).toBe(300);
+
+  (element.querySelector('#the-name') as HTMLInputElement).value = 'Roof';
+  (element.querySelector('select') as HTMLSelectElement).selectedIndex = 1;
+  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
+    onPick('2024-03-05'),
+  );
+  element.querySelector<HTMLElement>('[name=date]')?.click();
+  element.querySelector<HTMLElement>('.dialog-go')?.click();
+  expect(answers).toHaveBeenCalledWith({
+    name: 'Roof',
+    note: '',
+    date: '5th Mar 2024',
+    reason: 'away',
+    tell: '1',
+  });
+  expect(openPopups()).toHaveLength(1);
+});
+
+test('tells its caller of a close, unless the caller no longer cares', () => {
+  const onCancel = vi.fn();
+  const dialog = { title: 'Note', sendText: 'Save', elements: [] };
+  showDialogPopup(dialog, null, onCancel)
+    .element.querySelector<HTMLElement>('.dialog-close')
+    ?.click();
+  expect(onCancel).toHaveBeenCalledOnce();
+
+  showDialogPopup(dialog, null, onCancel);
+  window.DIALOG_CANCEL = null;
+  closeDialogPopup();
+  expect(onCancel).toHaveBeenCalledOnce();
+  expect(openPopups()).toEqual([]);
+});

@@ -1,0 +1,92 @@
+import { cleanMarkup } from '../core/clean-markup';
+import { type FormRecord, openPopup, type Popup, readForm } from './page-kit';
+import { usePhonePickers } from './phone-pickers';
+import { getTemplate } from './templates';
+
+interface Field {
+  /** The control's element id. */
+  id?: string;
+  /** The caption; beside the box of a "checkbox". */
+  title?: string;
+}
+
+interface NamedField extends Field {
+  /** The member of the form's record that holds the answer. */
+  name: string;
+}
+
+export type DialogField =
+  | (Field & { type: 'label'; text: string })
+  | (NamedField &
+      (
+        | { type: 'text'; placeholder?: string }
+        /** As high as `height`, in pixels. */
+        | { type: 'textarea'; placeholder?: string; height?: number }
+        | { type: 'date' | 'time' }
+        /** Gives the key of the chosen text. */
+        | { type: 'select'; options: Record<string, string> | readonly string[] }
+        /** Gives "1" when it is ticked. */
+        | { type: 'checkbox'; checked?: boolean }
+      ));
+
+export interface Dialog {
+  title: string;
+  /** Formatted text above the fields. */
+  titleHTML?: string;
+  /** The send button's label. */
+  sendText: string;
+  elements: readonly DialogField[];
+}
+
+declare global {
+  interface Window {
+    /**
+     * The dialog that is open, and what it tells its caller. Set `DIALOG_CANCEL` to null before you
+     * close a dialog that has done its work.
+     */
+    MODAL_dialogpopup?: Popup | null;
+    DIALOG_SUCCESS?: ((answers: FormRecord) => void) | null;
+    DIALOG_CANCEL?: (() => void) | null;
+  }
+}
+
+/**
+ * Asks for a few fields. The dialog stays open after `onSend`, so that a caller can refuse what was
+ * typed; `closeDialogPopup` ends it.
+ */
+export function showDialogPopup(
+  dialog: Dialog,
+  onSend: Window['DIALOG_SUCCESS'] = null,
+  onCancel: Window['DIALOG_CANCEL'] = null,
+  id = '',
+): Popup {
+  window.MODAL_dialogpopup?.close();
+  const popup = openPopup(
+    getTemplate('tDialogPopup')({
+      ...dialog,
+      titleHTML: cleanMarkup(dialog.titleHTML ?? ''),
+      elements: dialog.elements.map((field) => ({ ...field, is: { [field.type]: true } })),
+    }),
+  );
+  window.MODAL_dialogpopup = popup;
+  window.DIALOG_SUCCESS = onSend;
+  window.DIALOG_CANCEL = onCancel;
+
+  const { element } = popup;
+  const form = element.querySelector('form') as HTMLFormElement;
+  if (id) element.id = id;
+  usePhonePickers(form);
+  element.querySelector('.dialog-close')?.addEventListener('click', closeDialogPopup);
+  form.addEventListener('submit', (event) => {
+    event.preventDefault();
+    if (window.DIALOG_SUCCESS) window.DIALOG_SUCCESS(readForm(form));
+    else closeDialogPopup();
+  });
+  return popup;
+}
+
+export function closeDialogPopup(): void {
+  window.MODAL_dialogpopup?.close();
+  window.MODAL_dialogpopup = null;
+  window.DIALOG_CANCEL?.();
+}

@@ -1,0 +1,61 @@
+import type { ClientRecord } from '../../api/db/crm/client';
+import type { Contact } from '../../api/db/crm/contact';
+import { sameId } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { on } from '../page-kit';
+import { addRecipients, readContactIDs } from './recipients';
+
+const field = (id: string): HTMLInputElement | null =>
+  document.querySelector<HTMLInputElement>(`#generic-email-popup #${id}`);
+
+/** Lets people pick a client's contact, who gets the open e-mail too. */
+export function emailAddExtra(): void {
+  quillaven.api.crm.loadClientContactList((contacts) => {
+    if (!field('emailpopupTo')) return;
+    VLISTRENDER.closePopup();
+    const { element } = createVirtualListPopup(
+      'Clients',
+      contacts,
+      '<button type="button" class="link vlist-close-modal">Close</button>',
+      VLISTRENDER.renderClientContactListNoSwipe,
+    );
+    on(element, 'click', '.vlist-close-modal', VLISTRENDER.closePopup);
+    on(element, 'click', '.vlist-client-select', emailExtraCallback);
+  });
+}
+
+/** Takes the contact of a tapped row. */
+export function emailExtraCallback(_event: Event, row: HTMLElement): void {
+  const { clientid = '', contactid = '' } = row.dataset;
+  quillaven.api.crm.loadClient(clientid, (client) => {
+    const contact = contactOf(client, contactid);
+    if (contact) addContact(contact, contactid);
+    VLISTRENDER.closePopup();
+  });
+}
+
+function contactOf({ contacts, details }: ClientRecord, contactID: string): Contact | undefined {
+  return (
+    contacts.find(({ id }) => sameId(id, contactID)) ??
+    contacts.find(({ id }) => sameId(id, details.primaryContact))
+  );
+}
+
+function addContact({ cacheData }: Contact, contactID: string): void {
+  const to = field('emailpopupTo');
+  const extraIDs = field('emailpopupToExtraID');
+  if (!to || !extraIDs) return;
+
+  const addresses = cacheData
+    .filter(({ type, datatype }) => type === 'Email' || datatype === 'Email')
+    .map(({ value }) => value);
+  if (addresses.length === 0) {
+    void dialogs.alert('Selected contact has no emails associated with it.');
+  }
+  const before = { to: to.value, contactIDs: readContactIDs(extraIDs.value) };
+  const after = addRecipients(before, addresses, contactID);
+  to.value = after.to;
+  extraIDs.value = JSON.stringify(after.contactIDs);
+}

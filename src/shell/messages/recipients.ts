@@ -1,0 +1,31 @@
+/** Whom an e-mail goes to, as the composer's fields hold it. */
+export interface Recipients {
+  /** Addresses as people type them, between commas, semicolons or colons. */
+  to: string;
+  /** The contact that each address was taken from, for those that came from one. */
+  contactIDs: Record<string, string>;
+}
+
+/** Adds a contact's addresses and tidies the list; contacts whose address was taken out are forgotten. */
+export function addRecipients(
+  { to, contactIDs }: Recipients,
+  addresses: readonly string[],
+  contactID: string,
+): Recipients {
+  const added = addresses.map((address) => address.trim());
+  const all = [...to.split(/[,;:]/).map((address) => address.trim()), ...added].filter(Boolean);
+  const known = [...Object.entries(contactIDs), ...added.map((address) => [address, contactID])];
+  return {
+    to: all.join(', '),
+    contactIDs: Object.fromEntries(known.filter(([address = '']) => all.includes(address))),
+  };
+}
+
+/** The contacts as the composer's hidden field keeps them; whatever isn't a record counts as none. */
+export function readContactIDs(text: string): Recipients['contactIDs'] {
+  try {
+    return { ...JSON.parse(text) };
+  } catch {
+    return {};
+  }
+}

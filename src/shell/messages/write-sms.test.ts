@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
+import { openPopups } from '../page-kit';
+import { writeSMS } from './write-sms';
+
+const chip = '<label class="label" tvl="variable" var="gate"></label>';
+let company: TestCompany;
+
+beforeEach(async () => {
+  freshDevice();
+  quillaven.api = api as typeof quillaven.api;
+  quillaven.views = views;
+  vi.spyOn(dialogs, 'alert').mockReset().mockResolvedValue();
+  company = await sampleCompany();
+});
+
+const send = (): void => document.querySelector<HTMLElement>('.smspopup-go')?.click();
+
+test.each([
+  ['a number without its country', '0412 345 678', 'Hi', false, 'Please ensure country code'],
+  ['an emptied message', '+61 412345678', '<div><br></div>&nbsp;', false, 'Please add a message'],
+  ['no connection', '+61 412345678', 'Hi', true, 'No network connection'],
+])('keeps the text and says what is wrong: %s', async (_, to, text, offlineMode, problem) => {
+  const popup = writeSMS({ to, text, contactID: 7 });
+  quillavenState.offlineMode = offlineMode;
+  send();
+  expect(dialogs.alert).toHaveBeenCalledWith(expect.stringContaining(problem), 'Error');
+  expect(openPopups()).toContain(popup);
+  expect(await company.requests('crm/sms')).toEqual([]);
+});
+
+test('sends the text and closes when it has gone, not when it was refused', async () => {
+  const popup = writeSMS({ to: ' +61 412345678 ', text: ` ${chip} `, contactID: 7, jobID: 3 });
+  await company.reply('crm/sms', 'send', { error: 'No credit left.' });
+  send();
+  await expect
+    .poll(() => vi.mocked(dialogs.alert).mock.calls)
+    .toEqual([['No credit left.', 'Error']]);
+  expect(openPopups()).toContain(popup);
+
+  send();
+  await popup.closed;
+  expect(document.querySelector('.toast')?.textContent).toBe('Sent SMS.');
+  const [, sent] = await company.requests('crm/sms', 'send');
+  expect(sent?.fields).toMatchObject({
+    contactID: '7',
+    jobID: '3',
+    leadID: '0',
+    invoiceID: '0',
+    to: '+61 412345678',
+    content: chip,
+  });
+});

@@ -1,0 +1,71 @@
+import { NO_CONNECTION } from '../../api/network/errors';
+import { isOn, isSetId } from '../../core/values';
+import { quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { GLOBAL_TOAST, type Popup } from '../page-kit';
+import { closeSMSPopup, showSMSPopup } from './sms-popup';
+
+type Id = string | number;
+
+interface SMSDraft extends SMSSubject {
+  /** The number with its calling code, as `formatMobileNumber` writes it. */
+  to?: string;
+  /** Markup. */
+  text?: string;
+}
+
+/** Whom and what the message is about. Whatever isn't an id names nothing. */
+interface SMSSubject {
+  contactID: Id;
+  leadID?: Id | false | null;
+  invoiceID?: Id | false | null;
+  jobID?: Id | false | null;
+}
+
+/**
+ * Lets people text a contact. The composer closes when the message has gone.
+ *
+ *     writeSMS({ to: '+61 412345678', contactID, jobID })
+ */
+export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
+  const popup = showSMSPopup(text, () => send(popup.element, about));
+  numberField(popup.element).value = to;
+  return popup;
+}
+
+const numberField = (composer: HTMLElement): HTMLInputElement =>
+  composer.querySelector('#smspopupTo') as HTMLInputElement;
+
+function send(composer: HTMLElement, { contactID, ...about }: SMSSubject): void {
+  const number = numberField(composer).value.trim();
+  const message = composer.querySelector('#smsMessage') as HTMLElement;
+  const problem = problemWith(number, message);
+  if (problem) {
+    void dialogs.alert(problem, 'Error');
+    return;
+  }
+  const idOf = (id?: Id | false | null): Id => (isSetId(id) ? id : 0);
+  quillaven.api.network.request.crm.sendSMS(
+    contactID,
+    idOf(about.leadID),
+    idOf(about.invoiceID),
+    idOf(about.jobID),
+    number,
+    message.innerHTML.trim(),
+    () => {
+      GLOBAL_TOAST.show('Sent SMS.');
+      closeSMSPopup();
+    },
+  );
+}
+
+function problemWith(number: string, message: HTMLElement): string | undefined {
+  if (!number.startsWith('+')) {
+    return 'Please ensure country code is added to the start of the mobile number with a + sign, eg +61XXXXXXX';
+  }
+  // An emptied box still holds a line break; a merge field may show no text of its own.
+  if (!message.textContent?.trim() && !message.querySelector('[tvl]')) {
+    return 'Please add a message body.';
+  }
+  if (isOn(quillavenState.offlineMode)) return NO_CONNECTION;
+}
