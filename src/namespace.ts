@@ -101,6 +101,10 @@ interface ComingGlobals {
   previewPage: { modalView: Popup | null; close(): void };
   canvasAdvancedPage: { modalView: Popup | null; exit(): void };
   jobeditPage: { exit(): void };
+  notelistPage: {
+    /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
+    registerNoteCall(link: HTMLElement, ...about: string[]): void;
+  };
   clientlistPage: { open(): void };
   /** The form for a new client. `init` binds it to the controls on screen. */
   clientnewPage: {

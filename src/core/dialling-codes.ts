@@ -1,3 +1,5 @@
+import { myNS } from '../namespace';
+
 /** Countries and the codes that are dialled for them from abroad. */
 const CODES = `
   AD 376; AE 971; AF 93; AG 1-268; AI 1-264; AL 355; AM 374; AO 244; AR 54; AS 1-684; AT 43;
@@ -47,3 +49,13 @@ export function formatMobileNumber(
   const number = String(value);
   return countryCode ? `${countryCode} ${number.replace(/^0+/, '').trim()}` : number;
 }
+
+/** The calling code of the worker's own country with its "+"; empty when the country has none. */
+export function ownCallingCode(): string {
+  const code = gPhoneList[myNS.session.countryCode];
+  return code ? `+${code}` : '';
+}
+
+/** A contact's number as it is dialled and texted. One without a calling code is of the own country. */
+export const numberWithCode = (detail: { extra?: string; value: string | number }): string =>
+  formatMobileNumber(detail.extra || ownCallingCode(), detail.value);

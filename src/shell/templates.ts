@@ -2,6 +2,9 @@ import Handlebars from 'handlebars';
 import { customDatePlugin } from '../core/device-kind';
 import { quillaven } from '../namespace';
 import { leftPanel } from './page-kit';
+import { telephoneLink } from './telephone-link';
+
+Handlebars.registerHelper({ telephoneLink });
 
 export type Template = (record?: unknown) => string;
 

@@ -1,0 +1,47 @@
+import type { ContactDetail } from '../api/db/crm/contact-details';
+import { numberWithCode } from '../core/dialling-codes';
+import { getTemplate } from './templates';
+
+type Id = string | number;
+
+/** What a call or a message to the contact is about. */
+interface Subject {
+  callType: 'job' | 'lead';
+  callID: Id;
+  leadID: Id;
+  clientid: Id;
+  contactid: Id;
+  invoiceID?: Id;
+  jobID?: Id;
+  name?: string;
+}
+
+/** The row of each kind of detail. Others have none. */
+const templates: Record<string, string> = {
+  Email: 'tSwipeEmail',
+  'Work Phone': 'tSwipeCall',
+  'Home Phone': 'tSwipeCall',
+  'House Phone': 'tSwipeCall',
+  Phone: 'tSwipeCall',
+  Mobile: 'tSwipeCallSMS',
+  'Mobile Phone': 'tSwipeCallSMS',
+};
+
+/** Rows from which people call, text and e-mail a contact; an empty text when there is no way to. */
+export function contactRows(details: readonly ContactDetail[], subject: Subject): string {
+  return details.map((detail) => contactRow(detail, subject)).join('');
+}
+
+function contactRow(detail: ContactDetail, subject: Subject): string {
+  const template = templates[detail.type];
+  const value = String(detail.value ?? '').trim();
+  if (!template || !value) return '';
+  const fullnumber = template === 'tSwipeCallSMS' ? numberWithCode(detail) : value;
+  return getTemplate(template)({
+    ...subject,
+    title: detail.type,
+    email: value,
+    number: value,
+    fullnumber,
+  });
+}

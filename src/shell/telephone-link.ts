@@ -1,0 +1,25 @@
+import Handlebars from 'handlebars';
+import { attrEncode } from '../core/text';
+import { on } from './page-kit';
+
+/** How many values tell what a call is about: type, id, lead, client, contact, invoice, job, name. */
+const ABOUT = 8;
+/** Where the number stands among them for the note of the call. */
+const NUMBER = 5;
+
+/** Template helper for a "Call" link: the number and what the call is about, as far as it is known. */
+export function telephoneLink(...given: unknown[]): Handlebars.SafeString {
+  // The last value is a record of the template engine.
+  const [number = '', ...known] = given.slice(0, -1).map((value) => String(value ?? ''));
+  const dialled = number.replaceAll(' ', '');
+  const about = Array.from({ length: ABOUT }, (_none, place) => known[place] ?? '');
+  const call = attrEncode(JSON.stringify(about.toSpliced(NUMBER, 0, dialled)));
+  return new Handlebars.SafeString(
+    `<a class="telephone-link" href="tel:${attrEncode(dialled)}" data-call="${call}">Call</a>`,
+  );
+}
+
+// The phone's dialler follows the link; the note of the call is begun before.
+on(document, 'click', '.telephone-link', (_event, link) => {
+  window.notelistPage?.registerNoteCall(link, ...JSON.parse(link.dataset.call ?? '[]'));
+});
