@@ -1,5 +1,5 @@
 import { digest } from '../../platform/digest';
-import { deleteFile, exists, inFolder } from '../file/data-files';
+import { createDirectory, deleteFile, exists, inFolder } from '../file/data-files';
 import { paths } from '../helper/paths';
 import { download } from '../network/download';
 
@@ -20,6 +20,7 @@ export async function downloadIcon(formID: Id, icon: Icon): Promise<boolean> {
     const path = inFolder(folder, name);
     const bring = (): Promise<File> => download(paths.url.formIcon(formID, name), path);
 
+    await createDirectory(folder);
     const file = (await exists(folder, name)) ?? (await bring());
     if (name.split('.')[0] !== (await digest('md5', file))) {
       await deleteFile(folder, name);

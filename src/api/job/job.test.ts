@@ -1,0 +1,138 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { endContiniousSync } from '../continuous-send-back';
+import { close, promiseExecuteQuery, transaction } from '../db/connection';
+import { insertRow } from '../db/server-records';
+import { beginSession } from '../network/session';
+import { timestamp } from '../timestamp';
+import { job } from '.';
+
+let company: TestCompany;
+/** The forms whose answers are queued, each with what ends its download. */
+let queued: { key: string; title: string; end: () => void }[];
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  company = await sampleCompany();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  myNS.settings.username = 'sam';
+  await timestamp.init();
+  queued = [];
+  quillaven.api = api as typeof quillaven.api;
+  quillaven.downloader = {
+    job: (jobID: number, formID: number, title: string) =>
+      new Promise<void>((end) => queued.push({ key: `${jobID}.${formID}`, title, end })),
+  } as unknown as typeof quillaven.downloader;
+});
+afterAll(async () => {
+  endContiniousSync();
+  await close();
+});
+
+const keep = (id: number, fields: object = {}): Promise<void> =>
+  job.updatePromise({ id, title: `Job ${id}`, assignedTo: 31, dueDate: id, deleted: 0, ...fields });
+
+const stored = (columns: string): Promise<unknown[]> =>
+  promiseExecuteQuery(`SELECT ${columns} FROM "job" ORDER BY "jobID"`);
+
+test('a job is stored as it comes: lists as text, what is left open with its default', async () => {
+  await keep(88, { forms: [12, 15], safetyForms: { a: 3 }, location: null, webForms: null });
+  expect(await stored('"forms", "safetyForms", "webForms", "location"')).toEqual([
+    { forms: '[12,15]', safetyForms: '{"a":3}', webForms: '[]', location: '' },
+  ]);
+  await keep(88, { deleted: undefined });
+  expect(await stored('1')).toEqual([]);
+});
+
+test('what became of a job is recorded with its place, and what waits for the office is sent', async () => {
+  const fix = { coords: { latitude: -33.8, longitude: 151.2 } } as GeolocationPosition;
+  const position = vi.spyOn(navigator.geolocation, 'getCurrentPosition');
+  position.mockImplementationOnce((found) => found(fix));
+  position.mockImplementationOnce((_found, fail) =>
+    fail?.({ code: 2 } as GeolocationPositionError),
+  );
+  const sent = async (): Promise<number> => (await company.requests('sync', 'timeData')).length;
+  const waiting = { jobID: 88, companyID: 4120, date: 100, status: 6, note: '', synced: 0 };
+
+  for (const times of [1, 2]) {
+    await transaction((tx) => insertRow(tx, 'job_history', waiting));
+    job.addJobHistory(88, job.status.ACCEPTED, 'Accepted Job.');
+    await vi.waitFor(async () => expect(await sent()).toBe(times));
+  }
+  const accepted = { status: 3, note: 'Accepted Job.', synced: 0 };
+  expect(
+    await promiseExecuteQuery(
+      'SELECT "status", "note", "synced", "lat", "lng" FROM "job_history" WHERE "date" > 100',
+    ),
+  ).toEqual([
+    { ...accepted, lat: '-33.8', lng: '151.2' },
+    { ...accepted, lat: '', lng: '' },
+  ]);
+});
+
+test("the answers of a job's form are fetched once, and the job then counts as on the device", async () => {
+  const cell = document.createElement('td');
+  cell.className = 'job-list-offline-status-2101';
+  document.body.append(cell);
+  await keep(2101);
+  expect(await job.loadJobData.exists(2101, 513)).toBeUndefined();
+
+  quillavenState.offlineMode = true;
+  await expect(job.loadJobData.promise(2101, 513)).rejects.toThrow();
+  quillavenState.offlineMode = false;
+  const answers = await job.loadJobData.promise(2101, 513);
+  expect(JSON.stringify(answers)).toContain('hot water');
+  await vi.waitFor(() => expect(cell.textContent).toBe('Yes'));
+  expect(await stored('"downloaded"')).toEqual([{ downloaded: 1 }]);
+
+  expect(await job.loadJobData.promise(2101, 513)).toEqual(answers);
+  expect(await company.requests('file')).toHaveLength(1);
+  cell.remove();
+});
+
+test('missing answers are caught up on job by job, the most urgent first', async () => {
+  await keep(1, { forms: '{"a":5}', safetyForms: '{"b":6,"c":"5"}' });
+  await keep(2);
+  await keep(3, { forms: '{broken' });
+  await keep(4, { forms: [7], downloaded: 1 });
+  await keep(5, { forms: [8] });
+  await keep(6, { forms: [9] });
+
+  const pass = job.processNondownloadedForms();
+  await vi.waitFor(() => expect(queued).toHaveLength(2));
+  expect(queued[0]).toMatchObject({ key: '1.5', title: 'Job 1 - Form ID #5' });
+  await promiseExecuteQuery('UPDATE "job" SET "downloaded" = 1 WHERE "jobID" = 5');
+  queued[1]?.end();
+  await vi.waitFor(() => expect(queued).toHaveLength(3));
+  queued[2]?.end();
+  await pass;
+  expect(queued.map(({ key }) => key)).toEqual(['1.5', '1.6', '6.9']);
+  expect(await stored('"jobID"')).toHaveLength(6);
+  expect(await promiseExecuteQuery('SELECT "jobID" FROM "job" WHERE "downloaded" = 0')).toEqual([
+    { jobID: 1 },
+    { jobID: 6 },
+  ]);
+});
+
+test('the job list brings the jobs up to date', async () => {
+  const count = await job.syncJobs();
+  expect(count).toBeGreaterThan(0);
+  expect(await stored('1')).toHaveLength(count);
+  expect((await timestamp.get()).jobs).toBeGreaterThan(0);
+  await vi.waitFor(() => expect(queued.length).toBeGreaterThan(0));
+  expect(await job.syncJobs()).toBe(0);
+
+  await company.reply('sync', 'jobV9', { error: 'Closed.' });
+  await expect(job.syncJobs()).rejects.toBe(false);
+  await company.reply('sync', 'jobV9', { body: { data: [{ id: 7, deleted: '0' }] }, delay: 50 });
+  const late = job.syncJobs();
+  setTimeout(beginSession, 25);
+  await expect(late).rejects.toBe(false);
+  quillavenState.offlineMode = true;
+  await expect(job.syncJobs()).rejects.toBe(false);
+  expect(await stored('1')).toHaveLength(count);
+});

@@ -1,0 +1,125 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { asyncLIB } from '../../core/task-runner';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { close, promiseExecuteQuery, transaction } from '../db/connection';
+import { insertRows } from '../db/server-records';
+import { table } from '../db/table';
+import { tables } from '.';
+import type { LookupQuery } from './lookup-query';
+
+let company: TestCompany;
+
+/** What a synchronisation does with one lookup table. */
+function process(
+  time: number,
+  runner: asyncLIB,
+  list: string,
+  _key: unknown,
+  descriptor: unknown,
+): void {
+  const described = descriptor as Parameters<typeof tables.update>[1] & { type: string };
+  if (described.type === '9') runner.process(list);
+  else
+    tables.update(
+      runner,
+      described,
+      time,
+      () => runner.process(list),
+      () => {},
+    );
+}
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  company = await sampleCompany();
+  myNS.session.companyID = 4120;
+  const sync = { inSync: false, tables: { process } } as unknown as typeof quillaven.api.sync;
+  quillaven.api = { ...api, sync };
+});
+afterAll(close);
+
+const names = async (name: string, query: LookupQuery): Promise<unknown[]> =>
+  (await tables.fetch(name, query)).map((row) => row.name);
+
+test('a table that is not on the device is downloaded first, for all who ask', async () => {
+  const cheap: LookupQuery = { where: [{ type: 'equals', field: 'rate', value: ['54', 98] }] };
+  const [first, second] = await Promise.all([
+    names('Labour Rates', cheap),
+    names('Labour Rates', {}),
+  ]);
+  expect(first).toEqual(['Plumber, weekday', 'Apprentice']);
+  expect(second).toHaveLength(5);
+  expect(await company.requests('sync', 'tableCount')).toHaveLength(1);
+
+  quillavenState.offlineMode = true;
+  expect(await names('Labour Rates', cheap)).toEqual(first);
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('without a table that can be had, the worker is told', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  vi.spyOn(window, 'alert').mockReturnValue();
+  const failed = async (name: string): Promise<void> => {
+    alert.mockClear();
+    await expect(tables.fetch(name, {})).rejects.toBeUndefined();
+    expect(alert).toHaveBeenCalledExactlyOnceWith(`Failed to download table ${name}.`);
+    expect(document.querySelector('.preloader')).toBeNull();
+  };
+  await failed('Postcodes');
+  await failed('Nothing of the kind');
+  quillavenState.offlineMode = true;
+  await failed('Materials');
+  quillavenState.offlineMode = false;
+
+  // A part of the table is not taken for the whole later.
+  myNS.settings.databaseSync = 5;
+  await company.reply('sync', 'tableContentV2', {});
+  for (let times = 0; times < 4; times++) {
+    await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
+  }
+  await failed('Materials');
+  expect(await tables.fetch('Materials', {})).toHaveLength(12);
+});
+
+test('queries choose, filter, group, order and limit', async () => {
+  const columns = ['Name', 'Kind', 'Data', 'odd "one"'].map((name) => ({ name }));
+  await table.create.promise('4120_price_list', [...columns, { name: 'Price', type: 2 }]);
+  const rows = [
+    { id: 1, Name: 'Ball valve', Kind: 'pipe', Data: '{"a":"x/y"}', Price: 38.5 },
+    { id: 2, Name: 'Gate valve', Kind: 'pipe', Data: '{"a":"z"}', Price: 52 },
+    { id: 3, Name: "Sam's lamp", Kind: 'light', Data: '{}', Price: 21 },
+  ];
+  await transaction((tx) => insertRows(tx, '4120_price_list', rows));
+  const found = async (query: LookupQuery): Promise<unknown> => tables.fetch('price list', query);
+
+  const like = (field: string, ...value: string[]): LookupQuery => ({
+    select: ['id'],
+    where: [{ type: 'LIKE', field, value }],
+  });
+  expect(await found({ select: ['price', 'nope'], limit: [1] })).toEqual([{ price: 38.5 }]);
+  expect(await found({ select: ['nope'], limit: [2, 1] })).toMatchObject([
+    { id: 3, Kind: 'light' },
+  ]);
+  expect(await found(like('name', 'VALVE', 'ball'))).toEqual([{ id: 1 }]);
+  expect(await found(like('__data', 'x/y'))).toEqual([{ id: 1 }]);
+  expect(await found(like('nope', 'x'))).toHaveLength(3);
+  expect(await found({ where: [{ type: '<', field: 'Price', value: [30] }] })).toHaveLength(3);
+  expect(
+    await found({
+      select: ['Kind'],
+      where: [{ type: 'equals', field: 'Name', value: ["Sam's lamp", 'Gate valve', '"; DROP'] }],
+      group: ['Kind'],
+      order: { Kind: 'desc', Price: '; DROP TABLE x' },
+    }),
+  ).toEqual([{ Kind: 'pipe' }, { Kind: 'light' }]);
+
+  const missing: LookupQuery = { where: [{ type: 'equals', field: 'nope', value: ['nope'] }] };
+  await expect(found(missing)).rejects.toMatchObject({ code: 5 });
+  await expect(found({ limit: ['1; DROP TABLE x'] })).rejects.toThrow(RangeError);
+  expect(await promiseExecuteQuery('SELECT 1 FROM "4120_price_list"')).toHaveLength(3);
+});

@@ -1,0 +1,150 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { asyncLIB } from '../../core/task-runner';
+import { myNS } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { close, promiseExecuteQuery } from '../db/connection';
+import { table } from '../db/table';
+import { type TableDescriptor, update } from './update';
+
+let company: TestCompany;
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  company = await sampleCompany();
+  myNS.session.companyID = 4120;
+});
+afterAll(close);
+
+const columns = [
+  { name: 'name', type: 0 },
+  { name: 'rate', type: '2' },
+];
+const minimum = { name: 'minimum', type: 1 };
+const rates: TableDescriptor = { name: 'Labour Rates', deleted: '0', headers: columns };
+const TABLE = '4120_Labour_Rates';
+
+const bring = (descriptor = rates, time = 0, progress = vi.fn()): Promise<void> =>
+  new Promise((resolve, reject) => {
+    update(new asyncLIB(), descriptor, time, resolve, reject, progress);
+  });
+
+/** Scripts a page that the company sends in one group. */
+async function send(rows: object[]): Promise<void> {
+  await company.reply('sync', 'tableCount', { body: { count: rows.length } });
+  if (rows.length === 0) return;
+  await company.reply('sync', 'tableContentV2', { body: { content: [rows] } });
+}
+
+const stored = (): Promise<unknown[]> =>
+  promiseExecuteQuery(`SELECT "id", "name", "rate" FROM "${TABLE}" ORDER BY "id"`);
+
+const kept = { deleted: 0, companyID: 4120, dateModified: 900 };
+
+test('rows come page by page', async () => {
+  myNS.settings.databaseSync = '2';
+  const progress = vi.fn();
+  const headers = [...columns, minimum, { name: '__data' }];
+  await bring({ ...rates, headers }, 0, progress);
+
+  expect(await stored()).toHaveLength(5);
+  const pages = await company.requests('sync', 'tableContentV2');
+  expect(pages.map(({ fields }) => [fields.id, fields.start, fields.end])).toEqual([
+    [TABLE, '0', '2'],
+    [TABLE, '2', '2'],
+    [TABLE, '4', '2'],
+  ]);
+  expect(progress.mock.calls).toEqual([
+    ['Labour Rates', 2, 5],
+    ['Labour Rates', 4, 5],
+    ['Labour Rates', 5, 5],
+  ]);
+});
+
+test("each value goes to the column of its name, whatever the order of a row's fields", async () => {
+  await send([
+    { id: 1, name: 'Plumber', rate: 98, ...kept },
+    { rate: 105, ...kept, name: "Electrician's mate", id: 2 },
+    { id: '3', name: 'Apprentice', ...kept, deleted: '0' },
+  ]);
+  await bring();
+  await send([
+    { id: 1, deleted: '1' },
+    { ...kept, id: 3, rate: 54, name: 'Apprentice' },
+    { id: 4, name: 'says nothing of its removal' },
+  ]);
+  await bring(rates, 800);
+  expect(await stored()).toEqual([
+    { id: 2, name: "Electrician's mate", rate: 105 },
+    { id: 3, name: 'Apprentice', rate: 54 },
+  ]);
+});
+
+test('a table gets the columns that the company has added, and keeps its rows', async () => {
+  await send([{ id: 1, name: 'Plumber', rate: 98, ...kept }]);
+  await bring();
+  const statement = await table.exists.promise(TABLE);
+
+  await send([]);
+  await bring({ ...rates, headers: [{ name: 'NAME', type: 0 }] }, 800);
+  expect(await table.exists.promise(TABLE)).toBe(statement);
+
+  await send([{ id: 2, name: 'Electrician', rate: 105, minimum: 2, ...kept }]);
+  await bring({ ...rates, headers: [...columns, minimum] });
+  expect(await promiseExecuteQuery(`SELECT "id", "rate", "minimum" FROM "${TABLE}"`)).toEqual([
+    { id: 1, rate: 98, minimum: 0 },
+    { id: 2, rate: 105, minimum: 2 },
+  ]);
+});
+
+test('a new table is brought whole, one that is known from the last time on', async () => {
+  await send([]);
+  await bring(rates, 800);
+  await send([]);
+  await bring(rates, 800);
+  const counts = await company.requests('sync', 'tableCount');
+  expect(counts.map(({ fields }) => fields.time)).toEqual(['0', '800']);
+});
+
+test('rows that the company has cleared out go, and so do whole tables', async () => {
+  await send([
+    { id: 1, name: 'old', ...kept, dateModified: 500 },
+    { id: 2, name: 'new', ...kept },
+  ]);
+  await bring();
+  await send([]);
+  await bring({ ...rates, dateTruncated: 700 }, 800);
+  expect(await stored()).toHaveLength(2);
+  await send([]);
+  await bring({ ...rates, dateTruncated: '850' }, 800);
+  expect(await stored()).toMatchObject([{ id: 2 }]);
+
+  await bring({ ...rates, deleted: '1' });
+  expect(await table.exists.promise(TABLE)).toBeUndefined();
+});
+
+test('a page is asked for four times; then the worker hears of it, once', async () => {
+  const alert = vi.spyOn(window, 'alert').mockReturnValue();
+  await company.reply('sync', 'tableCount', { body: { count: 5 } });
+  for (let times = 0; times < 4; times++) {
+    await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
+  }
+  const ended = vi.fn();
+  bring().then(ended, ended);
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.'));
+  expect(await company.requests('sync', 'tableContentV2')).toHaveLength(4);
+  expect(ended).not.toHaveBeenCalled();
+});
+
+test('rows that do not fit the table are a failure of the database, and none of them is stored', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await send([
+    { id: 1, name: 'Plumber', ...kept },
+    { id: 2, colour: 'red', ...kept },
+  ]);
+  await expect(bring()).rejects.toMatchObject({ code: 5 });
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Database Error: .*colour/));
+  expect(await stored()).toEqual([]);
+});
