@@ -1,7 +1,7 @@
 import { db } from '../src/api/db';
 import { myNS } from '../src/namespace';
-import { openDatabase } from '../src/platform/database/open-database';
 import { freshDevice } from '../src/testing/device';
+import { timePlainSqlite } from './plain-sqlite';
 import { row, time } from './row';
 
 freshDevice();
@@ -17,28 +17,17 @@ const choices = Array.from({ length: 20_000 }, (_, index) => ({
   deleted: '0',
 }));
 
-const plain = await openDatabase('plain.db');
-await plain.transaction(async (tx) => {
-  await tx.run(
-    'CREATE TABLE "choices" ("id" INTEGER PRIMARY KEY, "location" INTEGER, "zone" TEXT)',
-  );
-});
-
 row({
-  name: '20,000 choices of forms stored',
+  name: '20,000 choices of forms stored and read',
   unit: 'ms',
-  measure: () => time(() => db.form.list.update(choices)),
+  measure: () =>
+    time(async () => {
+      await db.form.list.update(choices);
+      await db.form.list.generate(-1);
+    }),
   floor: {
-    name: 'the same rows straight to SQLite',
-    measure: () =>
-      time(() =>
-        plain.transaction((tx) =>
-          tx.runEach(
-            'REPLACE INTO "choices" VALUES (?, ?, ?)',
-            choices.map(({ id, id1, value }) => [id, id1, value]),
-          ),
-        ),
-      ),
+    name: 'the same rows straight on SQLite',
+    measure: () => timePlainSqlite({ table: 'choices', rows: choices }),
   },
 });
 
