@@ -25,6 +25,7 @@ import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
 import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
+import { closePaymentpopup, createPaymentpopup } from './shell/payment-popup';
 import * as permissions from './shell/permissions';
 import { spawnSecurityPad } from './shell/security-pad';
 import { selectValueOrFirst } from './shell/select-value';
@@ -55,6 +56,8 @@ export const namedGlobals = {
   sendConvertToHTML,
   decodeHTML,
   backButtonRouter,
+  createPaymentpopup,
+  closePaymentpopup,
   createCCExpiryPicker,
   accordionToggle,
   SimpleGesture,

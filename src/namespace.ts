@@ -9,18 +9,25 @@ import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
 import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
+import type { map } from './shell/maps';
 import type { Popup } from './shell/page-kit';
 import type { recordPickers } from './shell/record-pickers';
 import type { NewLocation } from './shell/record-pickers/location';
 import type { MyNS } from './shell/records';
 
 export interface Quillaven {
-  api: Api & { client?: typeof recordPickers } & ComingServices;
+  api: Api & ShellServices & ComingServices;
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
   /** Text templates by id, as the files under `views/` hold them. */
   views: Record<string, string>;
+}
+
+/** Services with a popup of their own, which the shell adds. */
+interface ShellServices {
+  client?: typeof recordPickers;
+  helper: { map?: typeof map };
 }
 
 export interface QuillavenState {

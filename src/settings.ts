@@ -33,6 +33,10 @@ export const LOCAL_SERVERS_ALLOWED: boolean = given.VITE_LOCAL_SERVERS_ALLOWED =
 /** Ends kiosk mode for users whose company has set no code of its own. */
 export const DEFAULT_KIOSK_EXIT_CODE: string = given.VITE_KIOSK_EXIT_CODE ?? '6284';
 
+/** The maps service's script, which brings maps and address lookups. Loaded when first needed. */
+export const MAPS_SCRIPT_ADDRESS: string =
+  given.VITE_MAPS_SCRIPT_ADDRESS ?? 'https://maps.googleapis.com/maps/api/js';
+
 /** Turns positions into addresses and back. */
 export const GEOCODING_ADDRESS: string =
   given.VITE_GEOCODING_ADDRESS ?? 'https://maps.googleapis.com/maps/api/geocode/json';
@@ -40,3 +44,7 @@ export const GEOCODING_ADDRESS: string =
 /** The card service's script, which turns cards into tokens. Loaded when the first card is taken. */
 export const CARD_SCRIPT_ADDRESS: string =
   given.VITE_CARD_SCRIPT_ADDRESS ?? 'https://js.stripe.com/v2/';
+
+/** Where a company opens an account with the card service. */
+export const CARD_SIGN_UP_ADDRESS: string =
+  given.VITE_CARD_SIGN_UP_ADDRESS ?? 'https://dashboard.stripe.com/register';

@@ -1,3 +1,5 @@
+import { loadScript } from './load-script';
+
 /** As the worker types it. It goes to the card service and nowhere else. */
 export interface Card {
   number: string;
@@ -44,21 +46,14 @@ export const cardPayment = {
   },
 };
 
-let loaded: Promise<CardScript> | undefined;
+let loading: Promise<void> | undefined;
 
-function load(address: string): Promise<CardScript> {
-  loaded ??= new Promise<CardScript>((resolve, reject) => {
-    const script = document.createElement('script');
-    script.src = address;
-    // A page in place of the script, as hotel networks send it, counts as loaded too.
-    script.onload = script.onerror = () => {
-      const { Stripe } = window as { Stripe?: CardScript };
-      if (Stripe) return resolve(Stripe);
-      script.remove();
-      loaded = undefined;
-      reject(new Error('The card service could not be reached.'));
-    };
-    document.head.append(script);
-  });
-  return loaded;
+async function load(address: string): Promise<CardScript> {
+  loading ??= loadScript(address);
+  await loading.catch(() => {});
+  const { Stripe } = window as { Stripe?: CardScript };
+  if (Stripe) return Stripe;
+  // Also when a page came in place of the script, as hotel networks send it.
+  loading = undefined;
+  throw new Error('The card service could not be reached.');
 }

@@ -5,6 +5,7 @@ import { customDatePlugin } from '../core/device-kind';
 import { formatMobileNumber } from '../core/dialling-codes';
 import { myNS } from '../namespace';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
+import type { mapHelpers } from './maps';
 
 /** The data version of this build: of the stored settings and of the database. */
 export const GLOBAL_VERSION = 375;
@@ -195,7 +196,10 @@ export interface MyNS {
   loginDetails: LoginDetails;
   companyFlags: typeof companyFlagBits;
   flags: typeof userFlagBits;
-  helper: { returnTimezone(): string; formatMobileNumber: typeof formatMobileNumber };
+  helper: {
+    returnTimezone(): string;
+    formatMobileNumber: typeof formatMobileNumber;
+  } & Partial<typeof mapHelpers>;
 }
 
 export function defaultRecords(): MyNS {

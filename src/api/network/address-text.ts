@@ -1,7 +1,4 @@
-export interface AddressComponent {
-  long_name: string;
-  types: string[];
-}
+import type { AddressComponent } from '../../platform/maps';
 
 /** The parts of an address in the order in which it is written, and whether a comma follows. */
 const parts: [type: string, end: string][] = [

@@ -1,7 +1,8 @@
 import { myNS } from '../../namespace';
+import type { AddressComponent } from '../../platform/maps';
 import { position } from '../../platform/position';
 import { GEOCODING_ADDRESS, MAPS_KEY } from '../../settings';
-import { type AddressComponent, addressText } from './address-text';
+import { addressText } from './address-text';
 import { errors } from './errors';
 import { requestText, type TransportFailure } from './form-request';
 

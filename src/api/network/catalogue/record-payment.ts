@@ -48,6 +48,10 @@ export async function addPayment2(
   success?: OnReply<RecordedPayment>,
   fail?: OnFailure,
 ): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) {
+    errorAlert();
+    return;
+  }
   const payload: Row = {
     paymentAmount: fields.paymentAmount,
     paymentDate: fields.paymentDate,
@@ -84,7 +88,6 @@ async function tokenFor(fields: PaymentFields): Promise<string | undefined> {
     dialogs.alert(missing, 'Error');
     return;
   }
-  if (isOn(quillavenState.offlineMode)) return;
 
   const endPreloader = preloader.show('Processing...');
   try {
@@ -102,7 +105,8 @@ async function tokenFor(fields: PaymentFields): Promise<string | undefined> {
 function cardOf(fields: PaymentFields): Card {
   const [expiryMonth = '', expiryYear = ''] = fields.pay_cc_expiry.split('/');
   return {
-    number: fields.pay_cc_num,
+    // People and their phones write it in groups.
+    number: fields.pay_cc_num.replace(/\D/g, ''),
     expiryMonth,
     expiryYear,
     securityCode: fields.pay_cc_csc,

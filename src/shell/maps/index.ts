@@ -1,0 +1,12 @@
+import { initGoogleLookup } from './address-lookup';
+import { loadGoogleMapsAPI, mapsAddMarker } from './open-maps';
+
+export { map } from './map-picker';
+
+/** Members of `myNS.helper`. One script brings maps and address lookups alike. */
+export const mapHelpers = {
+  loadGoogleMapsAPI,
+  loadGooglePlacesAPI: loadGoogleMapsAPI,
+  mapsAddMarker,
+  initGoogleLookup,
+};

@@ -1,0 +1,51 @@
+import { dialogs } from '../../platform/dialogs';
+import type { MapsService } from '../../platform/maps';
+import { closePopup, on, openPopup, preloader } from '../page-kit';
+import { getTemplate } from '../templates';
+import { openMaps } from './open-maps';
+
+export interface PickedPosition {
+  latitude: number;
+  longitude: number;
+}
+
+const ID = 'asset-map-edit-modal';
+const CLOSE_UP = 18;
+
+/**
+ * Lets people move a satellite map under a pin, and gives the position that they save. Rejects, without
+ * a reason, when they leave the map or when there is none; then they have been told why.
+ */
+async function open(lat: number | string, lng: number | string): Promise<PickedPosition> {
+  const service = await mapsOrNotice();
+  closePopup(ID);
+  const popup = openPopup(getTemplate('tAssetEditMapModal')());
+  const canvas = popup.element.querySelector('#asset-map-edit_gmaps_canvas') as HTMLElement;
+  const map = new service.Map(canvas, {
+    center: { lat: Number(lat), lng: Number(lng) },
+    zoom: CLOSE_UP,
+    mapTypeId: 'satellite',
+  });
+  return new Promise((resolve, reject) => {
+    popup.closed.then(() => reject());
+    on(popup.element, 'click', '#asset-update-map', () => {
+      const centre = map.getCenter();
+      resolve({ latitude: centre.lat(), longitude: centre.lng() });
+      popup.close();
+    });
+  });
+}
+
+async function mapsOrNotice(): Promise<MapsService> {
+  const endPreloader = preloader.show('Loading...');
+  try {
+    return await openMaps();
+  } catch (reason) {
+    void dialogs.alert((reason as Error).message, 'Map View');
+    return Promise.reject();
+  } finally {
+    endPreloader();
+  }
+}
+
+export const map = { open };

@@ -1,0 +1,40 @@
+import { NO_CONNECTION } from '../../api/network/errors';
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import {
+  loadMapsService,
+  type MapPoint,
+  type MapsService,
+  type Marker,
+  mapsService,
+  type ServiceMap,
+} from '../../platform/maps';
+import { MAPS_KEY, MAPS_SCRIPT_ADDRESS } from '../../settings';
+import { GLOBAL_TOAST } from '../page-kit';
+
+/** The maps service. Rejects with the reason why there is none now, in words for people. */
+export async function openMaps(): Promise<MapsService> {
+  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+  const service = mapsService();
+  if (service) return service;
+  if (!MAPS_KEY) throw new Error('Maps have not been set up for this app.');
+  return loadMapsService(MAPS_SCRIPT_ADDRESS, MAPS_KEY);
+}
+
+/** For screens with a map on them, which stays empty when there is no service. */
+export function loadGoogleMapsAPI(onReady = (): void => {}): void {
+  openMaps().then(
+    () => onReady(),
+    ({ message }: Error) => GLOBAL_TOAST.show(message),
+  );
+}
+
+/** Puts a marker on a map; the title shows under a pointer. */
+export function mapsAddMarker(
+  map: ServiceMap,
+  title: string,
+  { latlng, draggable = false }: { latlng: MapPoint; draggable?: boolean },
+): Marker {
+  const { Marker } = mapsService() as MapsService;
+  return new Marker({ map, title, position: latlng, draggable });
+}

@@ -1,0 +1,170 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../api';
+import type { PaymentFields } from '../api/network/catalogue/record-payment';
+import { NO_CONNECTION } from '../api/network/errors';
+import { dateFormat, dateNoTz } from '../core/dates';
+import { quillaven, quillavenState } from '../namespace';
+import { cardPayment } from '../platform/card-payment';
+import { dialogs } from '../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../testing/company';
+import { freshDevice } from '../testing/device';
+import { views } from '../views';
+import { readForm } from './page-kit';
+import { closePaymentpopup, createPaymentpopup } from './payment-popup';
+
+const NUMBER = '4242 4242 4242 4242';
+
+const accounts = {
+  200: { id: 3, code: '200', name: 'Till & <b>safe</b>', type: 'BANK', taxType: '' },
+  Bank: { id: 5, code: '', name: 'Bank', type: 'BANK', taxType: '' },
+};
+
+let company: TestCompany;
+
+beforeEach(async () => {
+  freshDevice();
+  Object.assign(quillaven, { api, views });
+  vi.restoreAllMocks();
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  vi.spyOn(api.db.crm.invoice.account.list, 'promise').mockResolvedValue(accounts);
+  company = await sampleCompany();
+});
+
+const usualAccount = (invoicePayAccount: string): void => {
+  vi.spyOn(api.db.crm.settings, 'load').mockResolvedValue({
+    settings: { invoicePayAccount },
+  } as never);
+};
+
+const find = <Type extends HTMLElement>(selector: string): Type =>
+  document.querySelector(`#invoice-payment-popup ${selector}`) as Type;
+const choose = (value: string): void => find(`[value=${value}]`).click();
+const type = (name: string, text: string): void => {
+  const field = find<HTMLInputElement>(`[name=${name}]`);
+  field.value = text;
+  field.dispatchEvent(new Event('input', { bubbles: true }));
+};
+const isShown = (selector: string): boolean => find(selector).checkVisibility();
+const alerted = (): unknown => vi.mocked(dialogs.alert).mock.lastCall;
+
+test.each([
+  ['invoice', '5', 'Paid To', 'Bank'],
+  ['quote', '99', 'Paid To', 'Till & <b>safe</b>'],
+  ['pay', '', 'Paid From', 'Till & <b>safe</b>'],
+])(
+  'a payment of kind %s with the usual account "%s" is "%s" %s',
+  async (kind, usual, caption, name) => {
+    usualAccount(usual);
+    await createPaymentpopup('80.00', kind);
+    const choice = find<HTMLSelectElement>('[name=paymentPaidTo]');
+    expect(choice.closest('label')?.textContent).toContain(caption);
+    expect(choice.selectedOptions[0]?.textContent).toBe(name);
+  },
+);
+
+test('a card that is taken now reaches the company as a token only', async () => {
+  vi.spyOn(cardPayment, 'createToken').mockResolvedValue('tok_9');
+  const onPaid = vi.fn();
+  const pay = (): void => {
+    const fields = { ...readForm(find('form')), desc: 'Payment for INV-00031' } as unknown;
+    api.network.request.crm.invoice.addPayment2(31, fields as PaymentFields, onPaid);
+  };
+  await createPaymentpopup('352.00', 'invoice', pay, 'grace@harbour.example');
+  type('paymentAmount', '80');
+  expect(find('#pay_cc_amount').textContent).toBe('80');
+  choose('CARD');
+  choose('TAKE');
+  await vi.waitUntil(() => isShown('.payment-card'));
+  type('pay_cc_name', 'Grace Tan');
+  type('pay_cc_num', NUMBER);
+  type('pay_cc_expiry', '04/27');
+  type('pay_cc_csc', '987');
+  find('.payment-go').click();
+  await vi.waitFor(() =>
+    expect(onPaid).toHaveBeenCalledWith(expect.objectContaining({ amountPaid: 80 })),
+  );
+
+  expect(cardPayment.createToken).toHaveBeenCalledWith(expect.anything(), {
+    name: 'Grace Tan',
+    number: '4242424242424242',
+    securityCode: '987',
+    expiryMonth: '04',
+    expiryYear: '27',
+  });
+  const [sent] = await company.requests('crm/invoice');
+  const { b64, ...payload } = (sent?.fields.payload ?? {}) as Record<string, string>;
+  expect(payload).toEqual({
+    paymentAmount: '80',
+    paymentDate: dateNoTz(dateFormat()),
+    paymentPaidTo: '3',
+    paymentPaySource: 'CARD',
+    paymentReference: '',
+    paymentPayCreditCard: 'TAKE',
+    paymentEmail: 'grace@harbour.example',
+    sendEmail: '1',
+  });
+  const details = decodeURIComponent(atob(b64 as string));
+  expect(JSON.parse(details)).toMatchObject({ stripeToken: 'tok_9', amount: '80' });
+  const everything = JSON.stringify(await company.requests()) + details;
+  expect(everything).not.toMatch(/4242|987|04\/27/);
+});
+
+test('the fields for a card stand only after the card service has been asked', async () => {
+  await createPaymentpopup('80.00', 'invoice');
+  choose('CARD');
+  expect([isShown('.payment-by-card'), isShown('.payment-card')]).toEqual([true, false]);
+  choose('TAKE');
+  await vi.waitUntil(() => isShown('.payment-card'));
+
+  choose('CASH');
+  expect([isShown('.payment-by-card'), isShown('.payment-card')]).toEqual([false, false]);
+  choose('CARD');
+  expect([isShown('.payment-by-card'), isShown('.payment-card')]).toEqual([true, false]);
+  choose('TAKE');
+  await vi.waitUntil(() => isShown('.payment-card'));
+  choose('RECORD');
+  expect(isShown('.payment-card')).toBe(false);
+  expect(await company.requests('check', 'stripe')).toHaveLength(2);
+});
+
+test.each([
+  ['refuses', { error: 'No account.' }, 'Stripe has not been setup.'],
+  ['sends nonsense', { status: 502, body: 'Bad gateway' }, 'Bad gateway'],
+])('a server that %s is told, and no card can be typed', async (_what, reply, told) => {
+  await company.reply('check', 'stripe', reply);
+  await createPaymentpopup('80.00', 'invoice');
+  choose('CARD');
+  choose('TAKE');
+  await vi.waitUntil(alerted);
+  expect(alerted()).toEqual(expect.arrayContaining([expect.stringContaining(told)]));
+  expect(isShown('.payment-card')).toBe(false);
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('off line neither a card nor cash goes anywhere, and the worker hears why', async () => {
+  quillavenState.offlineMode = '1';
+  await createPaymentpopup('80.00', 'invoice', () =>
+    api.network.request.crm.invoice.addPayment2(31, readForm(find('form')) as never),
+  );
+  choose('CARD');
+  choose('TAKE');
+  choose('CASH');
+  find('.payment-go').click();
+  expect(vi.mocked(dialogs.alert).mock.calls).toEqual([
+    [NO_CONNECTION, 'Error'],
+    [NO_CONNECTION, 'Error'],
+  ]);
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('one payment popup stands at a time, and "Cancel" closes it', async () => {
+  const onAdd = vi.fn();
+  await createPaymentpopup('1.00', 'invoice', onAdd);
+  await createPaymentpopup('2.00', 'invoice');
+  expect(document.querySelectorAll('#invoice-payment-popup')).toHaveLength(1);
+  find('.payment-go').click();
+  expect(onAdd).not.toHaveBeenCalled();
+  find('.payment-close').click();
+  expect(find('form')).toBeNull();
+  closePaymentpopup();
+});

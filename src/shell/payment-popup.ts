@@ -1,0 +1,99 @@
+import { errorAlert } from '../api/network/catalogue/notices';
+import { errors } from '../api/network/errors';
+import { dateFormat, dateNoTz } from '../core/dates';
+import { isOn } from '../core/values';
+import { quillaven, quillavenState } from '../namespace';
+import { dialogs } from '../platform/dialogs';
+import { CARD_SIGN_UP_ADDRESS } from '../settings';
+import { createCCExpiryPicker } from './card-expiry-picker';
+import { closePopup, on, openPopup, type Popup, pickDate, readForm } from './page-kit';
+import { selectValueOrFirst } from './select-value';
+import { getTemplate } from './templates';
+
+const ID = 'invoice-payment-popup';
+
+/** The company pays these; all others are paid to it. */
+const EXPENSES = ['purchase', 'expense', 'pay'];
+
+const NO_CARD_SERVICE = `Stripe has not been setup. Please register for a stripe account on ${CARD_SIGN_UP_ADDRESS} and then add your Stripe details into Quillaven via the Portal.`;
+
+/**
+ * Asks how a document was paid. On "Add Payment" the caller reads `#payment-form`, sends it with
+ * `crm.invoice.addPayment2`, and closes the popup when the payment is in.
+ */
+export async function createPaymentpopup(
+  amount: string,
+  paymentType: string,
+  onAdd?: () => void,
+  email?: string | false | null,
+): Promise<Popup> {
+  const { invoice, settings } = quillaven.api.db.crm;
+  const [accounts, company] = await Promise.all([
+    invoice.account.list.promise({ enablePayment: '1' }),
+    settings.load(),
+  ]);
+  closePaymentpopup();
+  const popup = openPopup(
+    getTemplate('tPaymentPopup')({
+      amount,
+      date: dateNoTz(dateFormat()),
+      email: email || '',
+      accountCaption: EXPENSES.includes(paymentType) ? 'Paid From' : 'Paid To',
+      accounts,
+    }),
+  );
+  const { element } = popup;
+  const { invoicePayAccount } = company.settings;
+  if (invoicePayAccount) {
+    selectValueOrFirst(find(element, '[name=paymentPaidTo]'), invoicePayAccount);
+  }
+  const date = find<HTMLInputElement>(element, '[name=paymentDate]');
+  date.addEventListener('click', () => pickDate(date));
+  letPayByCard(find(element, 'form'));
+  on(element, 'click', '.payment-close', closePaymentpopup);
+  on(element, 'click', '.payment-go', () => onAdd?.());
+  return popup;
+}
+
+export function closePaymentpopup(): void {
+  closePopup(ID);
+}
+
+function letPayByCard(form: HTMLFormElement): void {
+  const byCard = find(form, '.payment-by-card');
+  const card = find(form, '.payment-card');
+  on(form, 'change', '[name=paymentPaySource]', () => {
+    byCard.hidden = readForm(form).paymentPaySource !== 'CARD';
+    card.hidden = true;
+  });
+  // A tap on the choice that is made already asks the card service again.
+  on(form, 'click', '[name=paymentPayCreditCard]', () => {
+    card.hidden = true;
+    if (readForm(form).paymentPayCreditCard === 'TAKE') askForCard(card);
+  });
+  on(form, 'input', '[name=paymentAmount]', () => {
+    find(form, '#pay_cc_amount').textContent = String(readForm(form).paymentAmount);
+  });
+  on(form, 'click', '.cc_expiry', () => createCCExpiryPicker().open());
+}
+
+/** Shows the fields for a card when the company can take one. */
+function askForCard(card: HTMLElement): void {
+  if (isOn(quillavenState.offlineMode)) {
+    errorAlert();
+    return;
+  }
+  quillaven.api.network.request.checkStripe(
+    () => {
+      card.hidden = false;
+      card.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    },
+    (failure) => {
+      if (failure?.type === errors.POST) dialogs.alert(NO_CARD_SERVICE);
+      else errorAlert(failure);
+    },
+  );
+}
+
+const find = <Type extends HTMLElement>(inside: HTMLElement, selector: string): Type =>
+  inside.querySelector<Type>(selector) as Type;
