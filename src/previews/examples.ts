@@ -1,10 +1,10 @@
 import { quillaven } from '../namespace';
 import { createCCExpiryPicker } from '../shell/card-expiry-picker';
-import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import { closeDialogPopup, showDialogPopup } from '../shell/dialog-popup';
-import {
+import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import { writeEmail } from '../shell/messages/write-email';
 import { writeSMS } from '../shell/messages/write-sms';
+import {
   createPicker,
   GLOBAL_TOAST,
   on,
@@ -21,6 +21,9 @@ import { writeSMS } from '../shell/messages/write-sms';
   VirtualList,
 } from '../shell/page-kit';
 import { spawnSecurityPad } from '../shell/security-pad';
+import { clientExamples } from './clients';
+import { pickPosition, showAddressLookup } from './maps';
+import { showPayment } from './payment';
 import { type SampleClient, sampleClients } from './sample-rows';
 
 const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
@@ -46,6 +49,7 @@ export const examples: Record<string, () => void> = {
       GLOBAL_TOAST.show(`Client ${row.dataset.clientid}`);
     });
   },
+  ...clientExamples,
   'Rows with actions, tabs, pull to refresh': showJobs,
   Form: showForm,
   Popup: () => {
@@ -84,6 +88,9 @@ export const examples: Record<string, () => void> = {
       (_picker, _values, shown) => GLOBAL_TOAST.show(shown.join(', ')),
     ).open();
   },
+  'Take a payment': showPayment,
+  'Pick a position': pickPosition,
+  'Address lookup': showAddressLookup,
   'Card expiry': () => createCCExpiryPicker().open(),
   Passcode: () => {
     spawnSecurityPad(
@@ -93,12 +100,6 @@ export const examples: Record<string, () => void> = {
       () => GLOBAL_TOAST.show('Still locked'),
     );
   },
-  Photos: () => {
-    new PhotoBrowser({
-      photos: [200, 30, 120].map((hue, index) => ({ url: picture(hue), index })),
-      toolbar:
-        '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
-    });
   Dialog: () => {
     showDialogPopup(
       {
@@ -137,6 +138,12 @@ export const examples: Record<string, () => void> = {
   SMS: () => {
     writeSMS({ to: '+61 412345678', text: 'We are on our way.', contactID: 1 });
   },
+  Photos: () => {
+    new PhotoBrowser({
+      photos: [200, 30, 120].map((hue, index) => ({ url: picture(hue), index })),
+      toolbar:
+        '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
+    });
   },
   'Please wait': async () => {
     const done = preloader.show('Saving...');

@@ -5,11 +5,12 @@ import { backButtonRouter } from '../shell/back-button';
 import { on, pages } from '../shell/page-kit';
 import { defaultRecords } from '../shell/records';
 import { views } from '../views';
+import { storeSampleClients } from './clients';
 import { examples } from './examples';
-import { sampleCRM } from './sample-rows';
 
 Object.assign(myNS, defaultRecords());
-Object.assign(quillaven, { api: { ...api, crm: sampleCRM(200) }, views });
+Object.assign(quillaven, { api, views });
+await storeSampleClients();
 document.addEventListener('backbutton', backButtonRouter);
 
 function showContents(): void {

@@ -23,15 +23,3 @@ export function sampleClients(count: number): SampleClient[] {
     primaryAddress: place % 3 ? `${place + 1} Harbour Road, Newport` : '',
   }));
 }
-
-/** Stands in for the device's clients, of which each has one contact. */
-export function sampleCRM(count: number): object {
-  const clients = sampleClients(count).map((client) => ({ ...client, contactID: client.id }));
-  return {
-    loadClientContactList: (done: (contacts: object[]) => void) => done(clients),
-    loadClient(clientID: string, done: (client: object) => void): void {
-      const value = `contact${clientID}@customers.example`;
-      done({ details: {}, contacts: [{ id: clientID, cacheData: [{ type: 'Email', value }] }] });
-    },
-  };
-}

@@ -2,7 +2,7 @@ import { companyTables } from '../../company-server/company-tables';
 import { sampleData } from '../../company-server/sample';
 import { transaction } from '../api/db/connection';
 import { crm } from '../api/db/crm';
-import { type Columns, insertRows } from '../api/db/server-records';
+import { type Columns, replaceRows } from '../api/db/server-records';
 import { table } from '../api/db/table';
 
 type ClientTable = 'client' | 'contact' | 'location' | 'note';
@@ -20,7 +20,7 @@ export async function storeClientTables(
     await table.create.promise(stored, columns);
     const empty = Object.fromEntries(columns.map((column) => [column.name, '']));
     const filled = (rows[name] ?? []).map((row) => ({ ...empty, ...inSmallLetters(row) }));
-    await transaction((tx) => insertRows(tx, stored, filled));
+    await transaction((tx) => replaceRows(tx, stored, filled));
   }
 }
 

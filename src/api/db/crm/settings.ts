@@ -9,6 +9,7 @@ import { recordIn } from '../record-in';
 import { fillColumns, replaceRows, type ServerRecord } from '../server-records';
 import { appTable, createTable } from '../table-layout';
 import { tables } from './tables';
+import { asStored } from './write-row';
 
 /** A detail that the company keeps of its clients or contacts beside the usual ones. */
 export interface DetailVariable {
@@ -75,14 +76,11 @@ function update(data: ServerRecord): Promise<void> {
     {
       ...data,
       id: data.companyID,
-      settings: asText(data.settings),
-      variables: asText(data.variables),
+      settings: asStored(data.settings),
+      variables: asStored(data.variables),
     },
   );
   return withReport(transaction((tx) => replaceRows(tx, tables.settings(), [row])));
 }
-
-const asText = (value: unknown): unknown =>
-  typeof value === 'object' && value ? JSON.stringify(value) : value;
 
 export const settings = { load: answering(load), update };

@@ -42,6 +42,6 @@ export function updateRow(
 export const emptyTexts = (names: string): Record<string, string> =>
   Object.fromEntries(names.split(/\s+/).map((name) => [name, '']));
 
-/** Contact details and the like are kept as JSON text. */
-const asStored = (value: unknown): Parameter =>
+/** Lists and records, contact details above all, are kept as JSON text. */
+export const asStored = (value: unknown): Parameter =>
   typeof value === 'object' && value ? JSON.stringify(value) : (value as Parameter);

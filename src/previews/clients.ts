@@ -1,0 +1,60 @@
+import { sampleData } from '../../company-server/sample';
+import { zoneEntry } from '../../company-server/zone-entry';
+import type { ContactDetail } from '../api/db/crm/contact-details';
+import type { Columns } from '../api/db/server-records';
+import { myNS, quillaven } from '../namespace';
+import { setStorageRoot } from '../platform/storage-root';
+import { contactRows } from '../shell/contact-rows';
+import { GLOBAL_TOAST, pages } from '../shell/page-kit';
+import { recordPickers } from '../shell/record-pickers';
+import { getTemplate } from '../shell/templates';
+import { storeClientTables } from '../testing/client-tables';
+
+/** Makes this a device of the sample company, with its clients on it. */
+export async function storeSampleClients(): Promise<void> {
+  const { clients, company, contacts, locations, zones } = sampleData(false);
+  setStorageRoot('previews');
+  myNS.session.companyID = company.id;
+  await storeClientTables({
+    client: clients as Columns[],
+    contact: contacts as Columns[],
+    location: locations as Columns[],
+  });
+  await quillaven.api.db.form.list.update(zones.map((zone) => zoneEntry(zone, company.id)));
+}
+
+const tell = (picked: Promise<object>): void => {
+  picked.then(
+    (record) => GLOBAL_TOAST.show(JSON.stringify(record).slice(0, 120)),
+    () => GLOBAL_TOAST.show('Nothing picked'),
+  );
+};
+
+export const clientExamples = {
+  'Pick a client': () => tell(recordPickers.openModal()),
+  'Pick a location': () => tell(recordPickers.openLocationModal()),
+  'Pick a zone': () => tell(recordPickers.openZoneModal(902, true)),
+  'Clients and their contacts': showClients,
+};
+
+/** Swipe a row for what can be done. */
+async function showClients(): Promise<void> {
+  const clients = await quillaven.api.crm.loadClientList();
+  const rows = clients.map((client) => getTemplate('tClientList')(client));
+  const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = clients;
+  const office: ContactDetail = {
+    ...{ id: 1, type: 'Work Phone', datatype: 'Phone', value: '02 9000 1234', extra: '' },
+  };
+  const subject = { callType: 'lead', callID: 8, leadID: 8, clientid: id } as const;
+  const ways = contactRows([...cacheData, office], { ...subject, contactid: primaryContact });
+  pages.open(
+    'clients',
+    `<div class="page">
+      <div class="navbar"><a class="link back previews-home" aria-label="Back"></a><div class="title">CRM</div></div>
+      <div class="page-content">
+        <div class="list"><ul>${ways}</ul></div>
+        <div class="list"><ul>${rows.join('')}</ul></div>
+      </div>
+    </div>`,
+  );
+}
