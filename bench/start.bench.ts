@@ -3,7 +3,7 @@ import { commands } from 'vitest/browser';
 import { row } from './row';
 
 const app = (): ReturnType<typeof commands.loadPage> =>
-  commands.loadPage(inject('pageAddress'), '.start-mark');
+  commands.loadPage(inject('pageAddress'), '#app_version:not(:empty)');
 
 const emptyPage = (): ReturnType<typeof commands.loadPage> =>
   commands.loadPage('data:text/html,<p>Nothing</p>', 'p');

@@ -1,3 +1,5 @@
+import { hoursFromUtc } from './hours-from-utc.ts';
+import { company } from './sample/company.ts';
 import type { Fields } from './types.ts';
 
 /** A record of the sample company. What the app has saved comes back as text, as it was sent. */
@@ -10,11 +12,14 @@ const PAGE = 20;
 
 export const now = (): number => Math.floor(Date.now() / 1000);
 
-/** Unix seconds of an hour today, or so many days from today. */
+const HOUR = 3600;
+const DAY = 24 * HOUR;
+
+/** Unix seconds of an hour today on the company's clock, or so many days from today. */
 export const atHour = (hour: number, days = 0): number => {
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  return Math.floor(date.setHours(hour, 0, 0, 0) / 1000);
+  const offset = hoursFromUtc(company.timeZone) * HOUR;
+  const midnight = Math.floor((now() + offset) / DAY) * DAY - offset;
+  return midnight + days * DAY + hour * HOUR;
 };
 
 export const sameId = (a: unknown, b: unknown): boolean => String(a) === String(b);

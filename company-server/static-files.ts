@@ -30,7 +30,10 @@ const shelves: Record<string, Shelf> = {
     const job = find(data.jobs, jobID);
     return job && json(answersOfJob(job, formID, data));
   },
-  company: ([, name = '']) => sampleFile(name),
+  company: ([, name = ''], { stored }) => {
+    const attachment = stored.findLast((file) => file.name === name);
+    return attachment ? new Response(attachment.content) : sampleFile(name);
+  },
   'company-thumb': ([, id], { data }) =>
     sampleFile(thumbnailOf(find(data.documentFiles, id)?.file)),
   upload: ([id = '', name = ''], company) =>

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { hoursFromUtc } from '../hours-from-utc.ts';
 import { readSample } from '../sample/files.ts';
 import type { User } from '../sample/users.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
@@ -41,13 +42,6 @@ function signedIn(fields: Fields, { data }: SampleCompany): User | undefined {
 /** What a device keeps in place of the password. */
 const rememberHash = ({ id, password }: User, companyID: number): string =>
   createHash('sha256').update(`${id}_${companyID}_${password}`).digest('hex');
-
-function hoursFromUtc(timeZone: string): number {
-  const now = new Date();
-  const there = new Date(now.toLocaleString('en-US', { timeZone }));
-  const utc = new Date(now.toLocaleString('en-US', { timeZone: 'UTC' }));
-  return (there.getTime() - utc.getTime()) / 3_600_000;
-}
 
 /** Copperline's staff may also sign in with their Microsoft accounts, under the company's code. */
 const requestSSOFederated: Command = ({ urlCode }, { data }) =>

@@ -95,6 +95,16 @@ const edit: Command = ({ id, formTitle, payload }, { data }) => {
   save(data.submissions, id, { title: formTitle, storeData, dateModified: now() });
 };
 
+let lastAttachment = 9000;
+
+/** Says where the file goes, and what it will be known as. */
+const uploadAttachmentV2: Command = ({ ext, name, desc }, company) => {
+  lastAttachment += 1;
+  const file = `${lastAttachment}.${ext}`;
+  const record = { resourceID: lastAttachment, extension: ext, name, description: desc, file };
+  return { ...record, upload_url: company.uploadAddress(file), verb: 'PUT' };
+};
+
 export const form: Family = {
   list,
   access: () => ({ status: statuses, tabs: { 0: { title: 'All' } } }),
@@ -121,6 +131,7 @@ export const form: Family = {
     list: [{ title: 'Report', url: `${address}file/report/${sfid}.pdf` }],
   }),
   emailReport: () => ({}),
+  uploadAttachmentV2,
   edit,
   process: () => ({}),
 };
