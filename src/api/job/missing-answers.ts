@@ -8,22 +8,27 @@ type Id = string | number;
 
 interface JobForms {
   title: string;
-  /** Form ids as JSON text: a list, or a record whose values they are. */
-  forms: string;
-  safetyForms: string;
+  /** Form ids as a list or as the values of a record, mostly as JSON text. */
+  forms?: unknown;
+  safetyForms?: unknown;
 }
 
 /**
  * Queues the download of the answers with which a job's forms begin, each form once. Gives a
- * promise for each; one that was waiting already is refused.
+ * promise for each, for whoever wants to wait; one that was queued already is refused.
  */
-export const queueAnswers = (jobID: Id, job: JobForms): Promise<void>[] =>
-  formsOf(job).map((formID) =>
+export function queueAnswers(jobID: Id, job: JobForms): Promise<void>[] {
+  const downloads = formsOf(job).map((formID) =>
     quillaven.downloader.job(jobID, formID, `${job.title} - Form ID #${formID}`),
   );
+  for (const download of downloads) download.catch(() => {});
+  return downloads;
+}
 
 const formsOf = ({ forms, safetyForms }: JobForms): Id[] => {
-  const ids = [forms, safetyForms].flatMap((list): unknown[] => Object.values(recordIn(list)));
+  const ids = [forms, safetyForms].flatMap((list): unknown[] =>
+    Object.values(typeof list === 'string' ? recordIn(list) : (list ?? {})),
+  );
   return [...new Map(ids.filter(isSetId).map((id) => [String(id), id])).values()];
 };
 

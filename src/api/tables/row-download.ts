@@ -48,7 +48,7 @@ export async function downloadRows(
   await walkOn(runner, 'tableEntry', starts, async (start) => {
     const rows = await page(start);
     if (runner.cancelled) return;
-    await transaction((tx) => copyServerRecords(tx, table, columnsOf(rows), rows));
+    await storeRows(table, rows);
     done = Math.min(done + rows.length, total);
     onRows(done, total);
   });
@@ -84,12 +84,12 @@ async function requestPage(
   return groups.flatMap((group) => Object.values(group));
 }
 
-/** Rows needn't name their columns in the same order, nor all of them. */
-const columnsOf = (rows: readonly ServerRecord[]): string[] => {
+/** Stores a page at one go. Its rows needn't name their columns in the same order. */
+export function storeRows(table: string, rows: readonly ServerRecord[]): Promise<void> {
   const names = new Set(rows.flatMap((row) => Object.keys(row)));
   names.delete('deleted');
-  return [...names];
-};
+  return transaction((tx) => copyServerRecords(tx, table, [...names], rows));
+}
 
 /** What the company has cleared out. Without this the table only holds more than it should. */
 async function removeOlderRows(table: string, time: number): Promise<void> {

@@ -138,6 +138,25 @@ test('a page is asked for four times; then the worker hears of it, once', async 
   expect(ended).not.toHaveBeenCalled();
 });
 
+test('rows that arrive after the run was cancelled are not stored', async () => {
+  const runner = new asyncLIB();
+  await company.reply('sync', 'tableCount', { body: { count: 1 } });
+  await company.reply('sync', 'tableContentV2', {
+    body: { content: [[{ id: 1, deleted: 0 }]] },
+    delay: 100,
+  });
+  const cancelled = new Promise((resolve) => {
+    runner.cancel = resolve;
+  });
+  update(runner, rates, 0, vi.fn(), vi.fn());
+  await vi.waitFor(async () =>
+    expect(await company.requests('sync', 'tableContentV2')).toHaveLength(1),
+  );
+  runner.stop();
+  expect(await cancelled).toEqual({ sub: 'tableEntry', timeout: false });
+  expect(await stored()).toEqual([]);
+});
+
 test('rows that do not fit the table are a failure of the database, and none of them is stored', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   await send([

@@ -1,0 +1,49 @@
+import { promiseExecuteQuery } from '../src/api/db/connection';
+import { table } from '../src/api/db/table';
+import { tables } from '../src/api/tables';
+import { storeRows } from '../src/api/tables/row-download';
+import { myNS } from '../src/namespace';
+import { freshDevice } from '../src/testing/device';
+import { timePlainSqlite } from './plain-sqlite';
+import { row, time } from './row';
+
+freshDevice();
+myNS.session.companyID = 5;
+
+/** As many as the server sends at a time. */
+const PAGE = 5200;
+
+const parts = Array.from({ length: PAGE }, (_, index) => {
+  const part = {
+    id: index + 1,
+    code: `P${index}`,
+    name: `Ball valve ${index} mm`,
+    price: index / 4,
+  };
+  const common = { companyID: 5, formID: 0, sfID: 0, dateCreated: 1, dateModified: 1 };
+  return { ...common, ...part, __data: JSON.stringify(part) };
+});
+
+const sent = parts.map((part) => ({ ...part, deleted: 0 }));
+
+const stored = tables.__getName('Parts');
+await table.create.promise(
+  stored,
+  ['code', 'name', 'price', '__data'].map((name) => ({ name })),
+);
+
+row({
+  name: 'A page of 5,200 lookup rows stored and read',
+  unit: 'ms',
+  measure: async () => {
+    await promiseExecuteQuery(`DELETE FROM "${stored}"`);
+    return time(async () => {
+      await storeRows(stored, sent);
+      await tables.fetch('Parts', {});
+    });
+  },
+  floor: {
+    name: 'the same rows straight on SQLite',
+    measure: () => timePlainSqlite({ table: 'parts', rows: parts }),
+  },
+});
