@@ -1,4 +1,3 @@
-import { unzipSync } from 'fflate';
 import type { CompanyCopy } from './company-copy.ts';
 import { find } from './entries.ts';
 import { json, text } from './http.ts';
@@ -6,6 +5,7 @@ import { answersOfJob } from './job-answers.ts';
 import { reportsOf } from './reports.ts';
 import { fileResponse, sampleFile } from './sample/files.ts';
 import type { Definition } from './sample/forms/kit.ts';
+import { fileOfSubmission } from './submission-files.ts';
 
 type Shelf = (steps: string[], company: CompanyCopy) => Found | Promise<Found>;
 type Found = Response | undefined;
@@ -36,8 +36,10 @@ const shelves: Record<string, Shelf> = {
   },
   'company-thumb': ([, id], { data }) =>
     sampleFile(thumbnailOf(find(data.documentFiles, id)?.file)),
-  upload: ([id = '', name = ''], company) =>
-    uploadedFile(id, name, company).then((file) => file ?? sampleFile(name)),
+  upload: async ([id, name = ''], company) => {
+    const content = await fileOfSubmission(company, id, name);
+    return content ? fileResponse(name, content) : sampleFile(name);
+  },
   'upload-canvas': () => sampleFile('rosewood-floor-plan.png'),
   content: ([, name = '']) => sampleFile(name),
   report: () => sampleFile('report.pdf'),
@@ -60,17 +62,3 @@ export function answerFile(path: string, url: URL, company: CompanyCopy): Promis
 
 const thumbnailOf = (file: unknown): string =>
   String(file).endsWith('.pdf') ? 'form-header.png' : String(file);
-
-/** A file of a form that was handed in, out of the archive in which it came. */
-async function uploadedFile(
-  id: string,
-  name: string,
-  { stored }: CompanyCopy,
-): Promise<Response | undefined> {
-  const archive = stored.findLast((file) => file.name === `${id}.zip`);
-  if (!archive) return undefined;
-  const files = unzipSync(new Uint8Array(await archive.content.arrayBuffer()));
-  const path = Object.keys(files).find((each) => each.split('/').pop() === name);
-  const content = path && files[path];
-  return content ? fileResponse(name, new Uint8Array(content)) : undefined;
-}

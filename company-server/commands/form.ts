@@ -142,4 +142,8 @@ export const resumeForm: Family = {
     data.submissions = data.submissions.filter((form) => !sameId(form.id, id) || form.isSubmitted);
   },
   uploadResourceV2: () => ({ received: 'OK' }),
+  requestUploadResourceSubmittedForm: ({ id, file }, company) => ({
+    url: company.uploadAddress(`${id}/${file}`),
+    verb: 'PUT',
+  }),
 };

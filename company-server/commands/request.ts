@@ -1,5 +1,6 @@
 import { find, now, save } from '../entries.ts';
 import { QUEUED } from '../sample/jobs.ts';
+import { fileOfSubmission } from '../submission-files.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
@@ -24,8 +25,15 @@ const uploadSlot: Command = (fields, company) => {
   return { id, upload_url, verb: 'PUT', uploadPayload: {} };
 };
 
-const handshake: Command = ({ formID }, { data }) => {
-  save(data.submissions, formID, { isSubmitted: true, status: 1, timestamp: now() });
+/** The form has arrived: its answers are read out of what was uploaded. */
+const handshake: Command = async ({ formID }, company) => {
+  const answers = await fileOfSubmission(company, formID, 'data.json');
+  save(company.data.submissions, formID, {
+    isSubmitted: true,
+    status: 1,
+    timestamp: now(),
+    ...(answers && { storeData: JSON.parse(new TextDecoder().decode(answers)) }),
+  });
 };
 
 const acceptJob: Command = (fields, company) => {
@@ -51,6 +59,8 @@ export const request: Family = {
   'uploadV2-md5': uploadSlot,
   uploadformfileV2: () => ({}),
   handshake,
+  'finish-md5': () => ({}),
+  logSubmission: (_, company) => ({ url: company.uploadAddress('log.zip'), verb: 'PUT' }),
   submitError: () => ({}),
   job: acceptJob,
   fetchV2,

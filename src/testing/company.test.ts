@@ -1,3 +1,4 @@
+import { strToU8, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { myNS } from '../namespace';
 import { sampleCompany } from './company';
@@ -47,4 +48,24 @@ test('copies know nothing of each other', async () => {
   const second = await sampleCompany();
   expect(await second.requests()).toEqual([]);
   expect(await first.requests()).toHaveLength(1);
+});
+
+test('a form that is sent in as an archive can be read back, answers and files', async () => {
+  const company = await sampleCompany();
+  const ask = async (fields: Record<string, string>): Promise<Record<string, never>> =>
+    (await post({ username: 'sam', ...fields })).json();
+  const slot = await ask({ type: 'request', post: 'uploadV2-md5', 'data[formID]': '513' });
+  const answers = { 3: { 0: { value: { text: 'Done é' } } } };
+  const archive = zipSync({
+    '1700/data.json': strToU8(JSON.stringify(answers)),
+    '1700/4.0.jpg': strToU8('photo'),
+  });
+  const body = new Blob([new Uint8Array(archive)]);
+  expect((await fetch(slot.upload_url ?? '', { method: slot.verb, body })).ok).toBe(true);
+  await ask({ type: 'request', post: 'handshake', formID: String(slot.id) });
+
+  const form = await ask({ type: 'form', post: 'load', id: String(slot.id) });
+  expect(form.storeData).toEqual(answers);
+  const photo = await fetch(`${company.address}file/upload/${slot.id}/4.0.jpg?skipserve=true`);
+  expect(await photo.text()).toBe('photo');
 });
