@@ -56,7 +56,7 @@ export async function fetchProfile(force = false): Promise<CompanyProfile | unde
   if (isOffLine() || !isSignedIn()) return undefined;
   if (!known.answer || force) known.answer = askServer();
   const company = await known.answer;
-  return known === knowledge() ? company : undefined;
+  return known === knowledge() ? company : fetchProfile();
 }
 
 export const isEmpty = (profile: CompanyProfile | undefined): boolean =>
