@@ -13,8 +13,12 @@ process.env.VITE_BUILD_STAMP ??= new Date()
 
 export default defineConfig({
   plugins: [companyServer(), offlinePage()],
-  // The database engine finds its own .wasm file beside its module.
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: {
+    // The database engine finds its own .wasm file beside its module.
+    exclude: ['@sqlite.org/sqlite-wasm'],
+    // Loaded on first use; found only then, it would make an open page load anew.
+    include: ['pdfjs-dist'],
+  },
   worker: { format: 'es' },
   build: { target: 'es2022' },
   test: {

@@ -8,6 +8,7 @@ import { namedGlobals } from './named-globals';
 import { myNS, quillaven } from './namespace';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
+import { attachments } from './shell/attachments';
 import { map, mapHelpers } from './shell/maps';
 import { recordPickers } from './shell/record-pickers';
 import { defaultRecords } from './shell/records';
@@ -21,7 +22,7 @@ window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason))
 Object.assign(myNS, defaultRecords());
 Object.assign(myNS.helper, mapHelpers);
 Object.assign(quillaven, {
-  api: { ...api, client: recordPickers, helper: { ...api.helper, map } },
+  api: { ...api, ...attachments, client: recordPickers, helper: { ...api.helper, map } },
   downloader,
   events,
   uploader,

@@ -9,6 +9,7 @@ import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
 import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
+import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
 import type { Popup } from './shell/page-kit';
 import type { recordPickers } from './shell/record-pickers';
@@ -25,7 +26,7 @@ export interface Quillaven {
 }
 
 /** Services with a popup of their own, which the shell adds. */
-interface ShellServices {
+interface ShellServices extends Partial<typeof attachments> {
   client?: typeof recordPickers;
   helper: { map?: typeof map };
 }

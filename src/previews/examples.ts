@@ -21,6 +21,7 @@ import {
   VirtualList,
 } from '../shell/page-kit';
 import { spawnSecurityPad } from '../shell/security-pad';
+import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
 import { pickPosition, showAddressLookup } from './maps';
 import { showPayment } from './payment';
@@ -91,6 +92,8 @@ export const examples: Record<string, () => void> = {
   'Take a payment': showPayment,
   'Pick a position': pickPosition,
   'Address lookup': showAddressLookup,
+  Attachments: showAttachments,
+  'Upload a file': uploadFile,
   'Card expiry': () => createCCExpiryPicker().open(),
   Passcode: () => {
     spawnSecurityPad(

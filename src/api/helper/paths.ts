@@ -34,6 +34,9 @@ export const paths = {
       return onServer(`job/${myNS.session.companyID}/${jobID}/${formID}/?r=${number}`);
     },
     resource: (name: string): string => onServer(`company/${myNS.session.companyID}/${name}`),
+    /** A small picture of a document's first page. */
+    resourceThumbnail: (id: Id): string =>
+      onServer(`company-thumb/${myNS.session.companyID}/${id}?ext=pdf`),
   },
 
   /** Folders on the device, ending in "/". */

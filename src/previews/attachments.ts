@@ -1,0 +1,35 @@
+import { quillaven } from '../namespace';
+import { attachmentlist } from '../shell/attachments/attachment-list';
+import { uploadAttachment } from '../shell/attachments/attachment-uploader';
+import { GLOBAL_TOAST } from '../shell/page-kit';
+
+const { flags, createOption, openModal } = attachmentlist;
+
+/** Files of the sample company. */
+export function showAttachments(): void {
+  const all = flags.CAN_EDIT | flags.CAN_DELETE | flags.CAN_EMAIL;
+  const option = (id: number, file: string, name: string, description = '') =>
+    createOption(id, quillaven.api.helper.paths.url.resource(file), name, description, all);
+  openModal([
+    option(4001, 'error-codes.pdf', 'Hot water units: error codes'),
+    option(4002, 'rosewood-floor-plan.png', 'Floor plan', 'Ground floor with all stopcocks'),
+    option(4003, 'tap-before.jpg', 'Leaking tap', 'Kitchen of 12B, before the repair'),
+    option(4004, 'parts.csv', 'Parts used'),
+    option(4005, 'terms.docx', 'Terms', 'As agreed with the strata manager'),
+  ]);
+}
+
+export function uploadFile(): void {
+  const input = document.createElement('input');
+  input.type = 'file';
+  input.addEventListener('change', () => {
+    const [file] = input.files ?? [];
+    if (!file) return;
+    const command = { type: 'form', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const;
+    uploadAttachment(file, command).then(
+      ({ name }) => GLOBAL_TOAST.show(`Attached: ${name || file.name}`),
+      () => {},
+    );
+  });
+  input.click();
+}

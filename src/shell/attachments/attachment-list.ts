@@ -1,0 +1,87 @@
+import { openOnline } from '../../api/file/open-online';
+import { paths } from '../../api/helper/paths';
+import { extensionOf } from '../../platform/files/content-type';
+import { on, openPopup, type Popup, searchBar } from '../page-kit';
+import { getTemplate } from '../templates';
+
+type Id = string | number;
+
+/** A row of the list. */
+export interface Attachment {
+  id: Id;
+  /** Its address. */
+  file: string;
+  /** The address of a small picture, or the class of an icon. */
+  smallfile: string;
+  isImage?: true;
+  name: string;
+  description: string;
+  canEdit?: true;
+  canDelete?: true;
+  canEmail?: true;
+}
+
+/** What people may do with an attachment, as bits. Nobody prints from the list. */
+const flags = { CAN_EDIT: 0x1, CAN_PRINT: 0x2, CAN_DELETE: 0x4, CAN_EMAIL: 0x8 } as const;
+
+const PICTURES = ['png', 'jpg', 'jpeg', 'gif', 'heic'];
+
+function createOption(
+  id: Id,
+  file: string,
+  name: string,
+  description: string,
+  allowed: number,
+): Attachment {
+  const may = (flag: number): true | undefined => (allowed & flag ? true : undefined);
+  return {
+    id,
+    file,
+    ...thumbnail(id, file),
+    name,
+    description,
+    canEdit: may(flags.CAN_EDIT),
+    canDelete: may(flags.CAN_DELETE),
+    canEmail: may(flags.CAN_EMAIL),
+  };
+}
+
+function thumbnail(id: Id, file: string): Pick<Attachment, 'smallfile' | 'isImage'> {
+  const extension = extensionOf(file);
+  if (extension === 'pdf') return { smallfile: paths.url.resourceThumbnail(id), isImage: true };
+  if (PICTURES.includes(extension)) return { smallfile: file, isImage: true };
+  return { smallfile: extension === 'csv' ? 'icon-spreadsheet' : 'icon-document' };
+}
+
+/** Lists attachments in an element; a tap opens one. The host binds what a swipe offers. */
+function render(target: HTMLElement, attachments: readonly Attachment[], append = false): void {
+  if (!append) target.replaceChildren();
+  target.insertAdjacentHTML(
+    'beforeend',
+    getTemplate('template_component_attachmentlist')(attachments),
+  );
+  on(
+    target,
+    'click',
+    '.attachment',
+    (_event, { dataset }) => void openOnline(String(dataset.file)),
+  );
+}
+
+let modal: Popup | undefined;
+
+function openModal(attachments: readonly Attachment[]): void {
+  modal = openPopup(getTemplate('tPopupResources')());
+  const find = (selector: string): HTMLElement =>
+    modal?.element.querySelector(selector) as HTMLElement;
+  render(find('#resourceListPage_content'), attachments);
+  find('.searchbar-not-found').hidden = attachments.length > 0;
+  searchBar(find('.searchbar'));
+}
+
+function closeModal(): void {
+  modal?.close();
+  modal = undefined;
+}
+
+export const attachmentlist = { flags, createOption, render, openModal, closeModal };
