@@ -25,7 +25,7 @@ declare module '@mui/material/styles' {
   interface Palette extends Omit<typeof colours, 'divider'> {}
 }
 
-const plainText = { fontFamily: 'Outfit', fontSize: 15 };
+const plainText = { fontSize: 15 };
 
 function appTheme(frame: Theme): Theme {
   const { typography } = frame;

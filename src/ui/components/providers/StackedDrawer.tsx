@@ -18,11 +18,13 @@ interface StackedDrawerProps {
 
 const FIRST_LAYER = 1002;
 
+const clear = { bgcolor: 'transparent', boxShadow: 'none' };
+
 const panels = {
   top: {},
   left: {},
   right: { width: '100%', maxWidth: 640 },
-  bottom: { width: '100%', maxWidth: 900, mx: 'auto', bgcolor: 'transparent' },
+  bottom: { width: '100%', maxWidth: 900, mx: 'auto', ...clear },
 };
 
 export function StackedDrawer(drawer: StackedDrawerProps): ReactElement {
@@ -33,7 +35,7 @@ export function StackedDrawer(drawer: StackedDrawerProps): ReactElement {
   const above = { modal: zIndex + 100, tooltip: zIndex + 200 };
   const panel = {
     ...panels[position],
-    ...(transparent && { bgcolor: 'transparent', boxShadow: 'none' }),
+    ...(transparent && clear),
     overflow: 'hidden',
     pointerEvents: 'auto',
   };
