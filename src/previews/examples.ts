@@ -21,6 +21,7 @@ import {
   VirtualList,
 } from '../shell/page-kit';
 import { spawnSecurityPad } from '../shell/security-pad';
+import { ServerList } from '../shell/server-list';
 import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
 import { pickPosition, showAddressLookup } from './maps';
@@ -51,6 +52,7 @@ export const examples: Record<string, () => void> = {
     });
   },
   ...clientExamples,
+  'List from the server': showServerList,
   'Rows with actions, tabs, pull to refresh': showJobs,
   Form: showForm,
   Popup: () => {
@@ -194,6 +196,28 @@ function showClients(clients: SampleClient[]): void {
     );
     list.showOnly(found);
     return found.length;
+  });
+}
+
+function showServerList(): void {
+  const { element } = pages.open(
+    'server-list',
+    `<div class="page">${bar('Invoices')}
+      <div class="subnavbar"><form class="searchbar"><input type="search" placeholder="Search"><button type="button" class="searchbar-clear" aria-label="Clear"></button></form></div>
+      <div class="page-content"><div class="list"><ul></ul></div><div class="searchbar-not-found" hidden>No invoices found</div></div></div>`,
+  );
+  const find = (selector: string): HTMLElement => element.querySelector(selector) as HTMLElement;
+  const clients = sampleClients(90);
+  new ServerList(find('ul'), {
+    async fetch(page, text) {
+      await wait(700);
+      const found = clients.filter(({ companyName }) => companyName.toLowerCase().includes(text));
+      return found.slice(page * 20, page * 20 + 20);
+    },
+    renderRow: ({ companyName, name }) =>
+      `<li><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div></div></a></li>`,
+    notFound: find('.searchbar-not-found'),
+    searchForm: find('form'),
   });
 }
 
