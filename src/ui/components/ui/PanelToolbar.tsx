@@ -23,6 +23,7 @@ export function PanelToolbar({
     position: 'sticky',
     top: 0,
     zIndex: 2,
+    m: 0,
     pt: screenPadding ? 6 : 2,
     pb: 2,
     pr: 3,
@@ -36,7 +37,7 @@ export function PanelToolbar({
         component: 'h1',
         variant: 'h2',
         ...TitleProps,
-        sx: joinSx({ m: 0 }, TitleProps?.sx),
+        sx: joinSx({ m: 0, p: 0 }, TitleProps?.sx),
       }}
       sx={joinSx(bar, sx)}
       {...toolbar}
