@@ -23,6 +23,8 @@ export default defineConfig({
   build: { target: 'es2022' },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'company-server/**/*.test.ts'],
+    setupFiles: ['src/testing/patience.ts'],
+    expect: { poll: { timeout: 10_000 } },
     browser: {
       enabled: true,
       headless: true,

@@ -1,5 +1,5 @@
 /** `npm test`: installs what is missing and runs every check, stopping at the first that fails. */
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installChromium, installPackages } from './install.mjs';
@@ -14,6 +14,7 @@ run('The type check', 'npx', ['tsc', '--noEmit']);
 
 const total = { passed: 0, failed: 0 };
 const code = test([]) || test(['--config', 'walks/vitest.config.ts']);
+if (code) console.error('\nThe tests failed.');
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(code);
 
@@ -26,9 +27,12 @@ function test(options) {
   const results = join(folder, 'results.json');
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${results}`];
   const code = exitCodeOf('npx', ['vitest', 'run', ...options, ...reporters]);
-  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(results, 'utf8'));
+  // Without results the tests never ran, and the lines above say why.
+  if (existsSync(results)) {
+    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(results, 'utf8'));
+    total.passed += numPassedTests;
+    total.failed += numFailedTests;
+  }
   rmSync(folder, { recursive: true });
-  total.passed += numPassedTests;
-  total.failed += numFailedTests;
   return code;
 }
