@@ -6,6 +6,12 @@ interface ImportMetaEnv {
   readonly VITE_GEOCODING_ADDRESS?: string;
   readonly VITE_STORAGE_ADDRESS?: string;
   readonly VITE_SUPPORT_CONTACT?: string;
+  readonly VITE_WEBSITE_NAME?: string;
+  readonly VITE_IOS_STORE_ADDRESS?: string;
+  readonly VITE_ANDROID_APP_ID?: string;
   readonly VITE_MAPS_KEY?: string;
+  readonly VITE_MAPS_SCRIPT_ADDRESS?: string;
+  readonly VITE_CARD_SCRIPT_ADDRESS?: string;
+  readonly VITE_CARD_SIGN_UP_ADDRESS?: string;
   readonly VITE_BUILD_STAMP?: string;
 }

@@ -1,14 +1,15 @@
-import rendererAddress from 'pdfjs-dist/build/pdf.worker.min.mjs?url';
+import Renderer from 'pdfjs-dist/build/pdf.worker.min.mjs?worker';
 
 const SCALE = 0.75;
 
 /** A picture of a PDF's first page, as the address of a PNG. Rejects with the renderer's words. */
 export async function pdfThumbnail(file: Blob): Promise<string> {
-  const { getDocument, GlobalWorkerOptions } = await import('pdfjs-dist');
-  GlobalWorkerOptions.workerSrc = rendererAddress;
-  const reading = getDocument({ data: await file.arrayBuffer() });
+  const { getDocument, PDFWorker } = await import('pdfjs-dist');
+  const renderer = new Renderer();
   try {
-    const page = await (await reading.promise).getPage(1);
+    const worker = PDFWorker.create({ port: renderer });
+    const pdf = await getDocument({ data: await file.arrayBuffer(), worker }).promise;
+    const page = await pdf.getPage(1);
     const viewport = page.getViewport({ scale: SCALE });
     const canvas = document.createElement('canvas');
     canvas.width = viewport.width;
@@ -16,6 +17,6 @@ export async function pdfThumbnail(file: Blob): Promise<string> {
     await page.render({ canvas, viewport }).promise;
     return canvas.toDataURL('image/png');
   } finally {
-    void reading.destroy();
+    renderer.terminate();
   }
 }
