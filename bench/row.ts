@@ -3,7 +3,7 @@ import { test } from 'vitest';
 /** One thing that people wait for, beside the least it could take, measured in the same run. */
 export interface Row {
   name: string;
-  unit: 'ms' | 'kB';
+  unit: 'ms' | 'kB' | 'MB';
   measure(): Promise<number>;
   floor: { name: string; measure(): Promise<number> };
 }

@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import appConfig from '../vite.config.ts';
+import { moveLargeFile } from './large-file.ts';
 import { loadPage } from './page-load.ts';
 import { Table } from './table.ts';
 
@@ -13,6 +14,6 @@ export default defineConfig({
     reporters: [new Table()],
     fileParallelism: false,
     testTimeout: 600_000,
-    browser: { ...appConfig.test?.browser, commands: { loadPage } },
+    browser: { ...appConfig.test?.browser, commands: { loadPage, moveLargeFile } },
   },
 });

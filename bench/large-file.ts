@@ -1,0 +1,112 @@
+import { readFile, writeFile } from 'node:fs/promises';
+import type { Page } from 'playwright';
+import type { BrowserCommand } from 'vitest/node';
+import { filePath } from '../src/platform/files/path.ts';
+import { newPhone } from '../walks/phone.ts';
+
+const SIZE = 200_000_000;
+
+/** What it costs to bring a large file onto a fresh device and to send it back. */
+export interface Cost {
+  ms: number;
+  /** The most that the browser took, beyond what it had before. */
+  memoryMB: number;
+}
+
+interface Route {
+  from: string;
+  to: string;
+  /** Where the app keeps the file. */
+  path: ReturnType<typeof filePath>;
+}
+
+/** They run in the page. */
+const ways = {
+  async throughTheApp({ from, to, path }: Route): Promise<void> {
+    const { api, uploader } = window.quillaven as NonNullable<typeof window.quillaven>;
+    await api.resource.download({ file: 'drawings.pdf', url: from });
+    await new Promise((sent, failed) => {
+      uploader.add('drawings', to, path, {}, sent, failed, undefined, true);
+    });
+  },
+  async plainly({ from, to }: Route): Promise<void> {
+    const folder = await navigator.storage.getDirectory();
+    const file = await folder.getFileHandle('drawings.pdf', { create: true });
+    const { body } = await fetch(from);
+    await body?.pipeTo(await file.createWritable());
+    await fetch(to, { method: 'PUT', body: await file.getFile() });
+  },
+};
+
+type Way = keyof typeof ways;
+
+declare module 'vitest/browser' {
+  interface BrowserCommands {
+    moveLargeFile(pageAddress: string, way: Way): Promise<Cost>;
+  }
+}
+
+export const moveLargeFile: BrowserCommand<[pageAddress: string, way: Way]> = async (
+  _context,
+  pageAddress,
+  way,
+): Promise<Cost> => {
+  const company = new URL('company-server/', pageAddress).href;
+  source ??= storedFile(company);
+  const route: Route = {
+    from: await source,
+    to: await inbox(company),
+    path: filePath('r0', 'drawings.pdf'),
+  };
+  const { page, close } = await newPhone();
+  await page.goto(pageAddress);
+  await page.waitForSelector('.start-mark');
+
+  const memoryPeak = await watchMemory(page);
+  const start = performance.now();
+  await page.evaluate(ways[way], route);
+  const cost = { ms: performance.now() - start, memoryMB: await memoryPeak() };
+  await close();
+  return cost;
+};
+
+async function storageAddress(company: string): Promise<string> {
+  const body = new URLSearchParams({ type: 'upload', post: 'request' });
+  return (await (await fetch(company, { method: 'POST', body })).json()).upload_url;
+}
+
+let source: Promise<string> | undefined;
+
+/** The address of a large file in the company's storage. */
+async function storedFile(company: string): Promise<string> {
+  const address = await storageAddress(company);
+  await fetch(address, { method: 'PUT', body: Buffer.alloc(SIZE, 'x') });
+  return address;
+}
+
+/** An address that takes a file and keeps nothing of it, since a bench sends it many times. */
+async function inbox(company: string): Promise<string> {
+  const body = JSON.stringify({ type: 'storage', post: 'attachment', reply: { status: 200 } });
+  await fetch(`${company}~/reply`, { method: 'POST', body });
+  return storageAddress(company);
+}
+
+/** Gives a function that tells how much more the browser's processes took at most, in megabytes. */
+async function watchMemory(page: Page): Promise<() => Promise<number>> {
+  const session = await page.context().browser()?.newBrowserCDPSession();
+  const processes = async (): Promise<number[]> =>
+    ((await session?.send('SystemInfo.getProcessInfo'))?.processInfo ?? []).map(({ id }) => id);
+
+  const watched = await processes();
+  // The system forgets the peaks so far.
+  await Promise.all(watched.map((id) => writeFile(`/proc/${id}/clear_refs`, '5')));
+  const before = await megabytes('VmRSS', watched);
+  return async () => (await megabytes('VmHWM', await processes())) - before;
+}
+
+/** All processes together, by a line of what the system tells of each. */
+async function megabytes(line: 'VmRSS' | 'VmHWM', processes: number[]): Promise<number> {
+  const told = await Promise.all(processes.map((id) => readFile(`/proc/${id}/status`, 'utf8')));
+  const sizes = told.map((status) => Number(new RegExp(`${line}:\\s+(\\d+) kB`).exec(status)?.[1]));
+  return sizes.reduce((sum, size) => sum + size, 0) / 1024;
+}
