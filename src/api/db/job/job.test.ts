@@ -1,9 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS } from '../../../namespace';
+import { storeClientTables } from '../../../testing/client-tables';
 import { freshDevice } from '../../../testing/device';
 import { close, promiseExecuteQuery } from '../connection';
 import { saved } from '../form/saved';
-import { table } from '../table';
 import { job } from '.';
 
 freshDevice();
@@ -93,17 +93,10 @@ test('names the client and the contact once the company keeps them', async () =>
   await keep(81);
   expect(await job.load.promise(80)).not.toHaveProperty('contactid');
 
-  const texts = (...names: string[]): { name: string }[] => names.map((name) => ({ name }));
-  await table.create.promise('7_crm_client', [
-    ...texts('companyname', 'primaryContactName', 'primaryContactPhone', 'primaryContactEmail'),
-    ...texts('billingTerms', 'latestNote'),
-  ]);
-  await table.create.promise('7_crm_client_contact', texts('name', 'cachedata'));
-  await promiseExecuteQuery(`INSERT INTO "7_crm_client" ("id", "companyName") VALUES (3, 'Acme')`);
-  await promiseExecuteQuery(
-    `INSERT INTO "7_crm_client_contact" ("id", "name", "cacheData") VALUES (5, 'Ann', '[{}]')`,
-  );
-
+  await storeClientTables({
+    client: [{ id: 3, companyName: 'Acme' }],
+    contact: [{ id: 5, name: 'Ann', cacheData: '[{}]' }],
+  });
   const ann = { contactid: 5, name: 'Ann', cacheData: '[{}]', cachedata: '[{}]' };
   expect(await job.load.promise(80)).toMatchObject({ companyName: 'Acme', ...ann });
   expect(Object.values(await job.list.promise(0))).toMatchObject([
