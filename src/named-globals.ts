@@ -12,7 +12,9 @@ import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
+import { indexPage } from './pages/sign-in';
 import { dialogs } from './platform/dialogs';
+import { mountables, mountScreen } from './screens/app';
 import { backButtonRouter } from './shell/back-button';
 import { createCCExpiryPicker } from './shell/card-expiry-picker';
 import { accordionToggle } from './shell/collapsible-sections';
@@ -83,6 +85,9 @@ export const namedGlobals = {
   errorAlert: (message: string): Promise<void> => dialogs.alert(message, 'Error'),
   log_error,
   log_form_error,
+  indexPage,
+  mountables,
+  mountScreen,
   settingsLoad,
   settingsSave,
   addColour,

@@ -94,14 +94,8 @@ interface ComingGlobals {
     'syncStart' | 'syncProgress' | 'resourceSyncProgress' | 'syncFinished',
     (...told: unknown[]) => void
   > & { open?(): void };
-  /** Until it is there, the page's element of that id answers to its name. */
-  indexPage: {
-    open?(): void;
-    hasSignedOn?: boolean;
-    showSSOSignOn?(): void;
-    federatedLoginResponse?(reply: unknown): void;
-  };
-  mountScreen(key: string, properties?: object, replace?: boolean): void;
+  indexPage: { showSSOSignOn?(): void };
+  joblistPage: { jobList?: { complete: { clearFilters(): void } } };
   /** The newer settings are open. */
   inNewSettings: boolean;
   settingsPage: { popupModal: Popup | null; closePopup(): void };

@@ -14,6 +14,13 @@ export const TRUSTED_SERVER_DOMAINS: readonly string[] = (given.VITE_TRUSTED_SER
   .split(',')
   .filter(Boolean);
 
+/** Where people set up their company's account, as the app names it to them. */
+export const WEBSITE_NAME: string = given.VITE_WEBSITE_NAME ?? 'quillaven.example';
+
+/** The app's page in the phones' own stores, for updates. */
+export const IOS_STORE_ADDRESS: string = given.VITE_IOS_STORE_ADDRESS ?? '';
+export const ANDROID_APP_ID: string = given.VITE_ANDROID_APP_ID ?? '';
+
 /** Named in the messages that ask people to get in touch. */
 export const SUPPORT_CONTACT: string = given.VITE_SUPPORT_CONTACT ?? 'support@quillaven.example';
 

@@ -5,6 +5,11 @@ export function isOn(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'true';
 }
 
+/** A wish in a server's reply: whatever isn't plainly a no has to be granted. */
+export function isAsked(value: unknown): boolean {
+  return Boolean(value) && value !== '0' && value !== 'false';
+}
+
 /** An id that names something: 0, "0", "", null and a missing value name nothing. */
 export function isSetId(id: unknown): id is string | number {
   return (

@@ -15,7 +15,8 @@ const LINK = 'quillaven://federatedsignon?type=federatedLogin&u=code&a=token';
 
 const tour = { init: vi.fn() };
 const mountScreen = vi.fn();
-const federatedLogin = vi.fn(async () => ({ u: 'sam' }));
+const account = { u: 'sam', p: 'spanner', c: 'copperline', t: 'token', provider: 'Microsoft' };
+const federatedLogin = vi.fn(async () => account);
 const federatedLoginResponse = vi.fn();
 
 beforeAll(() => {
@@ -39,7 +40,7 @@ it('starts the tour on a fresh device and lets a link sign in only afterwards', 
   await quillavenInit();
   expect(tour.init).toHaveBeenCalledOnce();
   expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: false });
-  await vi.waitFor(() => expect(federatedLoginResponse).toHaveBeenCalledWith({ u: 'sam' }));
+  await vi.waitFor(() => expect(federatedLoginResponse).toHaveBeenCalledWith(account));
   expect(federatedLogin).toHaveBeenCalledWith('code', 'token');
 });
 

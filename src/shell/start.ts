@@ -8,14 +8,13 @@ import { filePath } from '../platform/files/path';
 import { managedConfiguration } from '../platform/managed-configuration';
 import { startParameters } from '../platform/start-address';
 import { backButtonRouter } from './back-button';
-import { fetchCompanyLogo } from './company-logo';
 import { openDevice } from './open-device';
 import { settingsLoad, useManagedPassword } from './settings';
 import { signsInOnMount } from './sign-in-decision';
 
 let endStart: () => void;
 /** The settings are loaded and the sign-in screen stands. */
-const started = new Promise<void>((resolve) => {
+export const started = new Promise<void>((resolve) => {
   endStart = resolve;
 });
 
@@ -48,7 +47,6 @@ export async function quillavenInit(): Promise<void> {
       federated: ssoLoginAttempt(),
     }),
   });
-  fetchCompanyLogo().catch(log_error);
   endStart();
 }
 

@@ -3,7 +3,8 @@ import { myNS, quillaven } from '../../namespace';
 import { beginSession } from './session';
 
 /**
- * Signs the worker out, for every screen that offers it; the caller then opens the sign-in page.
+ * Signs the worker out, for every screen that offers it; the caller then opens the sign-in page,
+ * which from here on waits for somebody to sign in.
  * The kept credential stays, unless the worker didn't want it kept or the account was a federated
  * one, which is forgotten altogether.
  */
@@ -21,6 +22,7 @@ export function logOut(): void {
   session.companyID = '';
   session.userID = '';
   window.endContiniousSync?.();
+  if (window.indexPage) window.indexPage.hasSignedOn = true;
 }
 
 function forgetCredential(): void {

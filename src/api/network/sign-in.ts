@@ -29,6 +29,20 @@ export interface LoginReply extends Omit<Account, 'countryCode'> {
   pw_complexity?: unknown;
   two_fa_required?: unknown;
   two_fa_details?: { status?: { email?: string; phone_number?: string } };
+  /** A newer app waits in the store, for those who want it or for everyone. */
+  update?: unknown;
+  force_update?: unknown;
+  update_msg?: string;
+}
+
+/** What another provider's sign-in turns into: credentials, and the token that goes with them. */
+export interface FederatedAccount {
+  u: string;
+  p: string;
+  c: string;
+  t: string;
+  /** Such as "Microsoft". */
+  provider: string;
 }
 
 const PROTECTION_TIMEOUT = 60_000;
@@ -173,9 +187,9 @@ const thisDevice = (): Record<string, unknown> => ({
 });
 
 /** Turns what the federated sign-in page handed back into the credentials of an ordinary sign-in. */
-export function federatedLogin(urlCode: string, token: string): Promise<ServerReply> {
+export async function federatedLogin(urlCode: string, token: string): Promise<FederatedAccount> {
   const command = { post: 'federatedLogin', type: 'auth', urlCode, token, ...thisDevice() };
-  return postPromise(command, true, 'Signing In...');
+  return (await postPromise(command, true, 'Signing In...')) as unknown as FederatedAccount;
 }
 
 /** The federated sign-in page is opened only when the company server agrees. */

@@ -142,7 +142,7 @@ test('the older settings ask first, photos close, and the welcome tour stays', (
 });
 
 test('goes back from a page as the page itself does', () => {
-  window.indexPage = { open: ask('open the sign-in') };
+  Object.assign(window, { indexPage: { open: ask('open the sign-in') } });
   quillaven.api = { sync: { cancel: ask('cancel the sync') } } as unknown as typeof quillaven.api;
   show('dashboard');
   press();

@@ -19,7 +19,7 @@ export interface SignInDetails extends Credentials {
 
 /** A refused sign-in is an answer, not a failure. */
 export type LoginResult =
-  { success: true; loginResponse: Fields } | { success: false; message: unknown };
+  { success: true; loginResponse: Fields } | { success: false; message: string };
 
 export interface AuthenticationAdapter {
   login(credentials: Credentials): Promise<LoginResult>;

@@ -1,4 +1,4 @@
-import { type Asks, family, type Id, type OnReply } from './command';
+import { type Asks, family, type Id, type OnFailure, type OnReply } from './command';
 import { errorAlert } from './notices';
 
 interface InvoiceSettings {
@@ -42,9 +42,9 @@ const ofCompany = family('settings').sent({ notice: errorAlert });
 
 function read<Settings>(
   post: string,
-): (success?: OnReply<Settings>, showPreloader?: boolean) => void {
+): (success?: OnReply<Settings>, showPreloader?: boolean, error?: OnFailure) => void {
   const ask = ofCompany.callback(post, (): Asks<Settings> => ({}));
-  return (success, showPreloader) => ask(success, undefined, showPreloader);
+  return (success, showPreloader, error) => ask(success, error, showPreloader);
 }
 
 function save<Settings extends object>(

@@ -1,0 +1,60 @@
+import type { Failure } from '../../api/network/gateway';
+import type { FederatedAccount } from '../../api/network/sign-in';
+import { myNS, quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { pages } from '../../shell/page-kit';
+import { signsInOnMount } from '../../shell/sign-in-decision';
+import { ssoLoginAttempt } from '../../shell/start';
+import { getTemplate } from '../../shell/templates';
+import { doLogin } from './do-login';
+import { refuseUnfinishedSignIn } from './missing-steps';
+import { followUpdateNotice, openUpdate } from './update-notice';
+
+/** The page on which the app starts, and to which every log-out leads. */
+export const indexPage = {
+  /** Somebody has signed out since the page was loaded, or in with another provider's account. */
+  hasSignedOn: false,
+
+  open(): void {
+    pages.open('index', getTemplate('tIndexPage')());
+  },
+
+  init(): void {
+    const { hasSignedOn } = indexPage;
+    const pageLife = { hasSignedOn, federated: ssoLoginAttempt() };
+    const signInOnMount = signsInOnMount(myNS.settings, pageLife);
+    window.mountScreen?.('login', { signInOnMount }, false);
+  },
+
+  /** Signs in with the account that another provider has vouched for, and remembers it. */
+  federatedLoginResponse({ u, p, c, t, provider }: FederatedAccount): void {
+    const remembered = { ssoLogin: true, ssoToken: t, signOnType: provider };
+    Object.assign(myNS.settings, remembered, { hasPassword: false });
+    const { login } = quillaven.api.network.request;
+    login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
+      if (typeof failure?.msg === 'string') void dialogs.alert(failure.msg);
+      else void indexPage.loginFail(failure);
+    });
+  },
+
+  /** Goes on after a sign-in with another provider's account. */
+  async loginProcess(): Promise<void> {
+    const reply = quillaven.api.network.request.loginResponse;
+    if (!reply) return;
+    indexPage.hasSignedOn = true;
+    window.joblistPage?.jobList?.complete.clearFilters();
+    if (await followUpdateNotice(reply)) return;
+    const refusal = await refuseUnfinishedSignIn(reply);
+    if (refusal) await dialogs.alert(refusal);
+    else doLogin();
+  },
+
+  /** A company may refuse a sign-in because the app is too old. */
+  async loginFail(failure?: Failure): Promise<void> {
+    await followUpdateNotice(Object(failure?.msg));
+  },
+
+  openUpdate,
+};
+
+pages.onInit('index', indexPage.init);

@@ -1,0 +1,38 @@
+import { user } from '../../api/db/user';
+import { logOut } from '../../api/network/log-out';
+import type { SignedIn } from '../../api/network/sign-in';
+import { isAsked } from '../../core/values';
+import { myNS } from '../../namespace';
+
+/**
+ * What a company may ask for between sign-in and work, and the app has no screen for yet. Each tells
+ * people what they can do.
+ */
+const missingSteps: [field: keyof SignedIn, advice: string][] = [
+  [
+    'reset_password',
+    'Your password has expired. Please set a new one on the Quillaven website, then sign in with it here.',
+  ],
+  [
+    'two_fa_required',
+    "Your account needs a verification code to sign in, and this version of the app can't ask for it yet. Please contact your office.",
+  ],
+  [
+    'multiSessionPrevention',
+    "Your account may be used on one device at a time, and this version of the app can't watch over that yet. Please contact your office.",
+  ],
+];
+
+/**
+ * Signs the worker out again when the company asks for a step that can't be taken, and tells why.
+ * What the sign-in left for the next one goes too, so that nobody passes the step by off line.
+ */
+export async function refuseUnfinishedSignIn(reply: SignedIn): Promise<string | undefined> {
+  const step = missingSteps.find(([field]) => isAsked(reply[field]));
+  if (!step) return undefined;
+  logOut();
+  Object.assign(myNS.settings, { hasPassword: false, password: '', passwordLength: 0 });
+  window.settingsSave?.();
+  await user.update.promise(reply.userID, { password: '' });
+  return step[1];
+}

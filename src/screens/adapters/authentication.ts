@@ -1,0 +1,73 @@
+import type { Failure } from '../../api/network/gateway';
+import { logOut } from '../../api/network/log-out';
+import { isOn } from '../../core/values';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { started } from '../../shell/start';
+import type { AuthenticationAdapter, Credentials, LoginResult } from '../../ui/adapters/types';
+import { useNSStore } from '../stores/useNSStore';
+
+/** Stands in the form for the credential that the device keeps. */
+const KEPT_PASSWORD = '*********';
+
+const UNREACHABLE =
+  "The company's server can't be reached. Check your connection, or switch on offline mode below and sign in with what this device knows.";
+
+export const authentication: AuthenticationAdapter = {
+  /** Signs in with the password that was typed or, without one, with the kept credential. */
+  login(credentials) {
+    const { updateSettings } = useNSStore.getState();
+    updateSettings({ autoSignOn: credentials.autoSignOn ? 1 : 0 });
+    const isTyped = credentials.password !== '' && credentials.password !== KEPT_PASSWORD;
+    if (!isTyped) return signIn({ ...credentials, password: myNS.settings.password });
+    // What was remembered, also of an account with another provider, ends here.
+    updateSettings({ hasPassword: false, passwordLength: 0 });
+    updateSettings({ ssoLogin: false, ssoToken: '', signOnType: '' });
+    return signIn(credentials);
+  },
+
+  async read() {
+    await started;
+    const { settings } = myNS;
+    return {
+      company: settings.company,
+      username: settings.username || 'admin',
+      remember: isOn(settings.remember),
+      autoSignOn: isOn(settings.autoSignOn),
+      password: isOn(settings.hasPassword) ? KEPT_PASSWORD : '',
+      ssoLogin: isOn(settings.ssoLogin),
+      signOnType: settings.signOnType,
+    };
+  },
+
+  async logout() {
+    logOut();
+    useNSStore.getState().setSessionFromNS();
+  },
+};
+
+function signIn({ username, password, company, remember }: Credentials): Promise<LoginResult> {
+  const { request } = quillaven.api.network;
+  return new Promise((resolve) => {
+    request.login(
+      username,
+      password,
+      company,
+      myNS.settings.ssoToken,
+      remember,
+      quillavenState.offlineMode,
+      () => {
+        useNSStore.getState().setSessionFromNS();
+        resolve({ success: true, loginResponse: { ...request.loginResponse } });
+      },
+      (failure) => {
+        window.indexPage?.loginFail?.(failure);
+        resolve({ success: false, message: messageOf(failure) });
+      },
+      false,
+    );
+  });
+}
+
+/** A broken line comes without words. What isn't text has been shown in a dialog by now. */
+const messageOf = (failure?: Failure): string =>
+  failure ? (typeof failure.msg === 'string' ? failure.msg : '') : UNREACHABLE;

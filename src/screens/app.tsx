@@ -1,0 +1,47 @@
+/**
+ * The way in to the newer screens, for older code. It loads before the shared records are filled, so
+ * only what runs later may read them. A screen's own code loads when it is first shown.
+ */
+import type { ComponentType } from 'react';
+import { pageOf } from '../shell/page-kit';
+import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
+import { instantiateAppAdapters } from './adapters';
+
+interface Mountable {
+  /** The element of an older page that receives the screen. */
+  slot: string;
+  load(): Promise<ComponentType>;
+}
+
+setEnvironment(ENVIRONMENT_APP);
+instantiateAppAdapters();
+
+export const mountables: Record<string, Mountable> = {
+  login: {
+    slot: '#sign-in-screen',
+    load: async () => (await import('./sign-in/LoginIndex')).LoginIndex,
+  },
+  dashboard: {
+    slot: '#dashboardPage_content',
+    load: async () => (await import('./dashboard/DashboardIndex')).DashboardIndex,
+  },
+};
+
+/** What each slot is to show, from the moment of the call until its page goes. */
+const wanted = new WeakMap<Element, object>();
+
+/** Shows a screen in its slot: in place of what stands there or, without `replace`, in an empty one. */
+export function mountScreen(key: string, props: object = {}, replace = true): void {
+  const mountable = mountables[key];
+  if (!mountable) throw new Error('mountableKey not found in mountables array');
+  const slot = document.querySelector(mountable.slot);
+  if (!slot || (!replace && (wanted.has(slot) || slot.hasChildNodes()))) return;
+  wanted.set(slot, props);
+  void draw(slot, mountable, props);
+}
+
+async function draw(slot: Element, { load }: Mountable, props: object): Promise<void> {
+  const [{ drawScreen }, Screen] = await Promise.all([import('./draw-screen'), load()]);
+  const isLate = wanted.get(slot) !== props || pageOf(slot)?.signal.aborted;
+  if (!isLate) drawScreen(slot, <Screen {...props} />);
+}

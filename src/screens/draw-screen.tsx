@@ -1,0 +1,36 @@
+import Button from '@mui/material/Button';
+import type { ReactElement } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { pageOf } from '../shell/page-kit';
+import { Spa } from '../ui/components/spas/Spa';
+import { ErrorBoundary } from './components/ErrorBoundary';
+import { AppTheme } from './theme';
+
+const roots = new WeakMap<Element, Root>();
+let drawn = 0;
+
+const backToApp = (
+  <Button variant="contained" onClick={() => window.indexPage?.open?.()}>
+    Back to App
+  </Button>
+);
+
+/** Puts a screen into a slot of an older page, in place of the one before. It goes with that page. */
+export function drawScreen(slot: Element, screen: ReactElement): void {
+  drawn += 1;
+  const root = roots.get(slot) ?? createRootIn(slot);
+  root.render(
+    <Spa>
+      <ErrorBoundary key={drawn} recoverButton={backToApp}>
+        <AppTheme>{screen}</AppTheme>
+      </ErrorBoundary>
+    </Spa>,
+  );
+}
+
+function createRootIn(slot: Element): Root {
+  const root = createRoot(slot);
+  roots.set(slot, root);
+  pageOf(slot)?.signal.addEventListener('abort', () => root.unmount());
+  return root;
+}

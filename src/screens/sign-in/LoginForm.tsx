@@ -1,0 +1,91 @@
+import Button from '@mui/material/Button';
+import Checkbox from '@mui/material/Checkbox';
+import CircularProgress from '@mui/material/CircularProgress';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import Stack from '@mui/material/Stack';
+import TextField from '@mui/material/TextField';
+import { type FormEvent, type ReactElement, useEffect, useState } from 'react';
+import type { Credentials } from '../../ui/adapters/types';
+import { Logo } from './Logo';
+import { PasswordField } from './PasswordField';
+import { useLogin } from './useLogin';
+
+interface LoginFormProps {
+  initialValue: Credentials;
+  logoUrl?: string;
+  signInOnMount?: boolean;
+}
+
+const plainText = {
+  autoComplete: 'off',
+  autoCapitalize: 'none',
+  autoCorrect: 'off',
+  spellCheck: false,
+  enterKeyHint: 'go',
+} as const;
+
+export function LoginForm({
+  initialValue,
+  logoUrl,
+  signInOnMount = false,
+}: LoginFormProps): ReactElement {
+  const [details, setDetails] = useState({ ...initialValue, password: '' });
+  const { loggingIn, handleLogin, Error: refusal } = useLogin();
+
+  useEffect(() => {
+    if (signInOnMount) void handleLogin(initialValue);
+  }, []);
+
+  const change = (changes: Partial<Credentials>): void => setDetails({ ...details, ...changes });
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    void handleLogin(details);
+  };
+
+  return (
+    <Stack component="form" noValidate onSubmit={submit} spacing={2}>
+      <Logo url={logoUrl} />
+      <TextField
+        label="Company"
+        required
+        value={details.company}
+        onChange={({ target }) => change({ company: target.value })}
+        slotProps={{ htmlInput: plainText }}
+      />
+      <TextField
+        label="Username"
+        required
+        value={details.username}
+        onChange={({ target }) => change({ username: target.value })}
+        slotProps={{ htmlInput: plainText }}
+      />
+      <PasswordField
+        value={details.password}
+        placeholder={initialValue.password}
+        onChange={(password) => change({ password })}
+      />
+      <div>
+        <FormControlLabel
+          label="Remember me"
+          control={<Checkbox checked={details.remember} />}
+          onChange={(_, remember) => change({ remember })}
+          sx={{ display: 'flex' }}
+        />
+        <FormControlLabel
+          label="Automatically sign me in"
+          control={<Checkbox checked={details.autoSignOn} />}
+          onChange={(_, autoSignOn) => change({ autoSignOn })}
+          sx={{ display: 'flex' }}
+        />
+      </div>
+      {refusal}
+      <Button type="submit" variant="contained" size="large" aria-busy={loggingIn}>
+        {loggingIn ? (
+          <CircularProgress color="inherit" size={21} aria-label="Signing in" />
+        ) : (
+          'Login'
+        )}
+      </Button>
+    </Stack>
+  );
+}
