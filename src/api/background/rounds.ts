@@ -18,6 +18,7 @@ export class Rounds {
   constructor(
     /** How many tasks make a batch; all of them run at once. */
     public concurrent: number,
+    /** Takes at most so many tasks off the queue. */
     private readonly takeBatch: (size: number) => Task[],
   ) {}
 
@@ -26,9 +27,9 @@ export class Rounds {
     // The batch that is under way brings the next one.
     if (this.isServing) return;
     this.isServing = true;
-    const batch = isOn(quillavenState.offlineMode) ? [] : this.takeBatch(this.concurrent);
+    const size = isOn(quillavenState.offlineMode) ? 0 : this.concurrent;
     // Whoever queued a task hears of its failure.
-    await runPool(batch, this.concurrent).catch(() => {});
+    await runPool(this.takeBatch(size), size).catch(() => {});
     this.isServing = false;
     this.resume();
   }

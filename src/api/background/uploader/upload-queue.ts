@@ -76,10 +76,20 @@ export class UploadQueue {
     meta: UploadMeta = {},
   ): void {
     if (this.isIDInQueue(id)) return;
-    const callbacks = { onSuccess, onFail, onUpdate };
-    const progress = { progressText: '', sentBytes: 0, totalBytes: 0 };
-    const ending = new AbortController();
-    const upload: Upload = { id, target, file, fields, meta, ending, ...callbacks, ...progress };
+    const upload: Upload = {
+      id,
+      target,
+      file,
+      fields,
+      onSuccess,
+      onFail,
+      onUpdate,
+      meta,
+      ending: new AbortController(),
+      progressText: '',
+      sentBytes: 0,
+      totalBytes: 0,
+    };
     this.waiting.add(upload);
     void this.measure(upload);
     if (highPriority) void this.begin(upload);
@@ -149,7 +159,6 @@ export class UploadQueue {
       this.arrived.clear();
       this.watcher.changed();
     }
-    if (isOn(quillavenState.offlineMode)) return [];
     return [...this.waiting].slice(0, size).map((upload) => () => this.begin(upload));
   }
 

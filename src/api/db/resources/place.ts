@@ -23,10 +23,11 @@ interface PlaceFinder<Key> {
 
 export function placeFinder<Key extends Id>(column: 'id' | 'name'): PlaceFinder<Key> {
   const find = async (key: Key, companyID?: Id): Promise<DocumentPlace> => {
-    const document = await documentWith(column, key, companyID);
+    const company = companyOf(companyID);
+    const document = await documentWith(column, key, company);
     if (!document || Number(document.downloaded) === 0) return { url: document?.url };
-    const folder = paths.dir.resource(companyOf(companyID));
-    return { file: await exists(folder, fileNameOf(document)), url: document.url };
+    const file = await exists(paths.dir.resource(company), fileNameOf(document));
+    return { file, url: document.url };
   };
   return {
     promise: find,
