@@ -21,8 +21,10 @@ export function startLifeCycle(): void {
 function guardHistory(): void {
   const standGuard = (): void => history.pushState({ app: 'open' } satisfies Mark, '');
   if (mark() !== 'open') {
-    history.replaceState({ app: 'start' } satisfies Mark, '');
-    standGuard();
+    // The page's query belongs to the entry above alone, where it can be taken away once it is used.
+    const { href, pathname } = location;
+    history.replaceState({ app: 'start' } satisfies Mark, '', pathname);
+    history.pushState({ app: 'open' } satisfies Mark, '', href);
   }
   window.addEventListener('popstate', () => {
     const reached = mark();

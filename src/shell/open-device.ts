@@ -6,15 +6,22 @@ const TITLE = 'Quillaven';
 const NOTHING_KEPT =
   'This browser window keeps nothing on the device: your forms and settings are lost when you close it. Open the app in an ordinary window to keep them.';
 
-/** Opens the database. Without it the app can't go on, and the person is told why. */
+/**
+ * Opens the database and tells whether that went well; if not, the person is told why. While
+ * another tab has it open, this page doesn't go on: all it can do is to try again.
+ */
 export async function openDevice(): Promise<boolean> {
   try {
     const { kept } = await quillaven.api.db.init();
     if (!kept) void dialogs.alert(NOTHING_KEPT, TITLE);
     return true;
   } catch (error) {
-    if (!isInUse(error)) quillaven.api.db.transactionError(error);
-    else void dialogs.alert(error.message, TITLE, 'Try again').then(() => location.reload());
+    if (isInUse(error)) {
+      await dialogs.alert(error.message, TITLE, 'Try again');
+      location.reload();
+      return new Promise(() => {});
+    }
+    quillaven.api.db.transactionError(error);
     return false;
   }
 }

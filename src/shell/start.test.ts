@@ -1,7 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../api';
 import { myNS, quillaven } from '../namespace';
-import { DatabaseError, databaseErrorCodes } from '../platform/database/types';
 import { dialogs } from '../platform/dialogs';
 import { files } from '../platform/files';
 import { filePath } from '../platform/files/path';
@@ -88,24 +87,6 @@ it('says so when a federated sign-in fails', async () => {
     expect(alert).toHaveBeenCalledWith('Issue with sign in, please try again.'),
   );
   expect(federatedLoginResponse).not.toHaveBeenCalled();
-});
-
-it('stops and says why when another tab holds the database', async () => {
-  const alert = vi.spyOn(dialogs, 'alert').mockReturnValue(new Promise(() => {}));
-  const elsewhere = new DatabaseError('Open elsewhere.', databaseErrorCodes.inUse);
-  vi.spyOn(quillaven.api.db, 'init').mockRejectedValue(elsewhere);
-  await quillavenInit();
-  expect(alert).toHaveBeenCalledExactlyOnceWith('Open elsewhere.', 'Quillaven', 'Try again');
-  expect(mountScreen).not.toHaveBeenCalled();
-});
-
-it('warns where nothing is kept, and goes on', async () => {
-  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  const database = { ...(await api.db.init()), kept: false };
-  vi.spyOn(quillaven.api.db, 'init').mockResolvedValue(database);
-  await quillavenInit();
-  expect(alert).toHaveBeenCalledWith(expect.stringContaining('lost'), 'Quillaven');
-  expect(mountScreen).toHaveBeenCalledOnce();
 });
 
 it('clears the temporary files and leaves folders', async () => {

@@ -6,14 +6,15 @@ import { dialogs } from '../platform/dialogs';
 import { files } from '../platform/files';
 import { filePath } from '../platform/files/path';
 import { managedConfiguration } from '../platform/managed-configuration';
-import { startParameters } from '../platform/start-address';
+import { forgetStartParameters, startParameters } from '../platform/start-address';
 import { backButtonRouter } from './back-button';
+import { recolourPage } from './company-colour';
 import { openDevice } from './open-device';
 import { settingsLoad, useManagedPassword } from './settings';
 import { signsInOnMount } from './sign-in-decision';
 
 let endStart: () => void;
-/** The settings are loaded and the sign-in screen stands. */
+/** The settings are loaded, or can't be had, and the sign-in screen stands. */
 export const started = new Promise<void>((resolve) => {
   endStart = resolve;
 });
@@ -27,18 +28,26 @@ export async function onDeviceReady(): Promise<void> {
   document.addEventListener('pause', quillavenPause);
   document.addEventListener('resume', quillavenResume);
   document.addEventListener('endcallbutton', quillavenEndCall);
-  if (ssoLoginAttempt()) void tryUrlParams(startParameters());
+  if (ssoLoginAttempt()) void tryUrlParams(startParameters()).then(forgetStartParameters);
   await quillavenInit();
 }
 
 export async function quillavenInit(): Promise<void> {
+  const isOpen = await openDevice();
+  // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();
   quillaven.api.file.init().catch(log_error);
-  if (!(await openDevice())) return;
+  if (isOpen) await offerSignIn();
+  endStart();
+}
+
+/** Shows the sign-in screen with what the device remembers; it may sign in by itself. */
+async function offerSignIn(): Promise<void> {
   await settingsLoad();
   await applyManagedConfiguration();
 
   const { settings } = myNS;
+  recolourPage(settings.colourCode);
   if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') window.indexPage?.showSSOSignOn?.();
   window.mountScreen?.('login', {
@@ -47,7 +56,6 @@ export async function quillavenInit(): Promise<void> {
       federated: ssoLoginAttempt(),
     }),
   });
-  endStart();
 }
 
 /** Deletes the files that the last run left for a moment; folders stay. */

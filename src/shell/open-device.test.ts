@@ -1,0 +1,53 @@
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { api } from '../api';
+import { quillaven } from '../namespace';
+import { DatabaseError, databaseErrorCodes } from '../platform/database/types';
+import { dialogs } from '../platform/dialogs';
+import { files } from '../platform/files';
+import { filePath } from '../platform/files/path';
+import { freshDevice } from '../testing/device';
+import { quillavenInit, started } from './start';
+
+const mountScreen = vi.fn();
+
+beforeAll(() => {
+  freshDevice();
+  quillaven.api = api;
+  Object.assign(window, { mountScreen });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  mountScreen.mockClear();
+});
+
+it('leaves a device alone that another tab has open, and says so', async () => {
+  await files.temporary.write(filePath('photo.jpg'), 'picked in the other tab');
+  const alert = vi.spyOn(dialogs, 'alert').mockReturnValue(new Promise(() => {}));
+  const elsewhere = new DatabaseError('Open elsewhere.', databaseErrorCodes.inUse);
+  vi.spyOn(api.db, 'init').mockRejectedValue(elsewhere);
+  void quillavenInit();
+  await vi.waitFor(() =>
+    expect(alert).toHaveBeenCalledExactlyOnceWith('Open elsewhere.', 'Quillaven', 'Try again'),
+  );
+  expect(mountScreen).not.toHaveBeenCalled();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(await files.temporary.list()).toHaveLength(1);
+});
+
+it('keeps nobody waiting for settings that a broken database holds', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  vi.spyOn(api.db, 'init').mockRejectedValue(new DatabaseError('disk I/O error'));
+  await quillavenInit();
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Database Error: disk I/O error');
+  expect(mountScreen).not.toHaveBeenCalled();
+  await started;
+});
+
+it('warns where nothing is kept, and goes on', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  const database = { ...(await api.db.init()), kept: false };
+  vi.spyOn(api.db, 'init').mockResolvedValue(database);
+  await quillavenInit();
+  expect(alert).toHaveBeenCalledWith(expect.stringContaining('lost'), 'Quillaven');
+  expect(mountScreen).toHaveBeenCalledOnce();
+});
