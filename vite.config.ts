@@ -20,7 +20,11 @@ export default defineConfig({
     include: ['pdfjs-dist'],
   },
   worker: { format: 'es' },
-  build: { target: 'es2022' },
+  build: {
+    target: 'es2022',
+    // Packages mark what may run in browsers only. Here all of it does.
+    rolldownOptions: { checks: { moduleLevelDirective: false } },
+  },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'company-server/**/*.test.ts'],
     setupFiles: ['src/testing/patience.ts'],
