@@ -41,8 +41,8 @@ row({
   unit: 'ms',
   measure: () => time(() => job.list.promise(0)),
   floor: {
-    name: 'the rows of the jobs alone',
-    measure: () => time(() => promiseExecuteQuery('SELECT * FROM "job"')),
+    name: 'the titles alone',
+    measure: () => time(() => promiseExecuteQuery('SELECT "title" FROM "job"')),
   },
 });
 

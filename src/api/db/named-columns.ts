@@ -4,8 +4,8 @@ import { quoteIdentifier } from './quote-identifier';
  * The columns of a query under exactly these names. The company's lookup tables may spell theirs
  * in another letter case.
  */
-export const namedColumns = (names: readonly string[], table?: string): string =>
+export const namedColumns = (names: readonly string[]): string =>
   names
     .map(quoteIdentifier)
-    .map((name) => `${table ? `${quoteIdentifier(table)}.` : ''}${name} AS ${name}`)
+    .map((name) => `${name} AS ${name}`)
     .join(', ');

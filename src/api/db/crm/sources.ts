@@ -7,8 +7,8 @@ type Source = 'client' | 'contact' | 'location';
 /** The signed-in company's table as a statement's source, under its short name. */
 export const aliased = (name: Source): string => `${quoteIdentifier(tables[name]())} AS "${name}"`;
 
-/** Columns of such a table under exactly these names, however the company's table spells them. */
-export const columnsOf = (source: Source, names: string): Selection =>
+/** Columns under exactly these names, however the company's table spells them. */
+export const columnsOf = (source: Source | 'job', names: string): Selection =>
   Object.fromEntries(names.split(/\s+/).map((name) => [name, `"${source}"."${name}"`]));
 
 /** The rows in which one column has the value that is bound. */

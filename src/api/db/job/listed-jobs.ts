@@ -1,13 +1,12 @@
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
-import { transaction } from '../connection';
-import { aliased } from '../crm/sources';
+import { aliased, columnsOf } from '../crm/sources';
 import { tables } from '../crm/tables';
 import { keyById } from '../key-by-id';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
-import { storedStatement } from '../table-layout';
+import { readMany } from '../read-many';
+import { table } from '../table';
 import { emptyJob, type Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
 
@@ -30,19 +29,24 @@ export interface ListedJob extends Job {
 }
 
 const notListed = ['companyID', 'dateModified', 'contactid'];
-const jobColumns = ['id', ...Object.keys(emptyJob), 'syncd', 'status'].filter(
-  (name) => !notListed.includes(name),
-);
-const clientColumns = `companyName primaryContactName primaryContactPhone primaryContactEmail
-  billingTerms latestNote`.split(/\s+/);
+const jobColumns = ['id', ...Object.keys(emptyJob), 'syncd', 'status']
+  .filter((name) => !notListed.includes(name))
+  .join(' ');
+
+const jobAlone = columnsOf('job', jobColumns);
+const jobWithClient = {
+  ...columnsOf('job', `${jobColumns} contactid`),
+  ...columnsOf('client', 'companyName primaryContactName primaryContactPhone'),
+  ...columnsOf('client', 'primaryContactEmail billingTerms latestNote'),
+  ...columnsOf('contact', 'name cacheData'),
+  cachedata: '"contact"."cacheData"',
+};
 
 /** The worker's jobs in the order in which they are due; with a client's id, that client's. */
 export const list = procedure(async (clientID: Id): Promise<Record<string, ListedJob>> => {
   const ofClient = `"job"."crmid" = ifnull(?, "job"."crmid")`;
   const parameters = [...worker(), isSetId(clientID) ? clientID : null];
-  return keyById(
-    await listed(`${workersJobs} AND ${ofClient} ORDER BY "job"."dueDate"`, parameters),
-  );
+  return keyById(await listed(`${workersJobs} AND ${ofClient}`, parameters));
 });
 
 /** Any job of the company by the server's id, whoever does it; false when the device hasn't got it. */
@@ -52,23 +56,14 @@ export const load = procedure(async (jobID: Id): Promise<ListedJob | false> => {
   return job ?? false;
 });
 
-function listed(condition: string, parameters: Parameter[]): Promise<ListedJob[]> {
+async function listed(condition: string, parameters: Parameter[]): Promise<ListedJob[]> {
+  const withClients = `"job"
+    LEFT JOIN ${aliased('client')} ON "client"."id" = "job"."crmid"
+    LEFT JOIN ${aliased('contact')} ON "contact"."id" = "job"."contactid"`;
+  // They come with the company's first synchronisation.
   const clientTables = [tables.client(), tables.contact()];
-  const withClients = jobsWithClients();
-  return transaction(async (tx) => {
-    // They come with the company's first synchronisation.
-    const found = await Promise.all(clientTables.map((name) => storedStatement(tx, name)));
-    const jobs = found.every(Boolean) ? withClients : jobsAlone;
-    return tx.run(`${jobs} WHERE ${condition}`, parameters);
-  });
+  const found = await Promise.all(clientTables.map((name) => table.exists.promise(name)));
+  return found.every(Boolean)
+    ? readMany(jobWithClient, `${withClients} WHERE ${condition}`, '"dueDate"', parameters)
+    : readMany(jobAlone, `"job" WHERE ${condition}`, '"dueDate"', parameters);
 }
-
-const jobsAlone = `SELECT ${namedColumns(jobColumns, 'job')} FROM "job"`;
-
-const jobsWithClients = (): string =>
-  `SELECT ${namedColumns([...jobColumns, 'contactid'], 'job')},
-     ${namedColumns(clientColumns, 'client')}, ${namedColumns(['name', 'cacheData'], 'contact')},
-     "contact"."cacheData" AS "cachedata"
-   FROM "job"
-   LEFT JOIN ${aliased('client')} ON "client"."id" = "job"."crmid"
-   LEFT JOIN ${aliased('contact')} ON "contact"."id" = "job"."contactid"`;
