@@ -1,19 +1,23 @@
 import { writeFile } from '../api/file/data-files';
-import { myNS } from '../namespace';
+import { paths } from '../api/helper/paths';
 
 /**
  * Gives the page the company's colour. The company's documents folder gets a drop-down arrow in it,
  * for the reports.
  */
-export async function addColour(colour: string): Promise<void> {
+export async function addColour(colour: string | number): Promise<void> {
   const fill = recolourPage(colour);
-  if (fill) await writeFile(`r${myNS.session.companyID}`, 'generated.down.svg', arrow(fill));
+  if (fill) await writeFile(paths.dir.resource(), 'generated.down.svg', arrow(fill));
 }
 
-/** Takes six hexadecimal digits, of which a leading 0 may be missing, and tells the colour. */
-export function recolourPage(colour = ''): string | undefined {
-  if (!/^[0-9a-f]+$/i.test(colour)) return undefined;
-  const fill = `#${colour.length < 6 ? '0' : ''}${colour}`;
+/**
+ * Takes six hexadecimal digits and tells the colour. A server that took them for a number has left
+ * out the 0 in front.
+ */
+export function recolourPage(colour: string | number = ''): string | undefined {
+  const digits = String(colour);
+  if (!/^[0-9a-f]+$/i.test(digits)) return undefined;
+  const fill = `#${digits.length < 6 ? '0' : ''}${digits}`;
   const style = document.getElementById('colour_code') ?? document.createElement('style');
   style.id = 'colour_code';
   style.textContent = `:root { --company-colour: ${fill}; }`;
