@@ -144,16 +144,27 @@ test.each([
   ['a time-out', { silence: true }],
   ['a lost connection', { lost: true }],
   ['an empty answer', { status: 502, body: '' }],
-])('a command about money is sent once, whatever happens: %s', async (_, reply) => {
-  for (const preloader of [true, false]) {
-    await answers(1, reply);
-    const before = await sent();
-    const heard = outcome({ preloader, canRetry: 'never' });
-    if ('silence' in reply) await letTimeOut(before + 1);
-    expect(await heard).toMatchObject({ failure: { msg: OUTCOME_UNKNOWN } });
-    expect(await sent()).toBe(before + 1);
-  }
-  expect(dialogs.confirm).not.toHaveBeenCalled();
+  ["a proxy's page", { status: 504, body: 'Gateway time-out' }],
+  ['a page where JSON is expected', { html: '<p>Busy</p>' }],
+  ['an answer without a body', { status: 204 }],
+])(
+  'what may not happen twice is sent once, and nobody knows whether it happened: %s',
+  async (_, reply) => {
+    for (const preloader of [true, false]) {
+      await answers(1, reply);
+      const before = await sent();
+      const heard = outcome({ preloader, canRetry: 'never' });
+      if ('silence' in reply) await letTimeOut(before + 1);
+      expect(await heard).toMatchObject({ failure: { msg: OUTCOME_UNKNOWN } });
+      expect(await sent()).toBe(before + 1);
+    }
+    expect(dialogs.confirm).not.toHaveBeenCalled();
+  },
+);
+
+test('an answer that refuses such a command is shown in its own words', async () => {
+  await answers(1, { status: 403, body: 'Not from here.' });
+  expect(await outcome({ canRetry: 'never' })).toEqual({ failure: { msg: 'Not from here.' } });
 });
 
 test('a caller that breaks on its reply ends in a code that support can find', async () => {

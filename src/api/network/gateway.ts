@@ -5,8 +5,8 @@
  *     post(header({ type: 'job', post: 'fetch', jobID }), (reply) => …, (failure) => …)
  *     const reply = await postPromise(header({ type: 'job', post: 'fetch', jobID }), false)
  *
- * A broken line is retried without a word, then the worker is asked. A command that takes, records
- * or reverses money must not arrive twice: give it `canRetry` "never", and it is sent once.
+ * A broken line is retried without a word, then the worker is asked. A command that would do its work
+ * twice, such as taking money or adding a record, is given `canRetry` "never" and sent once.
  */
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -51,8 +51,9 @@ interface Call {
 }
 
 const TIMEOUT = 60_000;
+const REQUEST_TIMEOUT = 408;
 export const OUTCOME_UNKNOWN =
-  'The connection was lost before the server answered, so it is not known whether this went through. Please check before you try again.';
+  'The server did not confirm this, so it is not known whether it went through. Please check before you try again.';
 
 /** Completes a command with the stored credentials and the session. */
 export function header<Command extends Record<string, unknown>>(cmd: Command): Command {
@@ -149,11 +150,10 @@ function reportBrokenReply(thrown: unknown): void {
 }
 
 async function handleTransportFailure(call: Call, failure: TransportFailure): Promise<void> {
-  if (failure.reason !== 'timeout' && failure.body !== '') {
+  const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
+  if (isAnswered && (call.canRetry !== 'never' || isRefusal(failure))) {
     call.err?.({ msg: failure.body ?? '' });
-    return;
-  }
-  if (call.canRetry === 'never') {
+  } else if (call.canRetry === 'never') {
     report(call, { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT });
   } else if (takeSilentRetry()) {
     send(call);
@@ -168,6 +168,10 @@ async function handleTransportFailure(call: Call, failure: TransportFailure): Pr
     report(call, lineFailure(failure));
   }
 }
+
+/** Other error pages may hide a command that was carried out: a proxy's, or one that came too late. */
+const isRefusal = ({ status }: TransportFailure): boolean =>
+  status >= 400 && status < 500 && status !== REQUEST_TIMEOUT;
 
 function lineFailure({ reason }: TransportFailure): Failure {
   if (reason === 'timeout') return { msg: TIMED_OUT, type: errors.TRANSPORT };

@@ -84,9 +84,10 @@ async function send(
   return (Object.keys(reply).length > 0 ? reply : slot) as StoredAttachment;
 }
 
+/** Sent again, a "v2" command would leave an attachment without a file. */
 const requestSlot = (command: UploadCommand): Promise<Slot> =>
   command.__uploadAPI === 'v2'
-    ? postPromise(command)
+    ? postPromise(command, true, '', 'never')
     : new Promise((resolve, reject) => {
         quillaven.api.network.request.requestUpload((slot) => resolve({ ...slot }), reject);
       });

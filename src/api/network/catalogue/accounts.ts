@@ -60,8 +60,6 @@ interface EmailText {
 
 const documents = family('crm/invoice');
 const alerting = documents.sent({ notice: errorAlert });
-/** The outcome of a lost answer is unknown: money never moves twice. */
-const money = documents.sent({ canRetry: 'never' });
 
 const one = (invoiceID: Id): Asks => ({ invoiceID });
 
@@ -76,12 +74,15 @@ export const accounts = {
         id,
       }),
     ),
-    /** A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again. */
-    edit: documents.callback(
+    /**
+     * A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again.
+     * New lines get their ids with the answer, so without it they would be added again.
+     */
+    edit: documents.once.callback(
       'edit',
       (id: Id, data: Row): Asks<SavedDocument> => ({ id, data: JSON.stringify(data) }),
     ),
-    quoteToInvoice: documents.callback(
+    quoteToInvoice: documents.once.callback(
       'quoteToInvoice',
       (invoiceID: Id, extra: { jobID?: Id }): Asks<ConvertedQuote> => ({ invoiceID, extra }),
     ),
@@ -98,7 +99,7 @@ export const accounts = {
       'loadAttachments',
       (invoiceID: Id): Asks<{ res: Attachment[] }> => ({ invoiceID }),
     ),
-    email: documents.callback(
+    email: documents.once.callback(
       'email',
       (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
         id,
@@ -109,7 +110,7 @@ export const accounts = {
       }),
     ),
     addPayment2,
-    addPayment: money.callback(
+    addPayment: documents.once.callback(
       'addPayment',
       (id: Id, datePaid: string, accountCode: string, reference: string, payAmount: Id) => ({
         id,
@@ -126,7 +127,7 @@ export const accounts = {
       (id: Id, invoiceType: DocumentKind): Asks<EmailText> => ({ id, invoiceType }),
     ),
   },
-  reversePayment: money.callback('undoPayment', (id: Id) => ({ id })),
+  reversePayment: documents.once.callback('undoPayment', (id: Id) => ({ id })),
   secureLink: documents.callback('link', (id: Id, invoicetype: DocumentKind) => ({
     id,
     invoicetype,

@@ -1,4 +1,4 @@
-import { type Asks, emptyOffLine, family, type Id, type Row } from './command';
+import { type Asks, emptyOffLine, family, type Id, type Row, whenNew } from './command';
 
 interface Asset extends Row {
   name: string;
@@ -81,12 +81,20 @@ export const assets = {
     (schemaID: Id, assetID: Id): Asks<AssetRecord> => ({ schemaID, assetID }),
   ),
   /** Asset 0 is a new one. */
-  saveAsset: ask(
-    'saveAsset',
-    (schemaID: Id, assetID: Id, data: Row): Asks<{ assetID: Id }> => ({ schemaID, assetID, data }),
+  saveAsset: emptyOffLine(
+    register.sent({ once: whenNew('assetID') }).promise(
+      'saveAsset',
+      (schemaID: Id, assetID: Id, data: Row): Asks<{ assetID: Id }> => ({
+        schemaID,
+        assetID,
+        data,
+      }),
+    ),
   ),
   getPhotos: ask('getPhotos', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
   getResources: ask('getResources', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
   getNotes: ask('getNotes', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
-  addNote: ask('addNote', (assetID: Id, note: string) => ({ assetID, note })),
+  addNote: emptyOffLine(
+    register.once.promise('addNote', (assetID: Id, note: string) => ({ assetID, note })),
+  ),
 };

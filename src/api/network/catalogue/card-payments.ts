@@ -10,6 +10,6 @@ export const cardPayments = {
   checkStripe: family('check').callback('stripe', () => ({})),
   requestStripeKey: family('pay').quietly.callback('requestKey', (): Asks<{ key: string }> => ({})),
   sendPaymentBase64: family('pay')
-    .sent({ title: 'Processing...', canRetry: 'never' })
+    .sent({ title: 'Processing...', once: true })
     .callback('payV2', (data: string): Asks<PaymentResult> => ({ data })),
 };

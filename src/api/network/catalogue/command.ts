@@ -1,4 +1,4 @@
-import { isOn } from '../../../core/values';
+import { isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
   type CanRetry,
@@ -33,7 +33,11 @@ interface Manner {
   title?: string;
   /** False for the commands that carry only the sign-in details. */
   header?: boolean;
-  canRetry?: CanRetry;
+  /**
+   * Sent a second time it would do its work again: take money, add a record, write to a client. So a
+   * broken line ends it, and the worker hears that the outcome is unknown.
+   */
+  once?: boolean | ((command: Row) => boolean);
   /** Tells the worker of a failure, before the caller hears of it. */
   notice?: OnFailure;
 }
@@ -72,6 +76,8 @@ interface Name {
 interface Family extends Kinds {
   /** Without the blocking preloader. */
   quietly: Kinds;
+  /** For what may not happen twice. */
+  once: Kinds;
   sent(manner: Manner): Kinds;
 }
 
@@ -81,13 +87,18 @@ export function family(type: string): Family {
     callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, manner),
     promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, manner),
   });
-  return { ...sent({}), quietly: sent({ preloader: false }), sent };
+  return {
+    ...sent({}),
+    quietly: sent({ preloader: false }),
+    once: sent({ once: true }),
+    sent,
+  };
 }
 
 function callbackCommand<Own extends unknown[], Reply>(
   name: Name,
   fields: Fields<Own, Reply>,
-  { notice, preloader, title, canRetry, ...manner }: Manner,
+  { notice, preloader, title, once, ...manner }: Manner,
 ): CallbackCommand<Own, Reply> {
   return (...args) => {
     const own = args.slice(0, fields.length) as Own;
@@ -95,7 +106,7 @@ function callbackCommand<Own extends unknown[], Reply>(
     const [success, error, showPreloader = preloader] = added;
     const command = complete({ ...name, ...fields(...own) }, manner);
     const fail = heardBy(notice, error);
-    return post(command, success, fail, showPreloader, title, canRetry);
+    return post(command, success, fail, showPreloader, title, canRetry(command, once));
   };
 }
 
@@ -111,18 +122,28 @@ function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
 function promiseCommand<Own extends unknown[], Reply>(
   name: Name,
   fields: Fields<Own, Reply>,
-  { preloader, title, canRetry, ...manner }: Manner,
+  { preloader, title, once, ...manner }: Manner,
 ): PromiseCommand<Own, Reply> {
   return (...args) => {
     const own = args.slice(0, fields.length) as Own;
     const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
     const command = complete({ ...name, ...fields(...own) }, manner);
-    return postPromise(command, showPreloader, title, canRetry) as Promise<Reply>;
+    const retry = canRetry(command, once);
+    return postPromise(command, showPreloader, title, retry) as Promise<Reply>;
   };
 }
 
 const complete = <Command extends Row>(command: Command, manner: Manner): Command =>
   manner.header === false ? command : header(command);
+
+const canRetry = (command: Row, once: Manner['once']): CanRetry =>
+  (typeof once === 'function' ? once(command) : once) ? 'never' : true;
+
+/** For commands that add a record when its id is 0. An existing one may be changed again. */
+export const whenNew =
+  (idField: string) =>
+  (command: Row): boolean =>
+    !isSetId(command[idField]);
 
 /** Off line the caller goes on with an empty record. */
 export const emptyOffLine =

@@ -1,5 +1,5 @@
 import { type Asks, family, type Id, pageNumber, type Row } from './command';
-import { errorAlert } from './notices';
+import { errorAlert, failureText } from './notices';
 
 interface User {
   id: Id;
@@ -34,7 +34,7 @@ export const company = {
     .callback('list', (query: string): Asks<{ list: User[] }> => ({ query })),
   /** The `guid` opens the support page for this user, once. */
   createUserAuthorisation: user
-    .sent({ notice: (failure) => window.alert(failure?.msg) })
+    .sent({ notice: (failure) => window.alert(failureText(failure)) })
     .callback('authorise', (): Asks<{ guid: string }> => ({})),
   resource: {
     edit: resource.callback('edit', (fields: { id: Id; name: string; desc: string }) => ({
@@ -42,7 +42,7 @@ export const company = {
     })),
     delete: resource.callback('delete', (id: Id) => ({ id })),
   },
-  emailResource: resource.callback(
+  emailResource: resource.once.callback(
     'email',
     (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
       id,

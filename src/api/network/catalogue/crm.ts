@@ -1,4 +1,4 @@
-import { header, post, type RequestInFlight } from '../gateway';
+import type { RequestInFlight } from '../gateway';
 import {
   type Asks,
   emptyOffLine,
@@ -7,6 +7,7 @@ import {
   type OnFailure,
   type OnReply,
   type Row,
+  whenNew,
 } from './command';
 import { errorAlert } from './notices';
 
@@ -43,6 +44,11 @@ const contact = family('crm/client/contact');
 const location = family('crm/client/location');
 const sms = family('crm/sms');
 
+const email = family('crm/email').once.callback('send', (send: Row, other: Row) => ({
+  send,
+  other,
+}));
+
 function sendEmail(
   id: Id,
   leadID: Id,
@@ -63,7 +69,7 @@ function sendEmail(
     leadID,
     BCC: bcc !== false,
   };
-  return post(header({ type: 'crm/email', post: 'send', send, other }), success, fail);
+  return email(send, other, success, fail);
 }
 
 export const fetchContactDetailsAsync = emptyOffLine(
@@ -82,10 +88,10 @@ export const crm = {
     ),
   ),
   client: {
-    new: client.callback('new', (data: Row): Asks<NewClient> => ({ data })),
+    new: client.once.callback('new', (data: Row): Asks<NewClient> => ({ data })),
   },
   contact: {
-    edit: contact.callback(
+    edit: contact.sent({ once: whenNew('id') }).callback(
       'editV2',
       (clientID: Id, id: Id, data: Row): Asks<{ id: Id; name: string; data: unknown }> => ({
         clientID,
@@ -95,7 +101,7 @@ export const crm = {
     ),
   },
   location: {
-    edit: location.callback(
+    edit: location.sent({ once: whenNew('id') }).callback(
       'editV2',
       (clientID: Id, id: Id, data: Row): Asks<{ id: Id; type: Id; data: unknown }> => ({
         clientID,
@@ -106,7 +112,7 @@ export const crm = {
   },
   /** The answer is a row of the device's lists. */
   newZonePromise: emptyOffLine(
-    location.promise(
+    location.once.promise(
       'editZone',
       (locationID: Id, zoneName: string): Asks<Row & { id: Id; value: string }> => ({
         zoneName,
@@ -125,7 +131,7 @@ export const crm = {
     ),
   sendEmail,
   sendSMS: sms
-    .sent({ notice: errorAlert })
+    .sent({ notice: errorAlert, once: true })
     .callback(
       'send',
       (contactID: Id, leadID: Id, invoiceID: Id, jobID: Id, to: string, content: string) => ({

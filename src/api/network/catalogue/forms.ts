@@ -97,7 +97,7 @@ export const forms = {
     .sent({ title: 'Fetching Reports' })
     .callback('getReports', (sfid: Id): Asks<{ list: FormReport[] }> => ({ sfid })),
   sendSubmittedReportEmail: form
-    .sent({ title: 'Sending Report' })
+    .sent({ title: 'Sending Report', once: true })
     .callback(
       'emailReport',
       (
@@ -117,8 +117,9 @@ export const forms = {
       formTitle,
       payload: JSON.stringify(data),
     })),
+  /** What the company has set up for a submission, such as e-mails, happens again. */
   processSubmittedForm: form
-    .sent({ title: 'Processing Form.' })
+    .sent({ title: 'Processing Form.', once: true })
     .callback('process', (id: Id) => ({ id })),
   deleteResumeForm: resume.quietly.callback('delete', (id: Id) => ({ id })),
 };

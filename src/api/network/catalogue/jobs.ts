@@ -1,6 +1,6 @@
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { type Asks, emptyOffLine, family, type Id, pageNumber, type Row } from './command';
+import { type Asks, emptyOffLine, family, type Id, pageNumber, type Row, whenNew } from './command';
 
 interface Assignee {
   name: string;
@@ -27,6 +27,7 @@ interface EditedJob {
 }
 
 const job = family('job');
+const editor = job.sent({ once: whenNew('id') });
 
 const fetched = (id: Id): Asks<{ job: Row }> => ({ id });
 
@@ -58,7 +59,7 @@ export const jobs = {
     job.quietly.promise('checkWebforms', (id: Id): Asks<{ payload: WebForm[] }> => ({ id })),
   ),
   emailWebFormsPromise: refusedOffLine(
-    job.quietly.promise(
+    job.sent({ preloader: false, once: true }).promise(
       'emailWebForms',
       (
         jobID: Id,
@@ -85,11 +86,11 @@ export const jobs = {
   /** Archives the job. */
   deleteJob: job.callback('delete', (id: Id, data: { reason?: string }) => ({ id, payload: data })),
   closeJob: job.callback('close', (id: Id) => ({ id })),
-  editJob: job.callback(
+  editJob: editor.callback(
     'edit',
     (id: Id, data: Row): Asks<EditedJob> => ({ id, payload: JSON.stringify(data) }),
   ),
-  editRecurringJob: job.callback(
+  editRecurringJob: editor.callback(
     'editRecurring',
     (id: Id, data: Row): Asks<Pick<EditedJob, 'id' | 'data'>> => ({
       id,

@@ -1,4 +1,4 @@
-import { type Asks, family, type Id, type Row } from './command';
+import { type Asks, family, type Id, type Row, whenNew } from './command';
 
 interface Lead {
   title: string;
@@ -27,8 +27,10 @@ export const leads = {
     'editStatus',
     (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),
   ),
-  editLead: lead.callback(
-    'edit',
-    (id: Id, data: Row): Asks<{ success: Id }> => ({ id, payload: JSON.stringify(data) }),
-  ),
+  editLead: lead
+    .sent({ once: whenNew('id') })
+    .callback(
+      'edit',
+      (id: Id, data: Row): Asks<{ success: Id }> => ({ id, payload: JSON.stringify(data) }),
+    ),
 };

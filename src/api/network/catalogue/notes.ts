@@ -11,14 +11,17 @@ interface NoteOwner {
 
 const note = family('note');
 
-const add = note.callback('addV2', (options: NoteOwner, text: string, leadID: Id, other: Row) => ({
-  options,
-  leadID,
-  other,
-  note: text,
-}));
+const add = note.once.callback(
+  'addV2',
+  (options: NoteOwner, text: string, leadID: Id, other: Row) => ({
+    options,
+    leadID,
+    other,
+    note: text,
+  }),
+);
 
-const addToClient = note.callback(
+const addToClient = note.once.callback(
   'add',
   (clientID: Id, text: string, leadID: Id, other: Row): Asks<Row & { date: Id }> => ({
     clientID,

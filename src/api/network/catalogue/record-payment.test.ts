@@ -5,8 +5,6 @@ import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { api } from '../..';
-import { OUTCOME_UNKNOWN } from '../gateway';
-import { catalogue } from './index';
 import { addPayment2, type PaymentFields } from './record-payment';
 
 const takenCard: PaymentFields = {
@@ -25,9 +23,6 @@ const takenCard: PaymentFields = {
   desc: 'Payment for INV-00031',
 };
 
-const cash: PaymentFields = { ...takenCard, paymentPaySource: 'CASH' };
-const { crm, sendPaymentBase64 } = catalogue;
-
 let company: TestCompany;
 const alerted = (): unknown[] => vi.mocked(dialogs.alert).mock.calls;
 
@@ -36,7 +31,6 @@ beforeEach(async () => {
   quillaven.api = api as typeof quillaven.api;
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
   vi.spyOn(cardPayment, 'createToken').mockResolvedValue('tok_9');
   company = await sampleCompany();
 });
@@ -112,19 +106,4 @@ test('a refused card and a refused key are told, and nothing is charged', async 
   ]);
   expect(await company.requests('crm/invoice')).toEqual([]);
   expect(document.querySelector('.preloader')).toBeNull();
-});
-
-type Send = (...then: [done: () => void, failed: (failure: unknown) => void]) => unknown;
-
-test.each<[string, string, Send]>([
-  ['crm/invoice', 'addPayment2V3', (...then) => addPayment2(31, cash, ...then)],
-  ['crm/invoice', 'addPayment', (...then) => crm.invoice.addPayment(31, '', '', '', 10, ...then)],
-  ['crm/invoice', 'undoPayment', (...then) => crm.reversePayment(61, ...then)],
-  ['pay', 'payV2', (...then) => sendPaymentBase64('e30=', ...then)],
-])('%s %s moves money, so it is sent once when the line breaks', async (type, post, send) => {
-  await company.reply(type, post, { lost: true });
-  const failure = await new Promise((failed) => send(() => failed('no failure'), failed));
-  expect(failure).toMatchObject({ msg: OUTCOME_UNKNOWN });
-  expect(await company.requests(type, post)).toHaveLength(1);
-  expect(dialogs.confirm).not.toHaveBeenCalled();
 });

@@ -35,9 +35,10 @@ interface RecordedPayment {
   date: Id;
 }
 
-const record = family('crm/invoice')
-  .sent({ canRetry: 'never' })
-  .callback('addPayment2V3', (id: Id, payload: Row): Asks<RecordedPayment> => ({ id, payload }));
+const record = family('crm/invoice').once.callback(
+  'addPayment2V3',
+  (id: Id, payload: Row): Asks<RecordedPayment> => ({ id, payload }),
+);
 
 const requestKey = family('pay').quietly.promise('requestKey', (): Asks<{ key: string }> => ({}));
 

@@ -18,6 +18,7 @@ type Users = Id[] | Record<string, unknown>;
 const diary = family('scheduler');
 const quietRead = diary.sent({ preloader: false, notice: diaryAlert });
 const read = diary.sent({ notice: diaryAlert });
+const quietlyOnce = diary.sent({ preloader: false, once: true });
 
 /** The diary. Times are unix seconds, durations seconds. */
 export const scheduler = {
@@ -56,7 +57,7 @@ export const scheduler = {
     jobType,
   })),
   /** Moves or resizes a dispatched job of a series and all that follow it. */
-  updateDispatchedRecurring: diary.quietly.callback(
+  updateDispatchedRecurring: quietlyOnce.callback(
     'jobMoveFollowing',
     (maintid: Id, dueDate: Id, moveAmount: Id, isResizeEvent: boolean) => ({
       maintid,
@@ -66,7 +67,7 @@ export const scheduler = {
     }),
   ),
   /** Turns one occurrence of a series into a job of its own. */
-  createJobFromMaintenance: diary.quietly.callback(
+  createJobFromMaintenance: quietlyOnce.callback(
     'createSingleMaintenanceJob',
     (id: Id, eventDate: Id, dueDate: Id, duration: Id) => ({ id, eventDate, dueDate, duration }),
   ),

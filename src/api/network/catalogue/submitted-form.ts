@@ -1,3 +1,4 @@
+import { isAsked } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { type Asks, family, type Id, type OnFailure, type OnReply, type Row } from './command';
 import { forms } from './forms';
@@ -50,7 +51,7 @@ export function getSubmittedForm(
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {
   const lock = await forms.getFormHashWithLockPromise(id);
-  if (lock.hasLock !== false) return lock.editingToken ?? '';
+  if (isAsked(lock.hasLock ?? true)) return lock.editingToken ?? '';
   const seconds = `${lock.expireLeft} second${Number(lock.expireLeft) > 1 ? 's' : ''}`;
   dialogs.alert(`${lock.userName} currently has edit control, please try again in ${seconds}`);
   return Promise.reject();

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { quillaven } from '../../../namespace';
+import { dialogs } from '../../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../../testing/company';
+import { freshDevice } from '../../../testing/device';
+import { api } from '../..';
+import type { Failure } from '../gateway';
+import { catalogue } from './index';
+import type { PaymentFields } from './record-payment';
+
+let company: TestCompany;
+
+beforeEach(async () => {
+  freshDevice();
+  quillaven.api = api as typeof quillaven.api;
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+  company = await sampleCompany();
+});
+
+type Send = (...then: [done: () => void, failed: (failure?: Failure) => void]) => unknown;
+
+const { assets, crm, scheduler, ...request } = catalogue;
+const cash = { paymentPaySource: 'CASH', paymentAmount: '10' } as PaymentFields;
+
+const attempts = async (send: Send): Promise<number> => {
+  await new Promise<unknown>((resolve) => {
+    const sent = send(() => resolve(undefined), resolve);
+    if (sent instanceof Promise) sent.then(resolve, resolve);
+  });
+  return (await company.requests()).length;
+};
+
+test.each<[what: string, type: string, post: string, Send]>([
+  [
+    'a payment',
+    'crm/invoice',
+    'addPayment2V3',
+    (...then) => crm.invoice.addPayment2(31, cash, ...then),
+  ],
+  [
+    'a payment by its reference',
+    'crm/invoice',
+    'addPayment',
+    (...then) => crm.invoice.addPayment(31, '', '', '', 10, ...then),
+  ],
+  [
+    'a reversed payment',
+    'crm/invoice',
+    'undoPayment',
+    (...then) => crm.reversePayment(61, ...then),
+  ],
+  ['a charged card', 'pay', 'payV2', (...then) => request.sendPaymentBase64('e30=', ...then)],
+  ['lines of an invoice', 'crm/invoice', 'edit', (...then) => crm.invoice.edit(31, {}, ...then)],
+  [
+    'an invoice from a quote',
+    'crm/invoice',
+    'quoteToInvoice',
+    (...then) => crm.invoice.quoteToInvoice(33, {}, ...then),
+  ],
+  ['a new client', 'crm/client', 'new', (...then) => crm.client.new({}, ...then)],
+  ['a new job', 'job', 'edit', (...then) => request.editJob('0', {}, ...then)],
+  ['a new asset', 'assets', 'saveAsset', () => assets.saveAsset(21, 0, {})],
+  ['a note', 'note', 'addV2', (...then) => request.addNoteV2({}, 'Call', 0, {}, ...then)],
+  [
+    'a text message',
+    'crm/sms',
+    'send',
+    (...then) => crm.sendSMS(801, 0, 0, 0, '+61', 'Hi', ...then),
+  ],
+  [
+    'a shift of all jobs that follow',
+    'scheduler',
+    'jobMoveFollowing',
+    (...then) => scheduler.updateDispatchedRecurring(2201, 100, 60, false, ...then),
+  ],
+])('a broken line never makes two of %s', async (_, type, post, send) => {
+  await company.reply(type, post, { lost: true });
+  expect(await attempts(send)).toBe(1);
+  expect(dialogs.confirm).not.toHaveBeenCalled();
+});
+
+test.each<[what: string, type: string, post: string, Send]>([
+  ['job', 'job', 'edit', (...then) => request.editJob('2101', {}, ...then)],
+  ['asset', 'assets', 'saveAsset', () => assets.saveAsset(21, 3001, { name: 'Boiler' })],
+])('a change of a known %s is sent again', async (_, type, post, send) => {
+  await company.reply(type, post, { lost: true });
+  expect(await attempts(send)).toBe(2);
+});
