@@ -60,7 +60,7 @@ export const moveLargeFile: BrowserCommand<[pageAddress: string, way: Way]> = as
   };
   const { page, close } = await newPhone();
   await page.goto(pageAddress);
-  await page.waitForSelector('.start-mark');
+  await page.waitForFunction(() => window.quillaven?.uploader);
 
   const memoryPeak = await watchMemory(page);
   const start = performance.now();
