@@ -1,10 +1,11 @@
+import { deviceFolder } from '../files';
 import { storageRoot } from '../storage-root';
 import { type Engine, startEngine } from './engine';
 import { type Database, DatabaseError, type Parameter, type Row, type Transaction } from './types';
 import type { Rows } from './worker';
 
 export async function openDatabase(name: string): Promise<Database> {
-  const kept = await hasFileSystem();
+  const kept = (await deviceFolder()) !== undefined;
   const engine = startEngine();
   try {
     await engine.ask('open', kept ? `${storageRoot()}/database/${name}` : undefined);
@@ -27,16 +28,6 @@ export async function openDatabase(name: string): Promise<Database> {
       engine.stop();
     },
   };
-}
-
-/** Private windows and pages without a secure address may have none. */
-async function hasFileSystem(): Promise<boolean> {
-  try {
-    await navigator.storage.getDirectory();
-    return true;
-  } catch {
-    return false;
-  }
 }
 
 async function runTransaction<R>(

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { freshDevice } from '../../testing/device';
 import { fileSystem } from './file-system';
-import { files, filesAreKept } from './index';
+import { files } from './index';
 import { memoryFolder } from './memory-folder';
 import { type FilePath, filePath } from './path';
 
@@ -66,10 +66,6 @@ describe.each([
     await expect(store.read(filePath('17', 'photos', 'one.jpg'))).rejects.toMatchObject(missing);
     await expect(store.list(filePath('17'))).rejects.toMatchObject(missing);
   });
-});
-
-test('the browser keeps the files', async () => {
-  expect(await filesAreKept()).toBe(true);
 });
 
 test.each(['', '.', '..', 'a/b', 'a\\b', 'a\0'])('%j is no name in a path', (name) => {

@@ -4,8 +4,11 @@ import type { FolderHandle } from './handles';
 import { memoryFolder } from './memory-folder';
 import type { FileRoots, FileSystem } from './types';
 
-/** The page's own folder on the device; undefined where the browser gives it none. */
-async function deviceFolder(): Promise<FolderHandle | undefined> {
+/**
+ * The page's own folder on the device. Private windows and pages without a secure address may have
+ * none: there all is lost when the page is closed.
+ */
+export async function deviceFolder(): Promise<FolderHandle | undefined> {
   try {
     const folder = await navigator.storage.getDirectory();
     // Without this the browser may clear unsent work when the device runs short of space.
@@ -18,9 +21,6 @@ async function deviceFolder(): Promise<FolderHandle | undefined> {
 
 const device = deviceFolder();
 const memory = memoryFolder();
-
-/** False where the browser gives the page no files: all is lost when the page is closed. */
-export const filesAreKept = async (): Promise<boolean> => (await device) !== undefined;
 
 /** A tree of its own inside one of the device's roots; its folder is made on first use. */
 export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSystem {
