@@ -1,3 +1,4 @@
+import { unixTime } from '../core/unix-time';
 /**
  * Sends job times and status changes to the office while a worker is signed in on line. A failed
  * send ends the round; the next sign-in, job start, job end or status change begins it again.
@@ -29,7 +30,7 @@ export async function continiousSyncMethod(): Promise<void> {
   endContiniousSync();
   try {
     const geoHistory = await time.nonSynced();
-    const now = Math.floor(Date.now() / 1000);
+    const now = unixTime();
     const history = await addHistory.nonSynced(now - POSITION_ARRIVES_WITHIN);
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
     if (isNothing) beginContiniousSync();

@@ -8,6 +8,7 @@ import utc from 'dayjs/plugin/utc';
 import readPhrase from 'locutus/php/datetime/strtotime';
 import { myNS } from '../namespace';
 import { nth } from './text';
+import { unixTime } from './unix-time';
 
 dayjs.extend(advancedFormat);
 dayjs.extend(utc);
@@ -96,20 +97,18 @@ function companyClock(instant: Instant): Dayjs {
   return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute, second));
 }
 
-const now = (): number => Math.floor(Date.now() / 1000);
-
 /** An instant in date letters, on the company's clock. */
-export function date(format: string, instant: Instant = now()): string {
+export function date(format: string, instant: Instant = unixTime()): string {
   return writeLetters(companyClock(instant), format);
 }
 
 /** An instant in date letters, on the phone's own clock. */
-export function dateNoTz(format: string, instant: Instant = now()): string {
+export function dateNoTz(format: string, instant: Instant = unixTime()): string {
   return writeLetters(dayjs(Number(instant) * 1000), format);
 }
 
 /** An instant in a token format, on the company's clock. */
-export function zoneDate(format: string, instant: Instant = now()): string {
+export function zoneDate(format: string, instant: Instant = unixTime()): string {
   const clock = companyClock(instant);
   return clock.isValid() ? clock.format(format) : '';
 }
@@ -121,7 +120,7 @@ const monthFirst = /^(\d{1,2})\/(\d{1,2})(?=\/\d{2,4}\b)/;
  * the phone's local time. Gives unix seconds, or false when the text names no date. Phrases count
  * from `base`.
  */
-export function strtotime(text: string, base: number = now()): number | false {
+export function strtotime(text: string, base: number = unixTime()): number | false {
   const plain = text.replace(/,/g, ' ').trim();
   if (plain === '' || plain.startsWith('0000-00-00')) return false;
   const seconds = readPhrase(plain, base);

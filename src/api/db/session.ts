@@ -1,3 +1,4 @@
+import { unixTime } from '../../core/unix-time';
 import { myNS } from '../../namespace';
 import type { Parameter } from '../../platform/database/types';
 import { promiseExecuteQuery } from './connection';
@@ -24,7 +25,7 @@ const addLog = {
   queryEx(userID: Parameter, companyID: Parameter, note: string): void {
     promiseExecuteQuery(
       'INSERT INTO "logs" ("userID", "companyID", "date", "note") VALUES (?, ?, ?, ?)',
-      [userID, companyID, Math.floor(Date.now() / 1000), note],
+      [userID, companyID, unixTime(), note],
     ).catch(() => {});
   },
 };

@@ -1,3 +1,4 @@
+import { unixTime } from '../../core/unix-time';
 import type { Transaction } from '../../platform/database/types';
 import { quoteIdentifier } from './quote-identifier';
 
@@ -94,7 +95,7 @@ async function remake(
 
   const names = new Set(before.map(({ name }) => name.toLowerCase()));
   const shared = columns.filter(({ name }) => names.has(name.toLowerCase()));
-  const aside = quoteIdentifier(`${Math.floor(Date.now() / 1000)}_${table}`);
+  const aside = quoteIdentifier(`${unixTime()}_${table}`);
 
   await tx.run(`ALTER TABLE ${quoteIdentifier(table)} RENAME TO ${aside}`);
   await createTable(tx, table, columns);

@@ -1,3 +1,4 @@
+import { unixTime } from '../../core/unix-time';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 
@@ -6,7 +7,7 @@ import { filePath } from '../../platform/files/path';
  * original back while it is still being sent.
  */
 export async function copyFileInputTmp(picked: File): Promise<File> {
-  const path = filePath(`${Math.floor(Date.now() / 1000)}.${picked.name}`);
+  const path = filePath(`${unixTime()}.${picked.name}`);
   await files.temporary.write(path, picked);
   return files.temporary.read(path);
 }

@@ -1,3 +1,4 @@
+import { unixTime } from '../../core/unix-time';
 import { myNS } from '../../namespace';
 import { isCompanyServer } from '../network/server-address';
 import { downloadUnderNotice, openOnline } from './open-online';
@@ -9,6 +10,6 @@ export function withSession(url: string): string {
 }
 
 export const promiseDownloadPDF = (url: string): Promise<File> =>
-  downloadUnderNotice(withSession(url), `${Math.floor(Date.now() / 1000)}.pdf`);
+  downloadUnderNotice(withSession(url), `${unixTime()}.pdf`);
 
 export const openPDFFileWeb = (url: string): Promise<void> => openOnline(url, promiseDownloadPDF);

@@ -1,4 +1,5 @@
 import { date, dateNoTz, returnTimezone } from '../../../core/dates';
+import { unixTime } from '../../../core/unix-time';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery, transaction } from '../connection';
@@ -100,7 +101,7 @@ function begin(
     jobID,
     status: 0,
     timezone: returnTimezone(),
-    startTime: Math.floor(Date.now() / 1000),
+    startTime: unixTime(),
   };
   return transaction(async (tx) => {
     const insertID = await insertRow(tx, 'user_form', row);

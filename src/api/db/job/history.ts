@@ -1,3 +1,4 @@
+import { unixTime } from '../../../core/unix-time';
 import { procedure } from '../operation';
 import { jobEntries } from './entries';
 
@@ -26,7 +27,7 @@ const { add, update, nonSynced, setSynced } = jobEntries<JobEvent>('job_history'
 export const addHistory = {
   ...procedure(
     (jobID: Id, status: Id, note: string, lat: Id, lng: Id): Promise<number> =>
-      add(jobID, { date: Math.floor(Date.now() / 1000), status, note, lat, lng }),
+      add(jobID, { date: unixTime(), status, note, lat, lng }),
   ),
   update,
   setSynced,
