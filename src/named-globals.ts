@@ -32,7 +32,15 @@ import * as permissions from './shell/permissions';
 import { spawnSecurityPad } from './shell/security-pad';
 import { selectValueOrFirst } from './shell/select-value';
 import { settingsLoad, settingsSave } from './shell/settings';
-import * as start from './shell/start';
+import {
+  clearTempFolder,
+  handleOpenURL,
+  onBodyLoad,
+  onDeviceReady,
+  quillavenInit,
+  ssoLoginAttempt,
+  tryUrlParams,
+} from './shell/start';
 import * as templates from './shell/templates';
 
 export const namedGlobals = {
@@ -68,7 +76,13 @@ export const namedGlobals = {
   countryCodeToCurrency,
   gPhoneList,
   ...templates,
-  ...start,
+  onBodyLoad,
+  onDeviceReady,
+  quillavenInit,
+  clearTempFolder,
+  ssoLoginAttempt,
+  handleOpenURL,
+  tryUrlParams,
   ...chains,
   ...sendBack,
   ...permissions,
