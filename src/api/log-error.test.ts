@@ -52,7 +52,12 @@ test('no secret of the worker or of a customer gets into a report', async () => 
     <input name="b" autocomplete="one-time-code" value="SECRET">
     <input name="passcode" value="SECRET"><textarea name="note">Gate locked</textarea>`;
   const upload = { post: 'uploadV2', username: 'sam', password: 'SECRET', sid: 'SECRET' };
-  log_error({ msg: 'Upload failed', upload, token: 'SECRET', securityKey: 'SECRET' });
+  const texts = {
+    body: 'type=user&post=reset&pw=SECRET&data%5Bpassword%5D=SECRET',
+    address: 'https://company.example/file/crm/7/?sid=SECRET',
+    command: JSON.stringify({ payload: JSON.stringify({ password: 'SECRET word', row: 7 }) }),
+  };
+  log_error({ msg: 'Upload failed', upload, texts, token: 'SECRET', securityKey: 'SECRET' });
   const [report] = await reports();
   expect(JSON.parse(String(report?.POSTDATA))).toEqual({
     title: 'Site check',
@@ -88,6 +93,12 @@ test('an error of the open form carries its state', async () => {
     msg: 'No such element',
     stack: expect.stringContaining('log_form_error'),
   });
+});
+
+test('what an open form throws may be anything', async () => {
+  log_form_error(undefined);
+  log_form_error('No such element');
+  expect(await reported()).toMatchObject({ error: 'No such element' });
 });
 
 test('an uncaught error without an error object tells where it happened', async () => {

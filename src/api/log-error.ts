@@ -1,5 +1,5 @@
 import { myNS, quillaven } from '../namespace';
-import { isSecretName } from './secret-names';
+import { isSecretName, withoutSecrets } from './secret-names';
 
 /**
  * Reports an error to the company server's log. It may be called from anywhere, with anything, at
@@ -23,7 +23,7 @@ export function logUncaughtError(
   error?: unknown,
 ): void {
   if (error) log_error(error);
-  else report(() => [message, source, line, column].map((part) => `${part}\n`).join(''));
+  else report(() => withoutSecrets(`${message}\n${source}\n${line}\n${column}\n`));
 }
 
 function report(text: () => string): void {
@@ -38,6 +38,7 @@ function report(text: () => string): void {
 function reportText(value: unknown): string {
   return JSON.stringify(value, (name, inner) => {
     if (isSecretName(name)) return undefined;
+    if (typeof inner === 'string') return withoutSecrets(inner);
     return inner instanceof Error ? errorFields(inner) : inner;
   });
 }
@@ -64,10 +65,11 @@ const formState = [
   'options',
 ];
 
-/** Reports an error of the open form, with the form's state. */
-export function log_form_error(error: object): void {
-  const form = quillaven.api.form ?? {};
+/** Reports an error of the open form, with the form's state. What was thrown may be anything. */
+export function log_form_error(thrown: unknown): void {
+  const form = quillaven.api?.form ?? {};
   const state = Object.fromEntries(formState.map((name) => [name, Reflect.get(form, name)]));
-  const { stack } = error as Error;
+  const error = typeof thrown === 'object' ? { ...thrown } : { error: thrown };
+  const stack = (thrown as Error | undefined)?.stack;
   log_error({ ...state, ...(stack ? { stack } : { ...error, stack: new Error().stack }) });
 }
