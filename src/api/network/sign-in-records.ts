@@ -48,6 +48,20 @@ export async function credentialToKeep(
   };
 }
 
+const HASH = /^[0-9a-f]{64}$/;
+
+/**
+ * What is stored for sign-ins off line. The company's device management may have handed the app the
+ * password itself, which is only ever held in memory.
+ */
+export async function credentialToStore(
+  { password }: KeptCredential,
+  { userID, companyID }: Pick<Account, 'userID' | 'companyID'>,
+): Promise<string> {
+  if (password === '' || HASH.test(password)) return password;
+  return rememberHash(userID, companyID, password);
+}
+
 /** Fills the shared records, so that the page belongs to this worker from here on. */
 export function enterAccount(
   account: Account,

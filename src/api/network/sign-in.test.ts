@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
+import { secureStorage } from '../../platform/secure-storage';
 import { defaultSession, defaultSettings } from '../../shell/records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -127,6 +128,16 @@ const replyWith = (fields: object): Promise<void> =>
       ...fields,
     },
   });
+
+test('a password from device management is stored as its hash alone', async () => {
+  Object.assign(myNS.settings, { password: 'spanner', hasPassword: true });
+  await signIn();
+  expect(myNS.settings.password).toBe('spanner');
+  const hash = await rememberHash(31, 4120, 'spanner');
+  await vi.waitFor(async () => expect(await secureStorage.get('user/31/password')).toBe(hash));
+  restart();
+  expect(await signIn({ offline: true })).toBe(true);
+});
 
 test('fills in what a reply leaves open', async () => {
   myNS.session.userVars = { trade: 'Plumber' };

@@ -9,7 +9,13 @@ import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
 import { isTrustedServer } from './server-address';
 import { beginSession, currentSession } from './session';
-import { type Account, type Credentials, credentialToKeep, enterAccount } from './sign-in-records';
+import {
+  type Account,
+  type Credentials,
+  credentialToKeep,
+  credentialToStore,
+  enterAccount,
+} from './sign-in-records';
 
 /** The company server's answer; older servers write numbers as text. */
 export interface LoginReply extends Omit<Account, 'countryCode'> {
@@ -94,6 +100,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const reply = await postPromise(command, showPreloader, 'Signing In...');
   const account = reply as unknown as LoginReply;
   const kept = await credentialToKeep(credentials, account);
+  const stored = await credentialToStore(kept, account);
   if (session !== currentSession()) return Promise.reject();
   // Commands that left before the reply came still speak for the session before it.
   beginSession();
@@ -106,7 +113,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   enterAccount(known, credentials, kept, Number(account.__serverTime));
   myNS.settings.timezoneValue = account.timezoneValue;
   myNS.session.serverID = Number(account.serverID) || 0;
-  keepForOffLine(known, credentials, kept.password);
+  keepForOffLine(known, credentials, stored);
   announceSignIn(account.multiSessionPrevention);
   await Promise.all([saveSettings(), keepSignature(account).catch(log_error)]);
 }
