@@ -24,6 +24,8 @@ const plainText = {
   enterKeyHint: 'go',
 } as const;
 
+const tickBox = { display: 'flex', minHeight: 48 };
+
 export function LoginForm({
   initialValue,
   logoUrl,
@@ -69,13 +71,13 @@ export function LoginForm({
           label="Remember me"
           control={<Checkbox checked={details.remember} />}
           onChange={(_, remember) => change({ remember })}
-          sx={{ display: 'flex' }}
+          sx={tickBox}
         />
         <FormControlLabel
           label="Automatically sign me in"
           control={<Checkbox checked={details.autoSignOn} />}
           onChange={(_, autoSignOn) => change({ autoSignOn })}
-          sx={{ display: 'flex' }}
+          sx={tickBox}
         />
       </div>
       {refusal}

@@ -4,6 +4,7 @@ import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { SignInDetails } from '../../ui/adapters/types';
+import { sideScreens } from '../components/side-screens';
 import { useNSStore } from '../stores/useNSStore';
 import { LoginForm } from './LoginForm';
 import { LoginPage } from './LoginPage';
@@ -48,8 +49,11 @@ export function LoginIndex({ signInOnMount = false }: LoginIndexProps): ReactEle
   }, []);
 
   if (!details) return null;
+  const { signIn: OtherSignIn } = sideScreens;
   return (
     <LoginPage
+      initialValue={details}
+      ssoForm={OtherSignIn && <OtherSignIn initialValue={details} logoUrl={logoUrl} />}
       loginForm={
         <LoginForm initialValue={details} logoUrl={logoUrl} signInOnMount={signInOnMount} />
       }

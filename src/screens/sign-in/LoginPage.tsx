@@ -1,12 +1,87 @@
+import ArrowBack from '@mui/icons-material/ArrowBack';
+import ArrowForward from '@mui/icons-material/ArrowForward';
 import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
 import Paper from '@mui/material/Paper';
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
+import type { SignInDetails } from '../../ui/adapters/types';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
+import { TwoUpLayout } from '../components/TwoUpLayout';
 
-/** The form in the middle of the page, and the buttons at its foot. */
-export const LoginPage = ({ loginForm }: { loginForm: ReactElement }): ReactElement => (
-  <Box sx={{ height: '100%', overflowY: 'auto' }}>
-    <Paper>{loginForm}</Paper>
-    <FixedFooterIconsOnly showUpdates showOffline />
-  </Box>
-);
+interface LoginPageProps {
+  loginForm: ReactElement;
+  /** The other ways to sign in, where there are any. */
+  ssoForm?: ReactElement;
+  initialValue: SignInDetails;
+}
+
+/** The form hangs from the top, so that a message below it moves nothing above. */
+const pane = {
+  width: '100%',
+  maxWidth: 400,
+  mx: 'auto',
+  px: 3,
+  pt: { xs: 'max(8px, 20dvh - 80px)', sm: 3 },
+  pb: 2,
+};
+
+/** On a phone the form lies on the page itself; a wider screen raises a card from it. */
+const ground = {
+  display: 'flex',
+  height: '100%',
+  overflowY: 'auto',
+  bgcolor: 'background.default',
+};
+
+/** At the foot of the screen, or below the form where a keyboard leaves no room for both. */
+const footer = {
+  display: 'flex',
+  alignItems: 'center',
+  mt: 'auto',
+  px: 1,
+  pb: 'calc(8px + env(safe-area-inset-bottom))',
+};
+
+export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps): ReactElement {
+  const { ssoLogin, signOnType } = initialValue;
+  const [rightActive, setRightActive] = useState(ssoLogin && signOnType !== '');
+  const card = {
+    display: 'flex',
+    flexDirection: 'column',
+    width: '100%',
+    maxWidth: { sm: 448, md: ssoForm ? 880 : 448 },
+    m: { sm: 'max(16px, 18dvh - 96px) auto auto' },
+    bgcolor: { xs: 'transparent', sm: 'background.paper' },
+    boxShadow: { sm: 'var(--shadow)' },
+    '& .MuiOutlinedInput-root': { bgcolor: 'background.paper' },
+  };
+  return (
+    <Box sx={ground}>
+      <Paper elevation={0} sx={card}>
+        {ssoForm ? (
+          <TwoUpLayout
+            left={<Box sx={pane}>{loginForm}</Box>}
+            right={<Box sx={pane}>{ssoForm}</Box>}
+            rightActive={rightActive}
+            leftProps={{ sx: { flexBasis: '50%' } }}
+          />
+        ) : (
+          <Box sx={pane}>{loginForm}</Box>
+        )}
+        <Box component="footer" sx={footer}>
+          {ssoForm && (
+            <Button
+              startIcon={rightActive && <ArrowBack />}
+              endIcon={!rightActive && <ArrowForward />}
+              onClick={() => setRightActive(!rightActive)}
+              sx={{ display: { md: 'none' }, flex: 'none' }}
+            >
+              {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
+            </Button>
+          )}
+          <FixedFooterIconsOnly showUpdates showOffline showOfflineText />
+        </Box>
+      </Paper>
+    </Box>
+  );
+}

@@ -20,6 +20,8 @@ export function PasswordField({ value, placeholder, onChange }: PasswordFieldPro
         aria-label="Show password"
         aria-pressed={shown}
         edge="end"
+        // The cursor stays in the field, and a phone's keyboard stays open.
+        onMouseDown={(event) => event.preventDefault()}
         onClick={() => setShown(!shown)}
       >
         {shown ? <VisibilityOff /> : <Visibility />}
