@@ -11,7 +11,7 @@ export const isSecretName = (name: string): boolean => SECRETS.test(name);
  * A name and its value as addresses and form-encoded bodies write them, or JSON, even within a text.
  * Names are short: a photo in a report would take for ever.
  */
-const NAMED_VALUE = /([\w%[\].-]{1,60})(?:=[^&\s"\\]*|\\*":\s*\\*"[^"\\]*)/g;
+const NAMED_VALUE = /(?<![\w%[\].-])([\w%[\].-]{1,100})(?:=[^&\s"\\]*|\\*":\s*\\*"[^"\\]*)/g;
 
 /** Empties the secrets that stand in a text under their names. */
 export const withoutSecrets = (text: string): string =>

@@ -69,14 +69,14 @@ const wantsAnotherTry = async (): Promise<boolean> =>
   )) === 1;
 
 /** For files that are only looked at: they are gone with the next start. */
-export function downloadTemporaryFile(
+export async function downloadTemporaryFile(
   url: string,
   { name = lastStep(url), ...options }: transfer.TransferOptions & { name?: string } = {},
 ): Promise<File> {
   return attempt(url, files.cache, filePath(name), options);
 }
 
-const lastStep = (url: string): string => new URL(url).pathname.split('/').at(-1) ?? '';
+const lastStep = (url: string): string => new URL(url).pathname.split('/').findLast(Boolean) ?? '';
 
 export interface DownloadsOptions {
   onUpdate?: (done: number, total: number) => void;

@@ -6,6 +6,11 @@ import { companyFlagBits } from '../../shell/records';
 import { freshDevice } from '../../testing/device';
 import { geo } from './geo';
 
+vi.mock('../../settings', async (settings) => ({
+  ...(await settings<object>()),
+  MAPS_KEY: 'maps-key',
+}));
+
 /** What the geocoding service answers next. */
 let answer: { status: number; body: string };
 const asked = vi.fn();
@@ -88,6 +93,7 @@ test.each([
 test.each([
   ['no address', { status: 'ZERO_RESULTS', results: [] }, 200, undefined],
   ['an unreadable answer', '<p>', 200, undefined],
+  ['a record of another kind', {}, 200, undefined],
   ['a refusal', 'Bad key', 403, 'Error::403:Bad key'],
   ['an empty failure', '', 500, 'No network connection could be established.'],
 ])('has no address to tell: %s', async (_, reply, status, alert) => {

@@ -12,7 +12,7 @@ export interface Point {
 }
 
 interface GeocodingReply {
-  status: string;
+  status?: string;
   results: { address_components: AddressComponent[]; geometry: { location: Point } }[];
 }
 
@@ -70,7 +70,7 @@ async function resolveCoordsToAddress(
       return undefined;
     },
   );
-  if (reply?.status.toUpperCase() !== 'OK') return;
+  if (reply?.status?.toUpperCase() !== 'OK') return;
   success(addressText(reply.results[0]?.address_components ?? [], dropStreet));
 }
 
@@ -88,11 +88,12 @@ async function resolveAddress(
   else if (reply) fail?.(reply);
 }
 
-/** Gives nothing when the answer can't be read. */
+/** Gives nothing when the answer can't be read. Without a key nobody hears where the worker is. */
 async function geocode(
   question: Record<string, string>,
   timeout: number,
 ): Promise<GeocodingReply | undefined> {
+  if (!MAPS_KEY) return { status: 'REQUEST_DENIED', results: [] };
   const query = new URLSearchParams({ ...question, sensor: 'true', key: MAPS_KEY });
   const request: RequestInit = { cache: 'no-store' };
   const { body } = await requestText(`${GEOCODING_ADDRESS}?${query}`, request, timeout);

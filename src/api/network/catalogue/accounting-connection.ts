@@ -22,6 +22,9 @@ const authGetURL = integrate.callback(
 /** The connection page ends at an address that says so. */
 const HANDSHAKE = 'shook';
 
+const WINDOW_BLOCKED =
+  'The connection page could not be opened. Please allow this page to open windows, then try again.';
+
 const auth = {
   /** The connection page's window while it is open. */
   inApp: undefined as BrowserWindow | undefined,
@@ -31,6 +34,7 @@ const auth = {
         auth.inApp = inAppBrowser.open(url, (address) => {
           if (address.includes(HANDSHAKE)) connected(success);
         });
+        if (!auth.inApp) errorAlert({ msg: WINDOW_BLOCKED });
       });
     });
   },

@@ -91,4 +91,10 @@ test('the accounting software is connected when its page reaches the handshake',
   expect(close).toHaveBeenCalledOnce();
   expect(request.auth.inApp).toBeUndefined();
   expect(document.querySelector('.toast')?.textContent).toBe('Successfully connected to Xero.');
+
+  open.mockReturnValue(undefined);
+  request.auth.xero();
+  await vi.waitFor(() =>
+    expect(dialogs.alert).toHaveBeenCalledWith(expect.stringContaining('allow'), 'Error'),
+  );
 });
