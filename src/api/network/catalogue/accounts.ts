@@ -1,4 +1,4 @@
-import { type Asks, family, type Id, pageNumber, type Row } from './command';
+import { type Asks, documentEmail, family, type Id, pageNumber, type Row } from './command';
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
 
@@ -99,16 +99,7 @@ export const accounts = {
       'loadAttachments',
       (invoiceID: Id): Asks<{ res: Attachment[] }> => ({ invoiceID }),
     ),
-    email: documents.once.callback(
-      'email',
-      (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
-        id,
-        to,
-        subject,
-        content,
-        bcc,
-      }),
-    ),
+    email: documents.once.callback('email', documentEmail),
     addPayment2,
     addPayment: documents.once.callback(
       'addPayment',

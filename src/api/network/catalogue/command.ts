@@ -155,3 +155,12 @@ export const emptyOffLine =
 
 /** Lists count their pages from 0; whatever isn't a page is the first. */
 export const pageNumber = (page?: number | false): number => Math.max(Number(page) || 0, 0);
+
+/** A document on its way to a client, with a copy to the worker on request. Both texts are markup. */
+export const documentEmail = (
+  id: Id,
+  to: string,
+  subject: string,
+  content: string,
+  bcc: boolean,
+): Row => ({ id, to, subject, content, bcc });

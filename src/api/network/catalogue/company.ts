@@ -1,4 +1,4 @@
-import { type Asks, family, type Id, pageNumber, type Row } from './command';
+import { type Asks, documentEmail, family, type Id, pageNumber, type Row } from './command';
 import { errorAlert, failureText } from './notices';
 
 interface User {
@@ -42,16 +42,7 @@ export const company = {
     })),
     delete: resource.callback('delete', (id: Id) => ({ id })),
   },
-  emailResource: resource.once.callback(
-    'email',
-    (id: Id, to: string, subject: string, content: string, bcc: boolean) => ({
-      id,
-      to,
-      subject,
-      content,
-      bcc,
-    }),
-  ),
+  emailResource: resource.once.callback('email', documentEmail),
   fetchComplianceLayout: register.callback(
     'layout',
     (complianceID: Id): Asks<RegisterLayout> => ({ complianceID }),
