@@ -100,6 +100,6 @@ export async function tryUrlParams(query: URLSearchParams): Promise<void> {
     const reply = await federatedLogin(query.get('u') ?? '', query.get('a') ?? '');
     window.indexPage?.federatedLoginResponse?.(reply);
   } catch {
-    await dialogs.alert('Issue with sign in, please try again.');
+    void dialogs.alert('Issue with sign in, please try again.');
   }
 }
