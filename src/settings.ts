@@ -10,7 +10,7 @@ const absolute = (address: string): string => new URL(address, location.origin).
 export const SERVER_ADDRESS: string = absolute(given.VITE_SERVER_ADDRESS ?? '/company-server/');
 
 /** A sign-in may move the app to another server only under one of these, such as ".example.com". */
-export const TRUSTED_SERVER_DOMAINS: readonly string[] = (given.VITE_TRUSTED_SERVER_SUFFIXES ?? '')
+export const TRUSTED_SERVER_DOMAINS: readonly string[] = (given.VITE_TRUSTED_SERVER_DOMAINS ?? '')
   .split(',')
   .filter(Boolean);
 
@@ -40,7 +40,10 @@ export const LOCAL_SERVERS_ALLOWED: boolean = given.VITE_LOCAL_SERVERS_ALLOWED =
 /** Ends kiosk mode for users whose company has set no code of its own. */
 export const DEFAULT_KIOSK_EXIT_CODE: string = given.VITE_KIOSK_EXIT_CODE ?? '6284';
 
-/** The maps service's script, which brings maps and address lookups. Loaded when first needed. */
+/**
+ * The maps service's script, which brings maps and address lookups. Loaded when first needed.
+ * Scripts of other hosts than this and the card service's run only when `index.html` allows them.
+ */
 export const MAPS_SCRIPT_ADDRESS: string =
   given.VITE_MAPS_SCRIPT_ADDRESS ?? 'https://maps.googleapis.com/maps/api/js';
 

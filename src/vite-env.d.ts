@@ -1,3 +1,8 @@
+/** Variables that aren't declared below don't compile. */
+interface ViteTypeOptions {
+  strictImportMetaEnv: true;
+}
+
 interface ImportMetaEnv {
   readonly VITE_SERVER_ADDRESS?: string;
   readonly VITE_TRUSTED_SERVER_DOMAINS?: string;
