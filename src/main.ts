@@ -11,6 +11,7 @@ import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
 import { attachments } from './shell/attachments';
 import { map, mapHelpers } from './shell/maps';
+import { onboard } from './shell/onboard';
 import { recordPickers } from './shell/record-pickers';
 import { defaultRecords } from './shell/records';
 import './shell/slider-boxes';
@@ -23,7 +24,7 @@ window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason))
 Object.assign(myNS, defaultRecords());
 Object.assign(myNS.helper, mapHelpers);
 Object.assign(quillaven, {
-  api: { ...api, ...attachments, client: recordPickers, helper: { ...api.helper, map } },
+  api: { ...api, ...attachments, client: recordPickers, onboard, helper: { ...api.helper, map } },
   downloader,
   events,
   uploader,

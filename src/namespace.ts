@@ -11,6 +11,7 @@ import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
+import type { onboard } from './shell/onboard';
 import type { Popup } from './shell/page-kit';
 import type { recordPickers } from './shell/record-pickers';
 import type { NewLocation } from './shell/record-pickers/location';
@@ -28,6 +29,7 @@ export interface Quillaven {
 /** Services with a popup of their own, which the shell adds. */
 interface ShellServices extends Partial<typeof attachments> {
   client?: typeof recordPickers;
+  onboard?: typeof onboard;
   helper: { map?: typeof map };
 }
 
@@ -43,7 +45,6 @@ export const quillavenState: QuillavenState = { offlineMode: false, iconlist: tr
 
 /** Called before their rooms are built. A room that arrives types itself and leaves this list. */
 interface ComingServices {
-  onboard?: { init(): void };
   sync?: {
     inSync: boolean;
     /** The runner of what is under way, for `cancel`. */

@@ -1,0 +1,30 @@
+import { beforeAll, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { quillaven } from '../../namespace';
+import { views } from '../../views';
+import { onboard } from '.';
+
+beforeAll(() => {
+  quillaven.views = views;
+});
+
+const titles = ['Welcome to the World', 'Web Portal?', 'Companion App?', 'Getting Started'];
+
+it('leads from slide to slide to the sign-in page', async () => {
+  onboard.init();
+  for (const [index, title] of titles.entries()) {
+    await expect.element(page.getByRole('heading', { name: title })).toBeInViewport({ ratio: 0.9 });
+    const forward = ['Check it out', 'About The App', 'Get Started', 'Login here'][index] ?? '';
+    await page.getByRole('button', { name: forward }).click();
+  }
+  expect(document.getElementById('quillaven-onboard')).toBeNull();
+});
+
+it('can be looked through in any order and left at any time', async () => {
+  onboard.init();
+  await page.getByRole('navigation').getByRole('button', { name: 'Getting Started' }).click();
+  const last = page.getByRole('heading', { name: 'Getting Started' });
+  await expect.element(last).toBeInViewport({ ratio: 0.9 });
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect.element(last).not.toBeInTheDocument();
+});
