@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { freshDevice } from '../../testing/device';
 import { fileSystem } from './file-system';
 import { files } from './index';
@@ -39,6 +39,23 @@ describe.each([
     expect(await store.kind(filePath('saved', 'new.json'))).toBeUndefined();
   });
 
+  test('what is written last holds, and nothing that is under way is cut off', async () => {
+    const [path, backup] = [filePath('19', 'data.json'), filePath('19', 'data.1.json')];
+    const large = 'x'.repeat(5_000_000);
+    const [, , kept] = await Promise.all([
+      store.write(path, large),
+      store.copy(path, backup),
+      store.snapshot(path),
+      store.write(path, 'newer'),
+    ]);
+    expect([await text(path), (await text(backup)).length]).toEqual(['newer', large.length]);
+    expect((await kept.text()).length).toBe(large.length);
+
+    const removed = [store.write(path, large), store.removeFolder(filePath('19'))];
+    await Promise.all(removed);
+    expect(await store.kind(filePath('19'))).toBeUndefined();
+  });
+
   test('copies and moves replace a file of the same name', async () => {
     const [from, to] = [filePath('pictures', 'a'), filePath('r7', 'b')];
     await store.write(from, new Uint8Array([1, 2, 3]));
@@ -66,6 +83,29 @@ describe.each([
     await expect(store.read(filePath('17', 'photos', 'one.jpg'))).rejects.toMatchObject(missing);
     await expect(store.list(filePath('17'))).rejects.toMatchObject(missing);
   });
+});
+
+test('a write that was cut off with the app leaves no trace, one under way goes on', async () => {
+  const path = filePath('r7', 'manual.pdf');
+  await files.persistent.write(filePath('r7', 'plan.pdf.crswap'), 'half a plan');
+  const writer = await files.persistent.writer(path);
+  await writer.write('manual');
+  await files.persistent.removeUnfinished();
+  await writer.close();
+  expect(await (await files.persistent.read(path)).text()).toBe('manual');
+  expect(await files.persistent.kind(filePath('r7', 'plan.pdf.crswap'))).toBeUndefined();
+});
+
+test('a full device says so in words for its owner, and keeps what it has', async () => {
+  const path = filePath('20', 'data.json');
+  await files.persistent.write(path, 'answers');
+  const full = new DOMException('Exceeded', 'QuotaExceededError');
+  const write = vi.spyOn(FileSystemWritableFileStream.prototype, 'write').mockRejectedValue(full);
+  await expect(files.persistent.write(path, 'more')).rejects.toThrow('no room left on this device');
+  await expect(files.persistent.write(filePath('20', 'new'), 'x')).rejects.toThrow('no room');
+  write.mockRestore();
+  expect(await (await files.persistent.read(path)).text()).toBe('answers');
+  expect(await files.persistent.list(filePath('20'))).toHaveLength(1);
 });
 
 test.each(['', '.', '..', 'a/b', 'a\\b', 'a\0'])('%j is no name in a path', (name) => {

@@ -1,6 +1,14 @@
 import type { FileHandle, FolderHandle } from './handles';
 import type { FilePath } from './path';
-import { type Entry, type FileContent, FileMissingError, type FileSystem } from './types';
+import { Turns } from './turns';
+import {
+  DeviceFullError,
+  type Entry,
+  type FileContent,
+  FileMissingError,
+  type FileSystem,
+  type FileWriter,
+} from './types';
 
 const create = { create: true };
 
@@ -33,17 +41,24 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
     return handle.getFile();
   }
 
-  async function writer(path: FilePath): ReturnType<FileSystem['writer']> {
+  async function writer(path: FilePath): Promise<FileWriter> {
     const isNew = (await kind(path)) === undefined;
     const open = await (await file(path, create)).createWritable();
     return {
-      write: (piece) => open.write(piece),
-      close: () => open.close(),
+      write: (piece) => open.write(piece).catch(tellFull),
+      close: () => open.close().catch(tellFull),
       async abort() {
         await open.abort();
-        if (isNew && (await read(path)).size === 0) await remove(path, 'file');
+        if (isNew) await removeEmpty(path);
       },
     };
+  }
+
+  /** Unless another writer is at work on the file. */
+  async function removeEmpty(path: FilePath): Promise<void> {
+    try {
+      if ((await read(path)).size === 0) await remove(path, 'file');
+    } catch {}
   }
 
   async function write(path: FilePath, content: FileContent): Promise<void> {
@@ -65,36 +80,46 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
   async function list(path?: FilePath): Promise<Entry[]> {
     const listed = await found(folder(path?.split('/') ?? []));
     if (!listed) throw new FileMissingError(path);
-    const entries: Entry[] = [];
-    for await (const [name, entry] of listed.entries()) {
-      entries.push({ name, kind: entry.kind === 'file' ? 'file' : 'folder' });
-    }
-    return entries;
+    return (await entriesOf(listed)).filter(({ name }) => !isUnfinished(name));
   }
 
+  const turns = new Turns();
   return {
-    read,
-    write,
-    writer,
-    kind,
-    list,
-    async makeFolder(path) {
-      await folder(path.split('/'), create);
+    read: (path) => turns.take([path], () => read(path)),
+    snapshot: (path) => turns.take([path], async () => inMemory(await read(path))),
+    write: (path, content) => turns.take([path], () => write(path, content)),
+    async writer(path) {
+      const open = await turns.take([path], () => writer(path));
+      return {
+        write: open.write,
+        close: () => turns.take([path], open.close),
+        abort: () => turns.take([path], open.abort),
+      };
     },
-    async copy(from, to) {
-      if (from !== to) await write(to, await read(from));
-    },
-    async move(from, to) {
-      if (from === to) return;
-      await write(to, await read(from));
-      await remove(from, 'file');
-    },
-    removeFile: (path) => remove(path, 'file'),
-    removeFolder: (path) => remove(path, 'folder'),
+    kind: (path) => turns.take([path], () => kind(path)),
+    list: (path) => turns.take([path ?? ''], () => list(path)),
+    makeFolder: (path) =>
+      turns.take([path], async () => void (await folder(path.split('/'), create))),
+    copy: (from, to) =>
+      turns.take([from, to], async () => {
+        if (from !== to) await write(to, await read(from));
+      }),
+    move: (from, to) =>
+      turns.take([from, to], async () => {
+        if (from === to) return;
+        await write(to, await read(from));
+        await remove(from, 'file');
+      }),
+    removeFile: (path) => turns.take([path], () => remove(path, 'file')),
+    removeFolder: (path) => turns.take([path], () => remove(path, 'folder')),
+    removeUnfinished: async () => removeUnfinished(await openRoot()),
   };
 }
 
 const lastName = (path: FilePath): string => path.slice(path.lastIndexOf('/') + 1);
+
+const inMemory = async (file: File): Promise<File> =>
+  new File([await file.arrayBuffer()], file.name, { type: file.type });
 
 /** The handle, or undefined when there is none of its kind by that name. */
 async function found<T>(handle: Promise<T> | undefined): Promise<T | undefined> {
@@ -104,5 +129,29 @@ async function found<T>(handle: Promise<T> | undefined): Promise<T | undefined> 
     const name = error instanceof DOMException ? error.name : '';
     if (name === 'NotFoundError' || name === 'TypeMismatchError') return undefined;
     throw error;
+  }
+}
+
+function tellFull(error: unknown): never {
+  const isFull = error instanceof DOMException && error.name === 'QuotaExceededError';
+  throw isFull ? new DeviceFullError() : error;
+}
+
+async function entriesOf(folder: FolderHandle): Promise<Entry[]> {
+  const entries: Entry[] = [];
+  for await (const [name, { kind }] of folder.entries()) {
+    entries.push({ name, kind: kind === 'file' ? 'file' : 'folder' });
+  }
+  return entries;
+}
+
+/** What is being written in a file is collected beside it; an app that is killed leaves it there. */
+const isUnfinished = (name: string): boolean => name.endsWith('.crswap');
+
+async function removeUnfinished(folder: FolderHandle): Promise<void> {
+  for (const { name, kind } of await entriesOf(folder)) {
+    if (kind === 'folder') await removeUnfinished(await folder.getDirectoryHandle(name));
+    // One that is still being written is locked.
+    else if (isUnfinished(name)) await folder.removeEntry(name).catch(() => {});
   }
 }

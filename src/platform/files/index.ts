@@ -24,11 +24,15 @@ const memory = memoryFolder();
 
 /** A tree of its own inside one of the device's roots; its folder is made on first use. */
 export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSystem {
+  let opened: { below: string; folder: FolderHandle } | undefined;
   return fileSystem(async () => {
+    const below = storageRoot();
+    if (opened?.below === below) return opened.folder;
     let folder = (await device) ?? memory;
-    for (const level of [storageRoot(), 'files', root, ...folders]) {
+    for (const level of [below, 'files', root, ...folders]) {
       folder = await folder.getDirectoryHandle(level, { create: true });
     }
+    opened = { below, folder };
     return folder;
   });
 }

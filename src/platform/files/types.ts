@@ -16,12 +16,19 @@ export interface FileWriter {
 }
 
 /**
- * One root of the device's file system. Missing folders on the way to a written file are made.
- * A missing file or folder rejects with a `FileMissingError`; removing what isn't there is no error.
+ * One root of the device's file system. Operations on the same file run in the order asked for.
+ * Missing folders on the way to a written file are made. A missing file or folder rejects with a
+ * `FileMissingError`, a write without room for it with a `DeviceFullError`; removing what isn't
+ * there is no error.
  */
 export interface FileSystem {
-  /** The file as a `File`: its bytes are read only when asked for. */
+  /**
+   * The file as a `File`: its bytes are read only when asked for, and no more once another content
+   * has taken their place.
+   */
   read(path: FilePath): Promise<File>;
+  /** The file in memory, as it stands now, whatever is written later. */
+  snapshot(path: FilePath): Promise<File>;
   write(path: FilePath, content: FileContent): Promise<void>;
   writer(path: FilePath): Promise<FileWriter>;
   kind(path: FilePath): Promise<'file' | 'folder' | undefined>;
@@ -35,6 +42,8 @@ export interface FileSystem {
   removeFile(path: FilePath): Promise<void>;
   /** A folder with everything in it. */
   removeFolder(path: FilePath): Promise<void>;
+  /** Frees the room of writes that ended with an earlier run of the app. */
+  removeUnfinished(): Promise<void>;
 }
 
 export interface FileRoots {
@@ -47,5 +56,13 @@ export class FileMissingError extends Error {
   override name = 'FileMissingError';
   constructor(readonly path = '') {
     super(`No such file or folder: "${path}"`);
+  }
+}
+
+/** Its text is for the person at the device. */
+export class DeviceFullError extends Error {
+  override name = 'DeviceFullError';
+  constructor() {
+    super('There is no room left on this device. Delete what you no longer need and try again.');
   }
 }
