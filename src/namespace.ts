@@ -7,7 +7,6 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
-import type { asyncLIB } from './core/task-runner';
 import type { NamedGlobals } from './named-globals';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
@@ -45,28 +44,6 @@ export const quillavenState: QuillavenState = { offlineMode: false, iconlist: tr
 
 /** Called before their rooms are built. A room that arrives types itself and leaves this list. */
 interface ComingServices {
-  sync?: {
-    inSync: boolean;
-    /** The runner of what is under way, for `cancel`. */
-    async?: asyncLIB;
-    /** Takes the failure of a step, and throws it on unless it is one of the database. */
-    error(failure: unknown): void;
-    tables: {
-      /** Registers a lookup table and brings its rows, then goes on with the runner's list. */
-      process(
-        time: number,
-        runner: asyncLIB,
-        list: string,
-        key: string | number,
-        descriptor: unknown,
-      ): void;
-    };
-    /** Event codes by name. */
-    eventTypes: Record<string, string>;
-    attachListener(code: string | undefined, listener: (...told: unknown[]) => void): void;
-    init(): void;
-    cancel(): void;
-  };
   /** The open form. */
   form?: {
     objects?: { formRepeatable: { getMax(id: string, repeatedCount: string): number } };
@@ -82,7 +59,6 @@ interface ComingServices {
     submitModal?: Popup | null;
     submitCancel?(): void;
   };
-  syncbar?: { isModalOpen(): boolean; closeModal(): void };
 }
 
 interface FieldAction {

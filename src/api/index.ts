@@ -6,6 +6,8 @@ import { paths } from './helper/paths';
 import { job } from './job';
 import { network } from './network';
 import { resource } from './resource';
+import { sync } from './sync';
+import { syncbar } from './syncbar';
 import { tables } from './tables';
 import { timestamp } from './timestamp';
 import { upload } from './upload';
@@ -20,6 +22,8 @@ export const api = {
   job,
   network,
   resource,
+  sync,
+  syncbar,
   tables,
   timestamp,
   upload,

@@ -1,17 +1,15 @@
 import { transaction } from '../db/connection';
-import { update } from '../db/job/write-jobs';
+import { writeJobs } from '../db/job/write-jobs';
 import type { ServerRecord } from '../db/server-records';
 
 /** Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. */
 export const storeJobs = (records: readonly ServerRecord[]): Promise<void> =>
-  transaction(async (tx) => {
-    for (const record of records) await update.transaction(tx, withTexts(record));
-  });
+  transaction((tx) => writeJobs(tx, records.map(withTexts)));
 
 export const storeJob = (record: ServerRecord): Promise<void> => storeJobs([record]);
 
 /** Lists and records are stored as JSON text. What the server leaves open gets the store's default. */
-function withTexts(record: ServerRecord): ServerRecord {
+export function withTexts(record: ServerRecord): ServerRecord {
   const filled = Object.entries(record).filter(([, value]) => value !== null);
   return Object.fromEntries(
     filled.map(([name, value]) => [

@@ -1,0 +1,54 @@
+import { compliance } from '../db/compliance';
+import { settings } from '../db/crm/settings';
+import { transactionError } from '../db/error-report';
+import type { ServerRecord, ServerRecords } from '../db/server-records';
+import type { SyncKey } from '../db/timestamp';
+import { sync as request } from '../network/catalogue/sync';
+import { currentSession } from '../network/session';
+import { syncbar } from '../syncbar';
+import { timestamp } from '../timestamp';
+import { reportFailure } from './failure';
+import { labelTile } from './menu-tile';
+import { perform } from './perform';
+import { state } from './state';
+
+interface Check {
+  crm?: ServerRecord;
+  compliance?: ServerRecords;
+  complianceLastModified?: unknown;
+  leadCount?: unknown;
+}
+
+/**
+ * Starts a synchronisation, of all types or of those in the list, unless one is under way. Off line,
+ * or when the server doesn't answer, nothing happens.
+ */
+export async function init(forceList?: readonly string[]): Promise<void> {
+  if (state.inSync) return;
+  syncbar.resetState();
+  state.lock = {};
+  const session = currentSession();
+  try {
+    request.check(await timestamp.get(), (reply) => {
+      if (session !== currentSession()) return;
+      state.inSync = true;
+      take(reply);
+      void perform(forceList);
+    });
+  } catch (failure) {
+    reportFailure(failure);
+  }
+}
+
+function take({ crm, compliance: workflows, complianceLastModified, leadCount }: Check): void {
+  if (crm) moveAfter(settings.update(crm), 'crm', crm.lastModified);
+  if (workflows) {
+    moveAfter(compliance.update.promise(workflows), 'compliance', complianceLastModified);
+  }
+  if (leadCount !== undefined) labelTile('dashboard-lead', `Leads ${leadCount}`);
+}
+
+/** What couldn't be stored comes again with the next synchronisation. */
+function moveAfter(stored: Promise<unknown>, key: SyncKey, time: unknown): void {
+  stored.then(() => timestamp.update(key, time)).catch(transactionError);
+}

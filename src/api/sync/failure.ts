@@ -1,0 +1,54 @@
+import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
+import { dialogs } from '../../platform/dialogs';
+import { destroy } from '../db/destroy';
+import { log_error } from '../log-error';
+import { logOut } from '../network/log-out';
+import { timestamp } from '../timestamp';
+import { eventTypes } from './event-types';
+import { tellEnd } from './run';
+import { state } from './state';
+
+/** Until the device is cleared, other steps fail for the same reason. */
+let isClearing = false;
+
+/**
+ * Takes the failure of a step. A database that can't run the app's statements is cleared, and the
+ * worker signs in anew; any other failure is thrown on in its own words.
+ */
+export function error(failure?: unknown): void {
+  state.inSync = false;
+  if (failure instanceof DatabaseError && failure.code === databaseErrorCodes.statement) {
+    void clearDevice(failure);
+  } else {
+    throw new Error(textOf(failure), { cause: failure });
+  }
+}
+
+/** For steps that nobody waits for. */
+export function reportFailure(failure: unknown): void {
+  try {
+    error(failure);
+  } catch (thrown) {
+    log_error(thrown);
+  }
+}
+
+async function clearDevice(failure: DatabaseError): Promise<void> {
+  log_error(failure);
+  if (isClearing) return;
+  isClearing = true;
+  logOut();
+  tellEnd(eventTypes.CANCELLED, {});
+  await destroy.promise().catch(log_error);
+  await timestamp.init();
+  isClearing = false;
+  void dialogs.alert('Signed out due to database error - please sign in again.');
+  window.indexPage?.open?.();
+}
+
+/** Failures are errors, the gateway's records or plain texts. */
+function textOf(failure: unknown): string {
+  const { message, msg } = Object(failure);
+  const text: unknown = message ?? msg ?? failure ?? 'Error.';
+  return typeof text === 'object' ? JSON.stringify(text) : String(text);
+}

@@ -1,0 +1,28 @@
+import { syncbar } from '../syncbar';
+import { init } from './check';
+import { eventTypes } from './event-types';
+import { error } from './failure';
+import { get } from './jobs';
+import { attachListener, clean, tell } from './listeners';
+import { process } from './lookup-table';
+import { perform } from './perform';
+import { cancel } from './run';
+import { state } from './state';
+
+/** Brings the company's data onto the device, as `quillaven.api.sync`. */
+export const sync = Object.assign(state, {
+  eventTypes,
+  init,
+  perform,
+  cancel,
+  cancelSync(): void {
+    cancel();
+    syncbar.hide();
+  },
+  attachListener,
+  clean,
+  triggerEvent: (_label: string, ...event: Parameters<typeof tell>): void => tell(...event),
+  error,
+  jobs: { get },
+  tables: { process },
+});

@@ -1,0 +1,45 @@
+import { quillaven } from '../../namespace';
+import { count } from '../db/job/workers-jobs';
+import { isRemoved, type ServerRecord } from '../db/server-records';
+import { processNondownloadedForms, queueAnswers } from '../job/missing-answers';
+import { storeJobs, withTexts } from '../job/store-job';
+import { log_error } from '../log-error';
+import { scheduler } from '../network/catalogue/scheduler';
+import { currentSession } from '../network/session';
+import { labelTile } from './menu-tile';
+
+type Id = string | number;
+
+/** Brings the answers with which the job's forms begin, in the background. */
+export function queueJob(record: ServerRecord): void {
+  if (isRemoved(record.deleted)) return;
+  const { id, title, forms, safetyForms } = withTexts(record);
+  const job = { title: String(title), forms: String(forms), safetyForms: String(safetyForms) };
+  // Whatever fails now is caught up on after a later synchronisation.
+  for (const download of queueAnswers(id as Id, job)) download.catch(() => {});
+}
+
+/** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
+export function showJobs(): void {
+  processNondownloadedForms().catch(log_error);
+  count.query((jobs) => labelTile('dashboard-job', `Jobs ${jobs || ''}`));
+}
+
+/** Brings one job anew, for a push message. When it can't be had, the worker is told and nobody answers. */
+export function get(jobID: Id): Promise<ServerRecord> {
+  const session = currentSession();
+  return new Promise((resolve, reject) => {
+    const take = ({ data }: { data: ServerRecord }): void => {
+      // It isn't for whoever has signed in since.
+      if (session !== currentSession()) return;
+      const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
+      // What a person opens stays on the device, though the reply doesn't say so.
+      const record = { ...data, dueDate, deliveryDate, deleted: 0 };
+      storeJobs([record]).then(() => {
+        quillaven.events.OnJobSynced({ id: jobID });
+        resolve(record);
+      }, reject);
+    };
+    scheduler.getJobDetails('job', jobID, take, undefined, false);
+  });
+}

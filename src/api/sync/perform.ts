@@ -1,0 +1,39 @@
+import { currentSession } from '../network/session';
+import { timestamp } from '../timestamp';
+import { reportFailure } from './failure';
+import { SyncRun } from './run';
+import { state } from './state';
+import { syncTypes, type TypeName } from './sync-types';
+import { startType } from './type-step';
+
+const everyType = Object.keys(syncTypes) as TypeName[];
+
+const isType = (name: string): name is TypeName => everyType.includes(name as TypeName);
+
+/**
+ * Starts a run without asking first whether one is under way: push messages name the types that
+ * have changed. An empty list stands for all.
+ */
+export async function perform(forceList: readonly string[] = []): Promise<void> {
+  const names = forceList.length > 0 ? forceList.filter(isType) : everyType;
+  const session = currentSession();
+  state.inSync = true;
+  try {
+    const times = await timestamp.get();
+    if (session === currentSession()) startRun(names, times);
+    else state.inSync = false;
+  } catch (failure) {
+    reportFailure(failure);
+  }
+}
+
+function startRun(names: readonly TypeName[], times: Record<TypeName, number>): void {
+  const run = SyncRun.start();
+  const next = (): unknown => run.process('time');
+  run.setStack('time', names);
+  run.process(
+    'time',
+    (_run, _list, _key, name) => startType(run, name as TypeName, times[name as TypeName], next),
+    () => run.finishWhenReleased(),
+  );
+}

@@ -1,0 +1,113 @@
+import { asyncLIB, type Cancellation, type TaskStep } from '../../core/task-runner';
+import { currentSession } from '../network/session';
+import { syncbar } from '../syncbar';
+import { type EventCode, eventTypes } from './event-types';
+import { clean, tell } from './listeners';
+import { state } from './state';
+
+const MINUTE = 60_000;
+const LOOK_AGAIN_AFTER = 1000;
+
+/** Runs may overlap. Each goes on to its end, and this one, the latest, tells of it. */
+let current: SyncRun | undefined;
+
+/** One pass over the types: their lists go on side by side, with one watchdog over all of them. */
+export class SyncRun extends asyncLIB {
+  /** The runner's own watchdog rests when a list ends; the run's lasts until the run ends. */
+  override timeout = 0;
+  private stepTime = MINUTE;
+  private watchdog?: ReturnType<typeof setTimeout>;
+  private nextLook?: ReturnType<typeof setTimeout>;
+  private readonly locks = state.lock;
+  private readonly held = new Set<string>();
+  private readonly session = currentSession();
+
+  override cancel = (cancellation: Cancellation): void =>
+    this.end(cancellation.timeout ? eventTypes.TIMEOUT : eventTypes.CANCELLED, cancellation);
+
+  static start(): SyncRun {
+    current = new SyncRun();
+    state.async = current;
+    return current;
+  }
+
+  /** Somebody has signed in or out since the run began: what still arrives isn't theirs. */
+  get isLate(): boolean {
+    return this.session !== currentSession();
+  }
+
+  hold(type: string): void {
+    this.held.add(type);
+    this.locks[type] = 1;
+  }
+
+  release(type: string): void {
+    this.held.delete(type);
+    this.locks[type] = 0;
+  }
+
+  /** For steps that bring large data. */
+  allowLongSteps(): void {
+    this.stepTime = 15 * MINUTE;
+  }
+
+  override process(
+    name: string,
+    step?: TaskStep,
+    finish?: () => void,
+    cancel?: (cancellation: Cancellation) => void,
+  ): boolean | undefined {
+    if (this.isLate) this.stop();
+    const goesOn = super.process(name, step && this.unlessStopped(step), finish, cancel);
+    if (goesOn) this.expectStepWithin(name);
+    return goesOn;
+  }
+
+  /** Ends the run as soon as no type is held any more. */
+  finishWhenReleased(): void {
+    if (Object.values(this.locks).includes(1)) {
+      this.nextLook = setTimeout(() => this.finishWhenReleased(), LOOK_AGAIN_AFTER);
+    } else {
+      this.end(eventTypes.FINISHED, {});
+    }
+  }
+
+  /** The run may be stopped in the rest before a step. */
+  private unlessStopped(step: TaskStep): TaskStep {
+    return (runner, name, key, value) => {
+      if (this.cancelled || this.isLate) this.process(name);
+      else step(runner, name, key, value);
+    };
+  }
+
+  private expectStepWithin(sub: string): void {
+    clearTimeout(this.watchdog);
+    this.watchdog = setTimeout(() => {
+      this.stop();
+      this.cancel({ sub, timeout: true });
+    }, this.stepTime);
+  }
+
+  private end(code: EventCode, told: object): void {
+    clearTimeout(this.watchdog);
+    clearTimeout(this.nextLook);
+    // Others that share the record needn't wait for what this run didn't get done.
+    for (const type of this.held) this.release(type);
+    if (this === current) tellEnd(code, told);
+  }
+}
+
+/** What people see of the synchronisation ends here, once. */
+export function tellEnd(code: EventCode, told: object): void {
+  current = undefined;
+  state.inSync = false;
+  syncbar.hide();
+  tell(code, told);
+  clean();
+}
+
+/** The current run ends before its next step, and so does a refresh of the job list. */
+export function cancel(): void {
+  current?.stop();
+  state.async?.stop();
+}

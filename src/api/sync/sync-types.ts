@@ -1,0 +1,190 @@
+import { quillaven } from '../../namespace';
+import { transaction } from '../db/connection';
+import { form } from '../db/form';
+import { jobType } from '../db/job-type';
+import { lead } from '../db/lead';
+import type { Operation } from '../db/operation';
+import { resources } from '../db/resources';
+import { resourcesCategory } from '../db/resources/categories';
+import { isRemoved, type ServerRecord, type ServerRecords } from '../db/server-records';
+import type { SyncKey } from '../db/timestamp';
+import { storeJobs } from '../job/store-job';
+import { sync as request } from '../network/catalogue/sync';
+import { syncbar } from '../syncbar';
+import { type EventCode, eventTypes } from './event-types';
+import { queueJob, showJobs } from './jobs';
+import { bringTable } from './lookup-table';
+import type { SyncRun } from './run';
+
+type Id = string | number;
+
+/** What the replies hold, each some of it. Lists may be records by id. */
+export interface Reply {
+  syncTime: Id;
+  data?: ServerRecords;
+  forms?: ServerRecords;
+  groups?: object;
+  listData?: ServerRecords;
+  pipelines?: object;
+  resource?: ServerRecords;
+  resourceCat?: ServerRecords;
+}
+
+/** Some records of a list, to be stored at one go. */
+export interface Portion {
+  records: readonly ServerRecord[];
+  /** Tells listeners and the bar of each record. */
+  tell(): void;
+  run: SyncRun;
+  /** From when on the server was asked for changes. */
+  time: number;
+}
+
+/** In what the kinds of data differ that a synchronisation brings. */
+export interface SyncType {
+  ask(time: number, success: (reply: Reply) => void, fail: (failure?: unknown) => void): unknown;
+  /** When the next type is asked for; unless it's at once, half a second later. */
+  next: 'at once' | 'after asking' | 'after the reply';
+  start?: EventCode;
+  progress?: EventCode;
+  bar?: {
+    setMax(count: number): void;
+    setSynced(count: number): void;
+    setTitle(text: string): void;
+    /** What records are called there. */
+    name?: 'title' | 'name';
+  };
+  /** Stores what the reply holds beside its list. */
+  storeRest?(reply: Reply): Promise<unknown>;
+  list?(reply: Reply): ServerRecords | undefined;
+  /** Its records may be large, or bring large data along. */
+  isLarge?: true;
+  store?(portion: Portion): Promise<unknown>;
+  /** A broken run resumes behind the last record that was stored. */
+  resumes?: true;
+  /** The run may finish though a record couldn't be stored. */
+  isDispensable?: true;
+  /** Follows once all of it is stored. */
+  done?(): void;
+}
+
+/** In the order in which a whole synchronisation asks for them. */
+export const syncTypes = {
+  forms: {
+    ask: request.forms,
+    next: 'after asking',
+    start: eventTypes.FORM_DOWNLOAD_START,
+    progress: eventTypes.FORM_DOWNLOAD_PROGRESS,
+    bar: {
+      setMax: syncbar.setMaxForms,
+      setSynced: syncbar.setSyncedForms,
+      setTitle: syncbar.setFormTitle,
+      name: 'title',
+    },
+    storeRest: ({ groups, listData }) =>
+      Promise.all([groups && form.access.update(groups), listData && form.list.update(listData)]),
+    list: ({ forms }) => forms,
+    async store({ records, tell }) {
+      tell();
+      await atOneGo(form.update, records);
+      records.forEach(queueForm);
+    },
+    resumes: true,
+    isDispensable: true,
+  },
+  jobs: {
+    ask: request.jobs,
+    next: 'after the reply',
+    start: eventTypes.JOB_DOWNLOAD_START,
+    progress: eventTypes.JOB_DOWNLOAD_PROGRESS,
+    bar: {
+      setMax: syncbar.setMaxJobs,
+      setSynced: syncbar.setSyncedJobs,
+      setTitle: syncbar.setJobTitle,
+      name: 'title',
+    },
+    list: ({ data }) => data,
+    async store({ records, tell }) {
+      await storeJobs(records);
+      tell();
+      records.forEach(queueJob);
+    },
+    resumes: true,
+    done: showJobs,
+  },
+  resources: {
+    ask: request.resources,
+    next: 'after asking',
+    start: eventTypes.RESOURCE_DOWNLOAD_START,
+    progress: eventTypes.RESOURCE_DOWNLOAD_PROGRESS,
+    bar: {
+      setMax: syncbar.setMaxResources,
+      setSynced: syncbar.setSyncedResources,
+      setTitle: syncbar.setResourceTitle,
+      name: 'name',
+    },
+    list: ({ data }) => data,
+    isLarge: true,
+    async store({ records, tell }) {
+      tell();
+      await atOneGo(resources.update, records);
+      records.forEach(queueDocument);
+    },
+  },
+  tables: {
+    ask: request.tables,
+    next: 'at once',
+    start: eventTypes.TABLE_DOWNLOAD_START,
+    bar: {
+      setMax: syncbar.setMaxDatabases,
+      setSynced: syncbar.setSyncedDatabases,
+      setTitle: syncbar.setDatabaseTitle,
+    },
+    list: ({ data }) => data,
+    isLarge: true,
+    async store({ records, tell, run, time }) {
+      tell();
+      for (const descriptor of records) await bringTable(run, descriptor, time);
+    },
+  },
+  jobType: {
+    ask: request.jobType,
+    next: 'after asking',
+    list: ({ data }) => data,
+    store: ({ records }) => atOneGo(jobType.update, records),
+  },
+  leadStatus: {
+    ask: request.leadStatus,
+    next: 'after the reply',
+    storeRest: ({ pipelines = [] }) => lead.pipeline.update.promise(pipelines as []),
+    list: ({ data }) => data,
+    store: ({ records }) => atOneGo(lead.update, records),
+  },
+  resource_cat: {
+    ask: request.resourceCategory,
+    next: 'after asking',
+    storeRest: ({ resource = [], resourceCat = [] }) =>
+      resourcesCategory.update.promise({ resource, resourceCat }),
+  },
+} satisfies Partial<Record<SyncKey, SyncType>>;
+
+export type TypeName = keyof typeof syncTypes;
+
+const atOneGo = (
+  store: Pick<Operation<[ServerRecord], unknown>, 'transaction'>,
+  records: readonly ServerRecord[],
+): Promise<void> =>
+  transaction(async (tx) => {
+    for (const record of records) await store.transaction(tx, record);
+  });
+
+function queueForm({ id, icons, title, deleted }: ServerRecord): void {
+  if (isRemoved(deleted)) return;
+  void quillaven.downloader.form(id as Id, icons as undefined, String(title));
+}
+
+/** The others are fetched when somebody opens them. */
+function queueDocument({ id, name, deleted, required }: ServerRecord): void {
+  if (isRemoved(deleted || 0) || String(required) === '0') return;
+  quillaven.downloader.resource(id as Id, String(name));
+}

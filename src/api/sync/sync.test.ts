@@ -1,0 +1,274 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { DownloadQueue } from '../background/downloader';
+import { close, promiseExecuteQuery } from '../db/connection';
+import { logUncaughtError } from '../log-error';
+import { logOut } from '../network/log-out';
+
+const { sync, timestamp } = api;
+const { eventTypes } = sync;
+
+let company: TestCompany;
+let clock: ReturnType<typeof setInterval>;
+
+// What nobody catches goes to the error log, as on the app's page.
+beforeAll(() => window.addEventListener('unhandledrejection', logUncaughtError as never));
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  company = await sampleCompany();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  myNS.settings.username = 'sam';
+  await timestamp.init();
+  sync.clean();
+  sync.lock = {};
+  quillaven.api = api as typeof quillaven.api;
+  // Nobody serves the queue, so that what joins it stays.
+  quillaven.downloader = new DownloadQueue();
+
+  // Rests and pauses pass ten times as fast; the network keeps its own time.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  clock = setInterval(() => vi.advanceTimersByTime(50), 5);
+});
+afterEach(() => {
+  clearInterval(clock);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+afterAll(close);
+
+/** Resolves with the end of the run that starts next. */
+const ending = (): Promise<[event: string, told: unknown]> =>
+  new Promise((resolve) => {
+    for (const event of ['FINISHED', 'CANCELLED', 'TIMEOUT'] as const) {
+      sync.attachListener(event, (told) => resolve([event, told]));
+    }
+  });
+
+const finished = ['FINISHED', {}];
+
+async function run(types?: string[]): Promise<unknown> {
+  const end = ending();
+  void sync.perform(types);
+  return end;
+}
+
+const count = async (table: string): Promise<unknown> =>
+  (await promiseExecuteQuery(`SELECT count(*) AS "rows" FROM "${table}"`))[0]?.rows;
+
+const timesAsked = async (post: string): Promise<unknown[]> =>
+  (await company.requests('sync', post)).map(({ fields }) => fields.time);
+
+test('the first synchronisation brings the whole company, the next one only what has changed', async () => {
+  const told = vi.fn();
+  const follow = (): void => {
+    for (const [name, code] of Object.entries(eventTypes)) {
+      if (name.includes('_')) sync.attachListener(code, (...event) => told(...event));
+    }
+  };
+  follow();
+  document.body.insertAdjacentHTML(
+    'beforeend',
+    '<a class="dashboard-lead"><label></label></a><a class="dashboard-job"><label></label></a>',
+  );
+  const tile = (name: string) => document.querySelector(`.dashboard-${name} label`)?.textContent;
+  let end = ending();
+  await sync.init();
+  expect(await end).toEqual(finished);
+
+  const tables = ['form', 'form_access', 'form_list_data', 'job', 'resources', 'job_type'];
+  const others = [
+    'lead_status',
+    'pipeline',
+    'resource_category',
+    'compliance_list',
+    'crm_settings',
+  ];
+  for (const table of [...tables, ...others, '4120_Materials', '4120_crm_client']) {
+    expect([table, await count(table)]).not.toEqual([table, 0]);
+  }
+  const [postcodes] = await api.db.tables.read({ name: 'Postcodes' });
+  expect(postcodes).toMatchObject({ type: 9 });
+  expect(await api.db.table.exists.promise('4120_Postcodes')).toBeUndefined();
+
+  const forms = Number(await count('form'));
+  const jobs = Number(await count('job'));
+  const [first] = await promiseExecuteQuery('SELECT * FROM "form" ORDER BY "id"');
+  expect(told).toHaveBeenCalledWith('FDS', 'FDS', {});
+  expect(told).toHaveBeenCalledWith('Form', 1, forms, first?.title, expect.anything());
+  expect(told).toHaveBeenCalledWith('Jobs', jobs, jobs, expect.any(String), expect.anything());
+  expect(told.mock.calls.filter(([label]) => label === 'Resources')[0]).toHaveLength(7);
+  const { downloader } = quillaven;
+  expect(downloader.isFormInQueue(Number(first?.id))).toMatchObject({ title: first?.title });
+  expect(downloader.isJobFormInQueue(2101, 513)).toMatchObject({ jobID: 2101 });
+  expect(tile('lead')).toMatch(/^Leads \d+$/);
+  await vi.waitFor(() => expect(tile('job')).toMatch(/^Jobs \d+$/));
+  const times = await timestamp.get();
+  expect(Object.values(times).filter((time) => time === 0)).toEqual([]);
+
+  told.mockClear();
+  follow();
+  const changed = 2101;
+  const change = { title: 'Changed', forms: '{"a":12}', safetyForms: '{"b":12}', dateModified: 9 };
+  await new Promise<unknown>((taken) => {
+    const { scheduler } = api.network.request;
+    scheduler.updateJob(changed, 'job', change, taken);
+  });
+  end = ending();
+  await sync.init();
+  expect(await end).toEqual(finished);
+  expect((await timesAsked('resourceV4')).at(-1)).toBe(String(times.resources));
+  const records = told.mock.calls.filter(([label]) => label === 'Form' || label === 'Jobs');
+  expect(records).toEqual([['Jobs', 1, 1, 'Changed', expect.objectContaining({ id: changed })]]);
+  expect(downloader.isJobFormInQueue(changed, 12)).toMatchObject({
+    title: 'Changed - Form ID #12',
+  });
+  expect(await count('job')).toBe(jobs);
+  for (const tile of document.querySelectorAll('.dashboard-lead, .dashboard-job')) tile.remove();
+}, 30_000);
+
+test('a broken run goes on behind the last record that it stored', async () => {
+  const job = (id: number): object => ({ id, title: `Job ${id}`, deleted: '0', dateModified: id });
+  const data = { 7: job(7), 3: job(3), 11: job(11), 5: job(5) };
+  await company.reply('sync', 'jobV9', { body: { data, syncTime: 90 } });
+  sync.attachListener(eventTypes.JOB_DOWNLOAD_PROGRESS, (_label, position) => {
+    if (position === 2) sync.cancel();
+  });
+  expect(await run(['jobs'])).toEqual(['CANCELLED', { timeout: false, sub: expect.any(String) }]);
+  expect(await promiseExecuteQuery('SELECT "jobID" FROM "job"')).toEqual([
+    { jobID: 3 },
+    { jobID: 5 },
+  ]);
+
+  await company.reply('sync', 'jobV9', { body: { data: [job(7), job(11)], syncTime: 90 } });
+  expect(await run(['jobs'])).toEqual(finished);
+  expect(await timesAsked('jobV9')).toEqual(['0', '5']);
+  expect(await count('job')).toBe(4);
+  expect((await timestamp.get()).jobs).toBe(90);
+});
+
+test('what comes before a refused command is kept; the next run asks for the rest', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'jobV9', { error: 'Closed for the night.' });
+  const end = run();
+  await vi.waitFor(() => expect(sync.lock).toMatchObject({ forms: 0, jobs: 0 }));
+  vi.advanceTimersByTime(60_000);
+  expect(await end).toEqual(['TIMEOUT', { timeout: true, sub: 'forms' }]);
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('code'), 'Error');
+  expect(await timesAsked('resourceV4')).toEqual([]);
+  const { forms } = await timestamp.get();
+
+  expect(await run()).toEqual(finished);
+  expect(await timesAsked('formV8')).toEqual(['0', String(forms)]);
+  expect(await timesAsked('jobV9')).toEqual(['0', '0']);
+});
+
+test.each([
+  { types: ['jobType', 'resource_cat'], minutes: 1 },
+  { types: ['jobType', 'jobs', 'resource_cat'], minutes: 1 },
+  { types: ['resources', 'jobs', 'resource_cat'], minutes: 15 },
+])('a run of $types that stalls ends after $minutes minutes', async ({ types, minutes }) => {
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'resourceCategory', { silence: true });
+  await company.reply('sync', 'jobV9', { error: 'Closed for the night.' });
+  const ended = vi.fn();
+  run(types).then(ended);
+  const stalled = types.includes('jobs') ? 'jobV9' : 'resourceCategory';
+  await vi.waitFor(async () => expect(await timesAsked(stalled)).toHaveLength(1));
+  await vi.waitFor(() => expect(sync.lock[types[0] as string]).toBe(0));
+
+  clearInterval(clock);
+  await vi.advanceTimersByTimeAsync(minutes * 60_000 - 10_000);
+  expect(ended).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(ended).toHaveBeenCalledExactlyOnceWith([
+    'TIMEOUT',
+    { timeout: true, sub: expect.any(String) },
+  ]);
+  expect(sync.inSync).toBe(false);
+});
+
+test('of runs that overlap each does its work, and the last one tells of the end', async () => {
+  const ends = vi.fn();
+  sync.attachListener(eventTypes.FINISHED, ends);
+  void sync.perform(['jobType']);
+  void sync.perform(['leadStatus', 'nonsense', 'toString']);
+  expect(await ending()).toEqual(finished);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(ends).toHaveBeenCalledOnce();
+  expect([await count('job_type'), await count('lead_status')]).not.toContain(0);
+
+  expect(await run(['nonsense'])).toEqual(finished);
+  await run(['resource_cat', 'jobType']);
+  const asked = (await company.requests('sync')).map(({ post }) => post);
+  expect(asked).toEqual(['jobType', 'leadStatus', 'resourceCategory', 'jobType']);
+
+  sync.inSync = true;
+  await sync.init();
+  expect(await company.requests('sync', 'checkV2')).toEqual([]);
+});
+
+test('a listener that fails keeps its event from those after it, not the run from its work', async () => {
+  const after = vi.fn();
+  sync.attachListener(eventTypes.FORM_DOWNLOAD_START, () => {
+    throw new Error('A screen that is gone');
+  });
+  sync.attachListener(eventTypes.FORM_DOWNLOAD_START, after);
+  expect(await run(['forms'])).toEqual(finished);
+  expect(after).not.toHaveBeenCalled();
+  expect(sync.events).toEqual({});
+});
+
+test('a broken database is cleared, but for what only this device has', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  const open = vi.fn();
+  window.indexPage = { open } as unknown as typeof window.indexPage;
+  await run(['resources']);
+  await promiseExecuteQuery('DROP TABLE "job_type"');
+  await promiseExecuteQuery('DROP TABLE "lead_status"');
+  await promiseExecuteQuery('INSERT INTO "job_time" ("id", "synced") VALUES (1, 1), (2, 0)');
+  await promiseExecuteQuery('INSERT INTO "job_history" ("id", "synced") VALUES (3, 0)');
+
+  const ended = vi.fn();
+  sync.attachListener(eventTypes.CANCELLED, ended);
+  void sync.perform(['jobType', 'leadStatus', 'resource_cat']);
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(ended).toHaveBeenCalledExactlyOnceWith({});
+  expect(open).toHaveBeenCalledOnce();
+  expect(alert).toHaveBeenCalledExactlyOnceWith(
+    'Signed out due to database error - please sign in again.',
+  );
+  expect(await promiseExecuteQuery('SELECT "id" FROM "job_time"')).toEqual([{ id: 2 }]);
+  expect(await promiseExecuteQuery('SELECT "id" FROM "job_history"')).toEqual([{ id: 3 }]);
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  expect((await timestamp.get()).resources).toBe(0);
+  window.indexPage = undefined;
+});
+
+test('what arrives after a log-out is not stored, and holds up nobody', async () => {
+  await company.reply('sync', 'formV8', { delay: 200 });
+  const end = run(['forms']);
+  await vi.waitFor(async () => expect(await timesAsked('formV8')).toHaveLength(1));
+  logOut();
+  expect(sync.inSync).toBe(false);
+  expect(await end).toEqual(['CANCELLED', expect.objectContaining({ timeout: false })]);
+  await new Promise((resolve) => setInterval(resolve, 300));
+  expect([await count('form'), await count('form_access'), await count('timestamps')]).toEqual([
+    0, 0, 0,
+  ]);
+});
+
+test('one job is fetched anew and stays on the device', async () => {
+  const OnJobSynced = vi.fn();
+  quillaven.events = { OnJobSynced } as unknown as typeof quillaven.events;
+  const record = await sync.jobs.get(2101);
+  expect(OnJobSynced).toHaveBeenCalledExactlyOnceWith({ id: 2101 });
+  const [stored] = await promiseExecuteQuery('SELECT "jobID", "title", "dueDate" FROM "job"');
+  expect(stored).toEqual({ jobID: 2101, title: record.title, dueDate: String(record.dueDate) });
+  expect(Number(stored?.dueDate)).toBeGreaterThan(0);
+});

@@ -1,0 +1,96 @@
+import { walkOn } from '../../core/task-runner';
+import type { ServerRecord, ServerRecords } from '../db/server-records';
+import { timestamp } from '../timestamp';
+import { error, reportFailure } from './failure';
+import { type Progress, tell } from './listeners';
+import type { SyncRun } from './run';
+import { state } from './state';
+import { type Reply, type SyncType, syncTypes, type TypeName } from './sync-types';
+
+const BETWEEN_TYPES = 500;
+
+/**
+ * A list is stored in at most so many steps, because each takes its rest and its transactions: the
+ * usual lists record by record, one of thousands by the hundred.
+ */
+const STEPS = 50;
+
+/** One type on its way through a run. */
+interface Course {
+  run: SyncRun;
+  name: TypeName;
+  type: SyncType;
+  /** From when on the server is asked for changes. */
+  time: number;
+  startNext(): void;
+}
+
+/** Brings what has changed of one type since a time of the server's, and has `next` start another. */
+export function startType(run: SyncRun, name: TypeName, time: number, next: () => void): void {
+  const type: SyncType = syncTypes[name];
+  const startNext = (): void => {
+    setTimeout(next, BETWEEN_TYPES);
+  };
+  state.inSync = true;
+  run.hold(name);
+  if (type.start) tell(type.start, {});
+  type.ask(
+    time,
+    (reply) => void takeReply({ run, name, type, time, startNext }, reply),
+    (failure) => {
+      run.release(name);
+      error(failure);
+    },
+  );
+  if (type.next === 'after asking') startNext();
+  if (type.next === 'at once') next();
+}
+
+async function takeReply(course: Course, reply: Reply): Promise<void> {
+  const { run, name, type } = course;
+  if (run.isLate) return run.cancel({ sub: name, timeout: false });
+  // A run that lacks some of its records holds their type, so that it doesn't pass for finished.
+  let isLacking = false;
+  try {
+    await type.storeRest?.(reply);
+    if (type.list) {
+      const records = Object.values(type.list(reply) as ServerRecords);
+      isLacking = !type.isDispensable;
+      const stored = storeList(course, records);
+      if (type.next === 'after the reply') course.startNext();
+      await stored;
+    }
+    run.release(name);
+    if (run.isLate) return;
+    type.bar?.setTitle('Done');
+    await timestamp.update(name, reply.syncTime);
+    type.done?.();
+  } catch (failure) {
+    if (!isLacking) run.release(name);
+    reportFailure(failure);
+  }
+}
+
+function storeList({ run, name, type, time }: Course, records: ServerRecord[]): Promise<void> {
+  const count = records.length;
+  const size = Math.ceil(count / STEPS);
+  const starts = [...records.keys()].filter((position) => position % size === 0);
+  if (type.isLarge) run.allowLongSteps();
+  type.bar?.setMax(count);
+  return walkOn(run, name, starts, async (start) => {
+    const portion = records.slice(start, start + size);
+    const tellAll = (): void =>
+      portion.forEach((record, index) => {
+        tellOf(type, { position: start + index + 1, count, record });
+      });
+    await type.store?.({ records: portion, tell: tellAll, run, time });
+    if (type.resumes && !run.isLate) await timestamp.update(name, portion.at(-1)?.dateModified);
+  });
+}
+
+function tellOf({ progress, bar }: SyncType, told: Progress): void {
+  const { position, record } = told;
+  if (progress) tell(progress, told);
+  bar?.setSynced(position);
+  if (bar?.name) bar.setTitle(`Syncing (#${record.id}) ${record[bar.name] ?? ''}`);
+}

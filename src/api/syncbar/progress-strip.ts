@@ -1,0 +1,28 @@
+import { showNotification } from '../../shell/page-kit';
+import { SimpleGesture } from '../gestures';
+import './sync-status.css';
+
+const MARKUP = `
+  <div id="sync_progressbar" class="pb_colour" role="progressbar" aria-label="Sync Status"></div>`;
+
+export interface ProgressStrip {
+  draw(percentage: number): void;
+  close(): void;
+}
+
+/** A thin bar across the top of whatever screen is open; a tap or a swipe upwards calls `open`. */
+export function showProgressStrip(open: () => void): ProgressStrip {
+  const content = document.createElement('div');
+  content.className = 'sync-strip';
+  content.innerHTML = MARKUP;
+  const bar = content.firstElementChild as HTMLElement;
+  const { element, close } = showNotification({ content, onTap: open, underPopups: true });
+  SimpleGesture.addSwipe(element, open);
+
+  const draw = (percentage: number): void => {
+    bar.style.width = `${percentage}%`;
+    bar.ariaValueNow = String(percentage);
+  };
+  draw(0);
+  return { draw, close };
+}
