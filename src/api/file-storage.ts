@@ -1,8 +1,7 @@
 import { myNS } from '../namespace';
 import { saved } from './db/form/saved';
-import { inFolder, writeFile } from './file/data-files';
-import { getJSON } from './file/json-file';
-import { writeJson } from './file/json-text';
+import { inFolder } from './file/data-files';
+import { getJSON, writeJSON } from './file/json-file';
 
 /** One JSON file in a folder of the app's file tree. */
 export class FileStorage {
@@ -16,7 +15,7 @@ export class FileStorage {
   }
 
   writeAsync(value: object): Promise<void> {
-    return writeFile(this.path, this.file, writeJson(value));
+    return writeJSON(this.path, this.file, value);
   }
 
   static savedFormPath = (): string => 'saved';

@@ -1,6 +1,7 @@
 import { runPool } from '../../core/pool';
 import { fileTree } from '../../platform/files';
 import { type FilePath, filePath } from '../../platform/files/path';
+import { FileMissingError } from '../../platform/files/types';
 
 /**
  * The app's own file tree: form definitions, documents, and a store folder for each opened form.
@@ -49,12 +50,15 @@ export async function writeFile(
   await dataFiles.write(inFolder(folder, name), content);
 }
 
-/** The file when it is there and holds anything. */
+/** The file when it is there and holds anything. Never fails: a file that can't be had isn't there. */
 export async function exists(folder: string, name: string): Promise<File | undefined> {
-  const path = inFolder(folder, name);
-  if ((await dataFiles.kind(path)) !== 'file') return undefined;
-  const file = await dataFiles.read(path);
-  return file.size > 0 ? file : undefined;
+  try {
+    const file = await dataFiles.read(inFolder(folder, name));
+    return file.size > 0 ? file : undefined;
+  } catch (error) {
+    if (!(error instanceof FileMissingError)) console.error(error);
+    return undefined;
+  }
 }
 
 export async function getListOfFiles(
@@ -68,7 +72,11 @@ export async function getListOfFiles(
 
 /** Done in every case: a file that isn't there needs no deleting. */
 export async function deleteFile(folder: string, name: string): Promise<void> {
-  await dataFiles.removeFile(inFolder(folder, name)).catch(console.error);
+  try {
+    await dataFiles.removeFile(inFolder(folder, name));
+  } catch (error) {
+    console.error(error);
+  }
 }
 
 export const deleteFiles = (paths: readonly FilePath[]): Promise<void> =>

@@ -1,6 +1,7 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import { answering } from '../answering';
+import { fileNameOf } from '../db/resources/document';
 import { paths } from '../helper/paths';
 import {
   createDirectory,
@@ -35,9 +36,9 @@ export const file = {
 
   exists: (folder: string, name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
     whenThere(exists(folder, name), yes, no),
-  /** A document of the worker's company. */
-  resourceExists: (name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
-    whenThere(exists(paths.dir.resource(), name), yes, no),
+  /** A document of the worker's company, named as its row has it. */
+  resourceExists: (file: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
+    whenThere(exists(paths.dir.resource(), fileNameOf({ file })), yes, no),
 
   openFileRead: answering((path: FilePath): Promise<File> => dataFiles.read(path)),
   getJSON: answering(getJSON),

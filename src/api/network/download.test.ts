@@ -44,13 +44,15 @@ test('after five attempts it fails and leaves nothing behind', async () => {
   expect(await dataFiles.kind(path)).toBeUndefined();
 });
 
-test('a file that is no JSON is fetched again only if the worker wants it', async () => {
+test('a file that is no JSON is fetched again only if the worker wants it, and replaces nothing', async () => {
   const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValueOnce(1).mockResolvedValueOnce(0);
   await answer({ body: '<html>' }, { body: '{"a":[]}' }, { body: '<html>' }, { body: '<html>' });
   expect(await downloadJSON(url(), path)).toEqual({ a: {} });
   await expect(downloadJSON(url(), path)).rejects.toThrow();
   await expect(downloadJSON(url(), path, { reconfirm: false })).rejects.toThrow();
   expect(confirm).toHaveBeenCalledTimes(2);
+  expect(await (await dataFiles.read(path)).text()).toBe('{"a":[]}');
+  expect(await files.temporary.list()).toEqual([]);
 });
 
 test('a file that is only looked at goes to the cache under its name on the server', async () => {

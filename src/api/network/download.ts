@@ -1,11 +1,12 @@
 import { runPool } from '../../core/pool';
+import { generateGuid } from '../../core/text';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { type FilePath, filePath } from '../../platform/files/path';
-import type { FileSystem } from '../../platform/files/types';
+import { DeviceFullError, type FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file/data-files';
-import { getJSON } from '../file/json-file';
+import { jsonIn } from '../file/json-file';
 
 /** Milliseconds to wait before each new attempt. */
 const PAUSES = [750, 1000, 1250, 1500];
@@ -33,7 +34,7 @@ async function attempt(
     try {
       return await transfer.download(address, store, path, options);
     } catch (error) {
-      if (options.signal?.aborted) throw error;
+      if (options.signal?.aborted || error instanceof DeviceFullError) throw error;
       await rest(pause);
     }
   }
@@ -45,15 +46,35 @@ export interface JsonDownloadOptions extends transfer.TransferOptions {
   reconfirm?: boolean;
 }
 
+/**
+ * Saves a JSON file and gives its value. What the device has stays until a file has come that can be
+ * read: a server in trouble answers with a page, and off line the older form is better than none.
+ */
 export async function downloadJSON(
   url: string,
   path: FilePath,
   { reconfirm = true, ...options }: JsonDownloadOptions = {},
 ): Promise<unknown> {
+  const draft = filePath(generateGuid());
+  try {
+    const { file, value } = await readableFile(url, draft, reconfirm, options);
+    await dataFiles.write(path, file);
+    return value;
+  } finally {
+    await files.temporary.removeFile(draft);
+  }
+}
+
+async function readableFile(
+  url: string,
+  draft: FilePath,
+  reconfirm: boolean,
+  options: transfer.TransferOptions,
+): Promise<{ file: File; value: unknown }> {
   for (;;) {
-    await download(url, path, options);
+    const file = await attempt(url, files.temporary, draft, options);
     try {
-      return await getJSON(path);
+      return { file, value: await jsonIn(file) };
     } catch (error) {
       if (!reconfirm || !(await wantsAnotherTry())) throw error;
       await rest(25);
