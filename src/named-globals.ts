@@ -12,6 +12,7 @@ import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
+import { dashboardPage } from './pages/dashboard';
 import { indexPage } from './pages/sign-in';
 import { dialogs } from './platform/dialogs';
 import { mountables, mountScreen } from './screens/app';
@@ -29,6 +30,7 @@ import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
 import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
 import { closePaymentpopup, createPaymentpopup } from './shell/payment-popup';
 import * as permissions from './shell/permissions';
+import { qvNotifications } from './shell/push-messages';
 import { spawnSecurityPad } from './shell/security-pad';
 import { selectValueOrFirst } from './shell/select-value';
 import { settingsLoad, settingsSave } from './shell/settings';
@@ -105,6 +107,8 @@ export const namedGlobals = {
   settingsLoad,
   settingsSave,
   addColour,
+  qvNotifications,
+  dashboardPage,
 };
 
 export type NamedGlobals = typeof namedGlobals;

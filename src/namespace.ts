@@ -65,14 +65,29 @@ interface FieldAction {
   exec(node: HTMLElement): void;
 }
 
-interface ComingGlobals {
-  /** The menu page follows a synchronisation on the sync bar. */
-  dashboardPage: Record<
-    'syncStart' | 'syncProgress' | 'resourceSyncProgress' | 'syncFinished',
-    (...told: unknown[]) => void
-  > & { open?(): void };
+/** What the main menu opens; the workflow register by its id. */
+export type MenuScreens = Record<
+  | 'formsNLPage'
+  | 'joblistPage'
+  | 'assetSchemaListPage'
+  | 'resourcelistPage'
+  | 'clientlistPage'
+  | 'accountsdashboardPage'
+  | 'quotelistPage'
+  | 'invoicelistPage'
+  | 'expenselistPage'
+  | 'invoicePaymentListPage'
+  | 'calendarPage'
+  | 'timesheetlistPage'
+  | 'leadlistPage'
+  | 'compliancelistPage'
+  | 'helpdashboardPage',
+  { open(id?: number | string): void }
+>;
+
+interface ComingGlobals extends MenuScreens {
+  joblistPage: MenuScreens['joblistPage'] & { jobList?: { complete: { clearFilters(): void } } };
   indexPage: { showSSOSignOn?(): void };
-  joblistPage: { jobList?: { complete: { clearFilters(): void } } };
   /** The newer settings are open. */
   inNewSettings: boolean;
   settingsPage: { popupModal: Popup | null; closePopup(): void };
@@ -84,7 +99,6 @@ interface ComingGlobals {
     /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
     registerNoteCall(link: HTMLElement, ...about: string[]): void;
   };
-  clientlistPage: { open(): void };
   /** The form for a new client. `init` binds it to the controls on screen. */
   clientnewPage: {
     data: Record<string, unknown>;
@@ -95,11 +109,10 @@ interface ComingGlobals {
     customCallback: ((location: NewLocation) => void) | null;
     openModal(mode: string, clientID: string | number, locationID: string | number): void;
   };
-  leadlistPage: { backButton(): void };
+  leadlistPage: MenuScreens['leadlistPage'] & { backButton(): void };
   invoiceEditPage: { backButton(): void };
   invoiceviewPage: { backButton(): void };
-  invoicePaymentListPage: { backButton(): void };
-  assetSchemaListPage: { open(): void };
+  invoicePaymentListPage: MenuScreens['invoicePaymentListPage'] & { backButton(): void };
   assetDetailViewPage: { events: { backButton(): void } };
 }
 

@@ -13,7 +13,8 @@ import Switch from '@mui/material/Switch';
 import TextField from '@mui/material/TextField';
 import type { ReactElement } from 'react';
 import { createRoot } from 'react-dom/client';
-import { quillavenState } from '../namespace';
+import { api } from '../api';
+import { myNS, quillaven, quillavenState } from '../namespace';
 import { ErrorBoundary } from '../screens/components/ErrorBoundary';
 import { ErrorList } from '../screens/components/ErrorList';
 import { FixedFooterIconsOnly } from '../screens/components/FixedFooterIconsOnly';
@@ -23,7 +24,9 @@ import { Page } from '../screens/components/Page';
 import { QuillavenLogoSymbol } from '../screens/components/QuillavenLogoSymbol';
 import { sideScreens } from '../screens/components/side-screens';
 import { TwoUpLayout } from '../screens/components/TwoUpLayout';
+import { DashboardIndex } from '../screens/dashboard/DashboardIndex';
 import { AppTheme } from '../screens/theme';
+import { defaultRecords } from '../shell/records';
 import { Card } from '../ui/components/cards/Card';
 import { FlatCard } from '../ui/components/cards/FlatCard';
 import { SubHeading } from '../ui/components/forms/elements/SubHeading';
@@ -104,6 +107,31 @@ const previews: Record<string, () => ReactElement> = {
       <Page showFooter={false} ToolbarProps={{ title: 'Settings', showBack: true, onBack }} />
     );
     return <FixedFooterIconsOnly showOfflineText showHelp showOffline />;
+  },
+  menu: () => {
+    Object.assign(myNS, defaultRecords());
+    Object.assign(quillaven, { api });
+    Object.assign(myNS.session, {
+      flags: 1,
+      companyFlags: 0x11d1,
+      userVars: { firstName: 'Sam' },
+      companyVars: { companyName: 'Copperline Plumbing & Electrical' },
+    });
+    const screen = { open: () => alert('Open') };
+    for (const name of ['formsNLPage', 'joblistPage', 'clientlistPage', 'quotelistPage'] as const) {
+      Object.assign(window, { [name]: screen });
+    }
+    const workflows = [
+      'Safety walks',
+      'Vehicle checks of the whole fleet, with photos',
+      'Incidents',
+    ];
+    return (
+      <DashboardIndex
+        workflows={workflows.map((title, id) => ({ id, title }))}
+        badges={{ jobs: 12 }}
+      />
+    );
   },
   panes: () => <TwoUpLayout left="Left Hello world" right="Right Hello world" />,
   failure: () => (

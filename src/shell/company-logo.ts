@@ -10,15 +10,16 @@ export async function storedLogo(): Promise<File | undefined> {
   return (await quillaven.api.db.resources.fetchByName.promise(LOGO, company)).file;
 }
 
-/** Brings the logo onto the device, where the company has one. */
+/** Brings the logo onto the device, where the company has one, before anything else that waits. */
 export async function fetchLogo(): Promise<File | undefined> {
   const company = myNS.settings.lastCompanyID;
   if (!isSetId(company)) return undefined;
-  const { fetchDataByName } = quillaven.api.db.resources;
-  const document = await fetchDataByName.promise(LOGO, company).catch(() => undefined);
+  const { api, downloader } = quillaven;
+  const document = await api.db.resources.fetchDataByName
+    .promise(LOGO, company)
+    .catch(() => undefined);
   if (!document) return undefined;
-  await new Promise<unknown>((arrived) =>
-    quillaven.downloader.resource(document.id, document.name, arrived),
-  );
+  downloader.resource(document.id, document.name);
+  await downloader.forceDownloadFromQueue(`resource_${document.id}`, false);
   return storedLogo();
 }

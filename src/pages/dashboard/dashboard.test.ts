@@ -1,0 +1,103 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { close } from '../../api/db/connection';
+import { myNS, quillaven } from '../../namespace';
+import { pages } from '../../shell/page-kit';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
+import { dashboardPage } from '.';
+import { refresh } from './follow-sync';
+
+const { sync, db } = api;
+const mountScreen = vi.fn(async () => {});
+const startSync = vi.spyOn(sync, 'init').mockResolvedValue();
+const openSignIn = vi.fn();
+
+beforeAll(async () => {
+  freshDevice();
+  Object.assign(quillaven, { api, views });
+  Object.assign(window, { dashboardPage, mountScreen, indexPage: { open: openSignIn } });
+  const workflow = (id: number): object => ({
+    id,
+    title: `Register ${id}`,
+    userID: 31,
+    deleted: 0,
+  });
+  await db.compliance.update.promise([12, 3, 7].map(workflow) as never);
+});
+beforeEach(() => {
+  Object.assign(myNS.session, { companyID: 7, userID: 31 });
+  sync.clean();
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+async function openMenu(): Promise<void> {
+  dashboardPage.open();
+  await vi.waitFor(() => expect(startSync).toHaveBeenCalled());
+}
+
+const notices = (): number => document.querySelectorAll('.notification-text').length;
+
+test('the menu is given its workflows in order and the count of jobs, then the device syncs', async () => {
+  await openMenu();
+  const workflows = [3, 7, 12].map((id) => ({ id, title: `Register ${id}` }));
+  expect(mountScreen).toHaveBeenLastCalledWith('dashboard', { workflows, badges: {} });
+
+  await db.job.update.promise({ id: 40, assignedTo: 31, title: 'Leaking tap', deleted: 0 });
+  await openMenu();
+  await vi.waitFor(() =>
+    expect(mountScreen).toHaveBeenLastCalledWith('dashboard', { workflows, badges: { jobs: 1 } }),
+  );
+});
+
+test('the sync bar shows a synchronisation, and only one begun by the menu tells of a time-out', async () => {
+  await openMenu();
+  sync.triggerEvent('', 'FDS', {});
+  expect(document.getElementById('sync_progressbar')).not.toBeNull();
+  sync.triggerEvent('', 'TIMEOUT', {});
+  expect([document.getElementById('sync_progressbar'), notices()]).toEqual([null, 1]);
+
+  refresh();
+  sync.triggerEvent('', 'FDS', {});
+  sync.triggerEvent('', 'TIMEOUT', {});
+  expect([document.getElementById('sync_progressbar'), notices()]).toEqual([null, 1]);
+});
+
+test('a synchronisation under way keeps the listeners that it has', async () => {
+  sync.inSync = true;
+  const listener = vi.fn();
+  sync.attachListener('FINISHED', listener);
+  await openMenu();
+  refresh();
+  expect(sync.events).toEqual({ FINISHED: [listener] });
+});
+
+test('a menu that was left before it was ready starts nothing', async () => {
+  const count = vi.spyOn(db.job.count, 'promise');
+  dashboardPage.open();
+  pages.open('joblist', '<div class="page"></div>');
+  await count.mock.results[0]?.value;
+  await db.compliance.list.promise();
+  expect(mountScreen).not.toHaveBeenCalled();
+  expect(startSync).not.toHaveBeenCalled();
+});
+
+test('older controls open their screens and log out once', () => {
+  const openRegister = vi.fn();
+  Object.assign(window, { compliancelistPage: { open: openRegister } });
+  const { element } = pages.open(
+    'menu',
+    '<div class="page"><a class="dashboard-compliance" data-id="7"></a><a class="logout"></a></div>',
+  );
+  dashboardPage.attachEvents();
+  dashboardPage.attachEvents();
+  element.querySelector<HTMLElement>('.dashboard-compliance')?.click();
+  expect(openRegister).toHaveBeenCalledExactlyOnceWith('7');
+
+  const logOut = element.querySelector<HTMLElement>('.logout');
+  logOut?.click();
+  logOut?.click();
+  expect(openSignIn).toHaveBeenCalledOnce();
+  expect(myNS.session.userID).toBe('');
+});

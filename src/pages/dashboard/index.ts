@@ -1,0 +1,57 @@
+import { quillaven } from '../../namespace';
+import { activePage, pages, showNotification } from '../../shell/page-kit';
+import { getTemplate } from '../../shell/templates';
+import { bindControls } from './controls';
+import { followSync } from './follow-sync';
+
+const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling down on the screen.';
+
+/** The main menu's page. It mounts and feeds the screen that people see. */
+export const dashboardPage = {
+  open(): void {
+    pages.open('dashboard', getTemplate('tDashboardPage')(), { animate: false });
+  },
+
+  /** Every opening of the menu brings the device up to date. */
+  async init(): Promise<void> {
+    const page = activePage();
+    const { db, sync } = quillaven.api;
+    const jobs = await db.job.count.promise();
+    const workflows = Object.values(await db.compliance.list.promise());
+    if (page?.signal.aborted) return;
+
+    if (!sync.inSync) sync.clean();
+    dashboardPage.attachEvents();
+    await window.mountScreen?.('dashboard', {
+      workflows: workflows.map(({ id, title }) => ({ id, title })),
+      badges: jobs > 0 ? { jobs } : {},
+    });
+    if (!page?.signal.aborted) void sync.init();
+  },
+
+  attachEvents(): void {
+    const page = activePage();
+    if (page) bindControls(page);
+    followSync('syncTimeout');
+  },
+
+  syncStart(): void {
+    quillaven.api.syncbar.show();
+  },
+
+  // The sync bar hears from the engine itself how far it is.
+  syncProgress(): void {},
+  resourceSyncProgress(): void {},
+
+  syncFinished(): void {
+    quillaven.api.syncbar.hide();
+    quillaven.api.sync.clean();
+  },
+
+  syncTimeout(): void {
+    dashboardPage.syncFinished();
+    showNotification({ text: TIMED_OUT });
+  },
+};
+
+pages.onInit('dashboard', () => void dashboardPage.init());

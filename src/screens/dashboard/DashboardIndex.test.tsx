@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { api } from '../../api';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { companyFlagBits as company, userFlagBits as user } from '../../shell/records';
+import { freshDevice } from '../../testing/device';
+import { showScreen } from '../../testing/show-screen';
+import { areas } from './areas';
+import { DashboardIndex } from './DashboardIndex';
+
+const screens = [...new Set(areas.flatMap(({ leadsTo }) => leadsTo.map(({ screen }) => screen)))];
+const open = vi.fn();
+
+beforeEach(() => {
+  freshDevice();
+  quillaven.api = api as typeof quillaven.api;
+  for (const screen of screens) Object.assign(window, { [screen]: { open: () => open(screen) } });
+});
+afterEach(() => {
+  open.mockClear();
+  for (const screen of screens) delete window[screen];
+});
+
+const tell = (event: string, detail: object): boolean =>
+  window.dispatchEvent(new CustomEvent(event, { detail }));
+
+/** The tiles in their order, with a "-" before those that are dimmed. */
+const tiles = (): string[] =>
+  [...document.querySelectorAll<HTMLButtonElement>('main button')].map(
+    ({ disabled, textContent }) => `${disabled ? '-' : ''}${textContent}`,
+  );
+
+const administrator = { flags: 1, companyFlags: 0x11d1 };
+const { FLAG_ACCESS_CRM, FLAG_ACCESS_RESOURCES, FLAG_ACCESS_SCHEDULER } = company;
+
+test.each<[string, object, boolean, string]>([
+  [
+    'an administrator',
+    administrator,
+    false,
+    'Forms Jobs Assets Resources CRM Accounts Diary Sales',
+  ],
+  [
+    'an administrator off line',
+    administrator,
+    true,
+    'Forms Jobs Resources CRM -Assets -Accounts -Diary -Sales',
+  ],
+  ['a worker without rights', { companyFlags: FLAG_ACCESS_CRM | FLAG_ACCESS_RESOURCES }, false, ''],
+  [
+    'a worker with some',
+    {
+      companyFlags: FLAG_ACCESS_CRM | FLAG_ACCESS_SCHEDULER,
+      crmFlags: user.PHONE_LEADS | user.PHONE_RESOURCES,
+    },
+    false,
+    'Diary Sales',
+  ],
+])('the tiles of %s', async (_, session, offline, shown) => {
+  Object.assign(myNS.session, session);
+  quillavenState.offlineMode = offline;
+  showScreen(<DashboardIndex workflows={[{ id: 3, title: 'Incidents' }]} />);
+  await expect.element(page.getByText('Hello')).toBeVisible();
+  expect(tiles().join(' ')).toBe(shown);
+  expect(page.getByText('Incidents').elements()).toHaveLength(offline ? 0 : 1);
+});
+
+test('a tile opens its screen, and is dimmed while the app lacks that screen', async () => {
+  Object.assign(myNS.session, administrator);
+  delete window.formsNLPage;
+  showScreen(<DashboardIndex />);
+  await page.getByRole('button', { name: 'CRM' }).click();
+  expect(open).toHaveBeenCalledExactlyOnceWith('clientlistPage');
+  await expect.element(page.getByRole('button', { name: 'Forms' })).toBeDisabled();
+});
+
+test('the accounts lists that the worker may use stand in a drawer', async () => {
+  Object.assign(myNS.session, { crmFlags: user.PHONE_ACCOUNTS_PAYMENTS });
+  showScreen(<DashboardIndex />);
+  await page.getByRole('button', { name: 'Accounts' }).click();
+  const lists = page.getByRole('navigation', { name: 'Accounts navigation' });
+  await expect.element(lists).toHaveTextContent(/^Payments$/);
+  await lists.getByRole('button').click();
+  expect(open).toHaveBeenCalledExactlyOnceWith('invoicePaymentListPage');
+  await expect.element(lists).not.toBeInTheDocument();
+});
+
+test('counts and workflows follow what a synchronisation brings', async () => {
+  Object.assign(myNS.session, administrator, {
+    userVars: { firstName: 'Sam' },
+    companyVars: { companyName: 'Copperline <b>' },
+  });
+  showScreen(<DashboardIndex workflows={[{ id: 3, title: 'Incidents' }]} badges={{ sales: 2 }} />);
+  await expect.element(page.getByRole('heading', { name: 'Hello, Sam' })).toBeVisible();
+  await expect.element(page.getByText('Copperline <b>')).toBeVisible();
+
+  const jobs = page.getByRole('button', { name: 'Jobs' });
+  tell('api.db.job.count', { count: 5 });
+  await expect.element(jobs).toHaveTextContent('5Jobs');
+  tell('api.db.job.count', { count: 0 });
+  await expect.element(jobs).toHaveTextContent(/^Jobs$/);
+  await expect.element(page.getByRole('button', { name: 'Sales' })).toHaveTextContent('2Sales');
+
+  tell('workflows.listLoaded', [{ id: 7, title: 'Van checks' }]);
+  await expect.element(page.getByText('Van checks')).toBeVisible();
+  expect(page.getByText('Incidents').elements()).toHaveLength(0);
+});

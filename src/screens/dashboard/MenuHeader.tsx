@@ -1,0 +1,64 @@
+import Box from '@mui/material/Box';
+import Typography from '@mui/material/Typography';
+import type { ReactElement } from 'react';
+import { page } from '../../ui/theme';
+import { QuillavenLogoSymbol } from '../components/QuillavenLogoSymbol';
+import { useNSStore } from '../stores/useNSStore';
+import { menuColumn } from './menu-column';
+import { useCompanyLogo } from './useCompanyLogo';
+
+const band = {
+  pt: 'env(safe-area-inset-top)',
+  borderBottom: `3px solid ${page.fill}`,
+  bgcolor: 'background.paper',
+};
+
+const row = {
+  ...menuColumn,
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  gap: 2,
+};
+
+/** Logos are made for white paper. */
+const logoCard = {
+  display: 'grid',
+  flexShrink: 0,
+  placeItems: 'center',
+  minWidth: 56,
+  height: 56,
+  px: 1.5,
+  borderRadius: 1,
+  bgcolor: 'white',
+  '& img': { maxWidth: 112, maxHeight: 40 },
+};
+
+/** Whose app this is and who uses it. A small phone has room for the first. */
+export function MenuHeader(): ReactElement {
+  const { userVars, companyVars } = useNSStore(({ session }) => session);
+  const { firstName } = userVars;
+  const { companyName } = companyVars;
+  const logo = useCompanyLogo();
+  return (
+    <Box component="header" sx={band}>
+      <Box sx={row}>
+        <Box sx={{ display: 'none', '@media (min-width: 392px)': { display: 'block' } }}>
+          <Typography variant="h1">{firstName ? `Hello, ${firstName}` : 'Hello'}</Typography>
+          {companyName ? (
+            <Typography variant="caption" component="h2" color="textSecondary">
+              {String(companyName)}
+            </Typography>
+          ) : null}
+        </Box>
+        <Box sx={logoCard}>
+          {logo ? (
+            <img src={logo} alt="" />
+          ) : (
+            <QuillavenLogoSymbol sx={{ width: 32, height: 32 }} />
+          )}
+        </Box>
+      </Box>
+    </Box>
+  );
+}

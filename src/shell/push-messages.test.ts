@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { isMobile } from '../core/device-kind';
+import { myNS, quillaven, quillavenState } from '../namespace';
+import { type PushService, push } from '../platform/push';
+import { freshDevice } from '../testing/device';
+import { qvNotifications } from './push-messages';
+
+const sendPushID = vi.fn();
+const sync = { perform: vi.fn(), jobs: { get: vi.fn(async () => ({})) } };
+
+const service = (answers: Partial<PushService> = {}): PushService => ({
+  isPermitted: async () => true,
+  askPermission: async () => false,
+  mayPost: async () => false,
+  askToPost: async () => true,
+  getToken: async () => 'token-1',
+  ...answers,
+});
+
+const notices = (): (string | null)[] =>
+  [...document.querySelectorAll('.notification')].map(({ textContent }) => textContent);
+
+beforeEach(() => {
+  freshDevice();
+  Object.assign(myNS.session, { companyID: 42, userID: 31 });
+  quillaven.api = { sync, network: { request: { sync: { sendPushID } } } } as never;
+});
+afterEach(() => {
+  push.service = undefined;
+  document.querySelector('.notifications')?.remove();
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+const no = async (): Promise<boolean> => false;
+
+test.each<[string, boolean, 'Android' | 'iOS' | 'Windows', Partial<PushService>]>([
+  ['permitted', true, 'Windows', { askToPost: no }],
+  ['permitted, but Android may not post', false, 'Android', { askToPost: no }],
+  ['Android may post', true, 'Android', { mayPost: async () => true, askToPost: no }],
+  ['Android is allowed to post when it asks', true, 'Android', { isPermitted: no }],
+  ['an iPhone is refused', true, 'iOS', { isPermitted: no, askToPost: no }],
+])('%s: the server gets the address of the phone: %s', async (_, isSent, phone, answers) => {
+  vi.spyOn(isMobile, phone).mockReturnValue(true);
+  push.service = service(answers);
+  const getToken = vi.spyOn(push.service, 'getToken');
+  qvNotifications.register();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(getToken).toHaveBeenCalledTimes(isSent ? 1 : 0);
+  expect(sendPushID).toHaveBeenCalledTimes(isSent ? 1 : 0);
+  expect(push.service.onMessage).toBeDefined();
+});
+
+test('a new address is told at once, or with the next sign-in', async () => {
+  qvNotifications.register();
+  push.service = service();
+  qvNotifications.register();
+  await vi.waitFor(() => expect(sendPushID).toHaveBeenCalledOnce());
+  push.service.onToken?.('token-2');
+  expect(sendPushID).toHaveBeenCalledTimes(2);
+  myNS.session.userID = '';
+  push.service.onToken?.('token-3');
+  expect([myNS.session.pushID, sendPushID.mock.calls.length]).toEqual(['token-3', 2]);
+});
+
+test('each message is shown once, as text, however often somebody signs in', () => {
+  push.service = service();
+  qvNotifications.register();
+  qvNotifications.register();
+  const { onMessage } = push.service;
+  onMessage?.({ alert: 'Gate <b>4</b>', message: 'unused' });
+  onMessage?.({ alert: '', message: 'Call the office' });
+  onMessage?.({ type: 'other' });
+  expect(notices()).toEqual(['Gate <b>4</b>', 'Call the office']);
+});
+
+test('the office has jobs and lists brought anew, for its own company and on line', () => {
+  push.service = service();
+  qvNotifications.register();
+  const send = (): void => {
+    push.service?.onMessage?.({ type: 'syncJob', companyID: '42', jobID: 7, sync: ['jobs'] });
+  };
+  send();
+  expect(sync.jobs.get).toHaveBeenCalledExactlyOnceWith(7);
+  expect(sync.perform).toHaveBeenCalledExactlyOnceWith(['jobs']);
+
+  push.service.onMessage?.({ type: 'syncJob', companyID: 43, jobID: 8 });
+  quillavenState.offlineMode = true;
+  qvNotifications.callSync(['forms']);
+  quillavenState.offlineMode = false;
+  myNS.session.companyID = '';
+  send();
+  expect(sync.jobs.get).toHaveBeenCalledOnce();
+  expect(sync.perform).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,58 @@
+import { log_error } from '../api/log-error';
+import { isMobile } from '../core/device-kind';
+import { isOn, isSetId, sameId } from '../core/values';
+import { myNS, quillaven, quillavenState } from '../namespace';
+import { type PushMessage, type PushService, push } from '../platform/push';
+import { showNotification } from './page-kit';
+
+/** Messages by which the company server reaches a worker's phone. */
+export const qvNotifications = {
+  /** Call it after every sign-in: the server addresses the phone by the worker who holds it. */
+  register(): void {
+    const { service } = push;
+    if (!service) return;
+    service.onMessage = receive;
+    fetchToken(service).catch(log_error);
+  },
+
+  /** A token that comes while nobody is signed in travels with the next sign-in. */
+  successToken(token: string): void {
+    myNS.session.pushID = token;
+    if (isSetId(myNS.session.userID)) quillaven.api.network.request.sync.sendPushID();
+  },
+
+  /** Brings these types anew. Off line, where no answer comes, the next synchronisation does. */
+  callSync(types: readonly string[]): void {
+    if (!isSetId(myNS.session.companyID) || isOn(quillavenState.offlineMode)) return;
+    void quillaven.api.sync.perform(types);
+  },
+};
+
+async function fetchToken(service: PushService): Promise<void> {
+  if (!(await isAllowed(service))) return;
+  service.onToken = qvNotifications.successToken;
+  service.onTokenFailure = log_error;
+  qvNotifications.successToken(await service.getToken());
+}
+
+async function isAllowed(service: PushService): Promise<boolean> {
+  const isPermitted = await service.isPermitted();
+  if (isPermitted && !isMobile.Android()) return true;
+  if (!isMobile.iOS()) return (await service.mayPost()) || service.askToPost();
+  // An iPhone gives a token either way, and messages without a text arrive.
+  await service.askPermission();
+  return true;
+}
+
+function receive({ alert, message, type, companyID, jobID, sync }: PushMessage): void {
+  const text = alert || message;
+  if (text) showNotification({ text: String(text) });
+  if (type === 'syncJob' && isOwnCompany(companyID) && isSetId(jobID)) {
+    quillaven.api.sync.jobs.get(jobID).catch(log_error);
+  }
+  if (sync) qvNotifications.callSync(Object.values(sync));
+}
+
+/** Jobs of another company stay off the device, and so do all while nobody is signed in. */
+const isOwnCompany = (companyID: unknown): boolean =>
+  isSetId(companyID) && sameId(companyID, myNS.session.companyID);
