@@ -7,7 +7,8 @@ import { run } from './run.mjs';
 export function installPackages() {
   if (packagesAreInstalled()) return;
   console.log('Installing packages …');
-  run('Installing the packages', 'npm', ['install', '--no-audit', '--no-fund']);
+  // Only errors: the database engine asks for a newer Node, but runs in the browser alone.
+  run('Installing the packages', 'npm', ['install', '--no-audit', '--no-fund', '--loglevel=error']);
 }
 
 /** Installs Debian's Chromium, which runs the tests and benches, when no browser is found. */
