@@ -27,6 +27,7 @@ import { clientExamples } from './clients';
 import { pickPosition, showAddressLookup } from './maps';
 import { showPayment } from './payment';
 import { type SampleClient, sampleClients } from './sample-rows';
+import { showSync } from './sync-status';
 
 const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
@@ -161,6 +162,7 @@ export const examples: Record<string, () => void> = {
     done();
   },
   Toast: () => GLOBAL_TOAST.show('Email sent.'),
+  Synchronisation: showSync,
   Notification: () => {
     showNotification({
       title: 'New job',

@@ -1,0 +1,62 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { quillaven } from '../../namespace';
+import { generatePopup } from '../../shell/generic-popup';
+import { views } from '../../views';
+import { syncbar } from '.';
+
+quillaven.views = views;
+window.generatePopup = generatePopup;
+
+beforeEach(() => {
+  syncbar.closeModal();
+  syncbar.hide();
+  syncbar.resetState();
+});
+
+const bars = (): HTMLElement[] => [...document.querySelectorAll<HTMLElement>('#sync_progressbar')];
+const drawn = (): Promise<unknown> => new Promise((resolve) => requestAnimationFrame(resolve));
+const widthNow = async (): Promise<string | undefined> => {
+  await drawn();
+  return bars()[0]?.style.width;
+};
+const text = (id: string): string | undefined => document.getElementById(id)?.textContent.trim();
+
+test('the bar moves once all totals are known', async () => {
+  syncbar.show();
+  syncbar.show();
+  expect(bars()).toHaveLength(1);
+  syncbar.setMaxForms(10);
+  syncbar.setMaxJobs(0);
+  syncbar.setMaxResources(4);
+  syncbar.setSyncedForms(5);
+  expect(await widthNow()).toBe('0%');
+  syncbar.setMaxDatabases(2);
+  expect(await widthNow()).toBe('31%');
+  syncbar.setSyncedForms(99);
+  expect(await widthNow()).toBe('100%');
+  syncbar.hide();
+  expect(bars()).toEqual([]);
+});
+
+test('a tap on the bar shows how far each part is, in the words of the company', async () => {
+  syncbar.setMaxForms(12);
+  syncbar.setSyncedForms(3);
+  syncbar.setFormTitle('Syncing (#7) Pump <b>check</b>');
+  syncbar.show();
+  bars()[0]?.click();
+  expect(syncbar.isModalOpen()).toBe(true);
+  expect(text('progress-form')).toBe('25%');
+  expect(text('progress-form-footer')).toBe('Syncing (#7) Pump <b>check</b>');
+  expect([text('progress-job'), text('progress-job-footer')]).toEqual(['100%', 'Checking...']);
+
+  syncbar.setSyncedDatabaseCurrent(29, 100, 'Parts <i>');
+  expect(text('progress-database-footer')).toBe('Syncing Parts <i> (29%)');
+  syncbar.setSyncedForms(6);
+  await vi.waitFor(() => expect(text('progress-form')).toBe('50%'));
+  const ring = document.getElementById('progress-form-circle') as Element;
+  await vi.waitFor(() => expect(getComputedStyle(ring).strokeDashoffset).toBe('50px'));
+
+  syncbar.closeModal();
+  expect(syncbar.isModalOpen()).toBe(false);
+  expect(bars()).toHaveLength(1);
+});
