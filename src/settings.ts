@@ -21,6 +21,12 @@ export const WEBSITE_NAME: string = given.VITE_WEBSITE_NAME ?? 'quillaven.exampl
 export const IOS_STORE_ADDRESS: string = given.VITE_IOS_STORE_ADDRESS ?? '';
 export const ANDROID_APP_ID: string = given.VITE_ANDROID_APP_ID ?? '';
 
+/**
+ * Open the real-time service through which a worker's devices hear of each other: JSON text with a
+ * key for each company server by its number, and one for all `other` servers.
+ */
+export const REALTIME_KEYS: Record<string, string> = JSON.parse(given.VITE_REALTIME_KEYS ?? '{}');
+
 /** Named in the messages that ask people to get in touch. */
 export const SUPPORT_CONTACT: string = given.VITE_SUPPORT_CONTACT ?? 'support@quillaven.example';
 

@@ -12,6 +12,7 @@ interface ImportMetaEnv {
   readonly VITE_STORAGE_ADDRESS?: string;
   readonly VITE_SUPPORT_CONTACT?: string;
   readonly VITE_WEBSITE_NAME?: string;
+  readonly VITE_REALTIME_KEYS?: string;
   readonly VITE_IOS_STORE_ADDRESS?: string;
   readonly VITE_ANDROID_APP_ID?: string;
   readonly VITE_MAPS_KEY?: string;

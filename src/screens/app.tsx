@@ -6,6 +6,7 @@ import type { ComponentType } from 'react';
 import { pageOf } from '../shell/page-kit';
 import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
 import { instantiateAppAdapters } from './adapters';
+import { watchSignIns } from './session-guard';
 
 interface Mountable {
   /** The element of an older page that receives the screen. */
@@ -15,6 +16,7 @@ interface Mountable {
 
 setEnvironment(ENVIRONMENT_APP);
 instantiateAppAdapters();
+watchSignIns();
 
 export const mountables: Record<string, Mountable> = {
   login: {
@@ -30,14 +32,18 @@ export const mountables: Record<string, Mountable> = {
 /** What each slot is to show, from the moment of the call until its page goes. */
 const wanted = new WeakMap<Element, object>();
 
-/** Shows a screen in its slot: in place of what stands there or, without `replace`, in an empty one. */
-export function mountScreen(key: string, props: object = {}, replace = true): void {
+/**
+ * Shows a screen in its slot: in place of what stands there or, without `replace`, in an empty one.
+ * When the promise ends it is there and hears of events.
+ */
+export function mountScreen(key: string, props: object = {}, replace = true): Promise<void> {
   const mountable = mountables[key];
   if (!mountable) throw new Error('mountableKey not found in mountables array');
   const slot = document.querySelector(mountable.slot);
-  if (!slot || (!replace && (wanted.has(slot) || slot.hasChildNodes()))) return;
+  const isTaken = slot && (wanted.has(slot) || slot.hasChildNodes());
+  if (!slot || (isTaken && !replace)) return Promise.resolve();
   wanted.set(slot, props);
-  void draw(slot, mountable, props);
+  return draw(slot, mountable, props);
 }
 
 async function draw(slot: Element, { load }: Mountable, props: object): Promise<void> {

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import type { ReactElement } from 'react';
+import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { pageOf } from '../shell/page-kit';
 import { Spa } from '../ui/components/spas/Spa';
@@ -19,18 +20,24 @@ const backToApp = (
 export function drawScreen(slot: Element, screen: ReactElement): void {
   drawn += 1;
   const root = roots.get(slot) ?? createRootIn(slot);
-  root.render(
+  const framed = (
     <Spa>
       <ErrorBoundary key={drawn} recoverButton={backToApp}>
         <AppTheme>{screen}</AppTheme>
       </ErrorBoundary>
-    </Spa>,
+    </Spa>
   );
+  flushSync(() => root.render(framed));
 }
 
 function createRootIn(slot: Element): Root {
   const root = createRoot(slot);
   roots.set(slot, root);
-  pageOf(slot)?.signal.addEventListener('abort', () => root.unmount());
+  pageOf(slot)?.signal.addEventListener('abort', () => clearSlot(slot));
   return root;
+}
+
+export function clearSlot(slot: Element): void {
+  roots.get(slot)?.unmount();
+  roots.delete(slot);
 }

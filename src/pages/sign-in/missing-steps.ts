@@ -4,23 +4,29 @@ import type { SignedIn } from '../../api/network/sign-in';
 import { isAsked } from '../../core/values';
 import { myNS } from '../../namespace';
 
-/**
- * What a company may ask for between sign-in and work, and the app has no screen for yet. Each tells
- * people what they can do.
- */
-const missingSteps: [field: keyof SignedIn, advice: string][] = [
-  [
-    'reset_password',
-    'Your password has expired. Please set a new one on the Quillaven website, then sign in with it here.',
-  ],
-  [
-    'two_fa_required',
-    "Your account needs a verification code to sign in, and this version of the app can't ask for it yet. Please contact your office.",
-  ],
-  [
-    'multiSessionPrevention',
-    "Your account may be used on one device at a time, and this version of the app can't watch over that yet. Please contact your office.",
-  ],
+interface MissingStep {
+  applies(reply: SignedIn): boolean;
+  /** What people can do. */
+  advice: string;
+}
+
+/** What a company may ask for between sign-in and work, and the app has no screen for yet. */
+const missingSteps: MissingStep[] = [
+  {
+    applies: ({ reset_password }) => isAsked(reset_password),
+    advice:
+      'Your password has expired. Please set a new one on the Quillaven website, then sign in with it here.',
+  },
+  {
+    applies: ({ two_fa_required }) => isAsked(two_fa_required),
+    advice:
+      "Your account needs a verification code to sign in, and this version of the app can't ask for it yet. Please contact your office.",
+  },
+  {
+    applies: ({ multiSessionPrevention }) => multiSessionPrevention === true,
+    advice:
+      "Your account may be used on one device at a time, and this version of the app can't watch over that yet. Please contact your office.",
+  },
 ];
 
 /**
@@ -28,11 +34,11 @@ const missingSteps: [field: keyof SignedIn, advice: string][] = [
  * What the sign-in left for the next one goes too, so that nobody passes the step by off line.
  */
 export async function refuseUnfinishedSignIn(reply: SignedIn): Promise<string | undefined> {
-  const step = missingSteps.find(([field]) => isAsked(reply[field]));
+  const step = missingSteps.find(({ applies }) => applies(reply));
   if (!step) return undefined;
   logOut();
   Object.assign(myNS.settings, { hasPassword: false, password: '', passwordLength: 0 });
   window.settingsSave?.();
   await user.update.promise(reply.userID, { password: '' });
-  return step[1];
+  return step.advice;
 }

@@ -1,0 +1,72 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { myNS } from '../namespace';
+import { pages } from '../shell/page-kit';
+import { freshDevice } from '../testing/device';
+import { mountables, mountScreen } from './app';
+import { sideScreens } from './components/side-screens';
+
+const gone = vi.fn();
+
+beforeAll(() => {
+  freshDevice();
+  mountables.greeting = {
+    slot: '#greeting',
+    load: async () => {
+      const { useEffect } = await import('react');
+      return function Greeting({ name }: { name?: string }) {
+        useEffect(() => gone, []);
+        return <p>Hello {name}</p>;
+      };
+    },
+  };
+});
+beforeEach(() => {
+  gone.mockClear();
+  pages.open('front', '<div class="page"><div id="greeting"></div></div>');
+});
+
+test('a screen stands in its slot until it is replaced or its page goes', async () => {
+  await mountScreen('greeting', { name: 'Sam' });
+  await mountScreen('greeting', { name: 'Mia' }, false);
+  await expect.element(page.getByText('Hello Sam')).toBeVisible();
+
+  await mountScreen('greeting', { name: 'Mia' });
+  await expect.element(page.getByText('Hello Mia')).toBeVisible();
+  expect(gone).toHaveBeenCalledOnce();
+
+  pages.open('next', '<div class="page"></div>');
+  await vi.waitFor(() => expect(gone).toHaveBeenCalledTimes(2));
+});
+
+test('of two calls in a row the last one counts', async () => {
+  await Promise.all(['Sam', 'Mia'].map((name) => mountScreen('greeting', { name })));
+  await expect.element(page.getByText('Hello Mia')).toBeVisible();
+  expect(gone).not.toHaveBeenCalled();
+});
+
+test('an unknown key is the caller’s mistake', () => {
+  expect(() => mountScreen('help')).toThrow('mountableKey not found in mountables array');
+});
+
+test('devices of one worker hear of each other from sign-in to log-out, by our own messages', async () => {
+  sideScreens.sessionListener = ({ pusherChannel, requestParams }) => (
+    <p>{`${pusherChannel} for ${requestParams.username}`}</p>
+  );
+  const listener = page.getByText('private-user-42-environment-DEV for sam');
+  Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
+  myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
+
+  const frame = document.createElement('iframe');
+  frame.srcdoc = `<script>parent.postMessage({ type: 'loginSuccess' }, '*')</script>`;
+  const arrived = new Promise((resolve) => window.addEventListener('message', resolve));
+  document.body.append(frame);
+  await arrived;
+  expect(document.getElementById('session-listener')).toBeNull();
+
+  window.postMessage({ type: 'loginSuccess' });
+  await expect.element(listener).toBeVisible();
+  window.postMessage('unmountSessionListener');
+  await expect.element(listener).not.toBeInTheDocument();
+  frame.remove();
+});

@@ -1,0 +1,23 @@
+import { myNS } from '../namespace';
+import { REALTIME_KEYS } from '../settings';
+
+/** Where the devices of one worker hear of each other. */
+export interface RealtimeConfig {
+  appKey: string;
+  cluster: string;
+  channel: string;
+  /** The company server, which lets a device into the channel. */
+  domain: string;
+}
+
+const DEVELOPMENT_SERVERS = [999, -1];
+
+export function getRealtimeConfig(serverID: number, userID: number | string): RealtimeConfig {
+  const environment = DEVELOPMENT_SERVERS.includes(serverID) ? 'DEV' : 'PROD';
+  return {
+    appKey: REALTIME_KEYS[serverID] ?? REALTIME_KEYS.other ?? '',
+    cluster: 'ap4',
+    channel: `private-user-${userID}-environment-${environment}`,
+    domain: myNS.config.server,
+  };
+}

@@ -1,0 +1,150 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { api } from '../../api';
+import { downloader } from '../../api/background/downloader';
+import { logOut } from '../../api/network/log-out';
+import { namedGlobals } from '../../named-globals';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { indexPage } from '../../pages/sign-in';
+import { defaultSession, defaultSettings } from '../../shell/records';
+import { quillavenInit } from '../../shell/start';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
+
+const openMenu = vi.fn();
+const company = page.getByLabelText('Company');
+const username = page.getByLabelText('Username');
+const password = page.getByLabelText(/^Password/);
+const login = page.getByRole('button', { name: 'Login' });
+const offlineSwitch = page.getByRole('button', { name: 'Offline mode' });
+const message = page.getByRole('alert');
+
+const KEPT_CREDENTIAL = expect.stringMatching(/^[0-9a-f]{64}$/);
+
+let server: TestCompany;
+
+beforeAll(() => {
+  freshDevice();
+  Object.assign(quillaven, { api, downloader, views });
+  Object.assign(window, namedGlobals, { dashboardPage: { open: openMenu } });
+});
+
+beforeEach(async () => {
+  server = await sampleCompany();
+  await api.db.destroy.promise();
+  await start();
+});
+
+/** The page is loaded anew: only what the device has stored is left. */
+async function start(): Promise<void> {
+  openMenu.mockClear();
+  indexPage.hasSignedOn = false;
+  quillavenState.offlineMode = false;
+  Object.assign(myNS, { settings: defaultSettings(), session: defaultSession() });
+  indexPage.open();
+  await quillavenInit();
+}
+
+async function signIn(typed = 'spanner'): Promise<void> {
+  await company.fill('copperline');
+  await username.fill('sam');
+  await password.fill(typed);
+  await login.click();
+}
+
+async function menuOpens(): Promise<void> {
+  await vi.waitFor(() => expect(openMenu).toHaveBeenCalledOnce());
+  openMenu.mockClear();
+}
+
+function leave(): void {
+  logOut();
+  indexPage.open();
+}
+
+const sentPasswords = async (): Promise<unknown[]> =>
+  (await server.requests('auth', 'login')).map(({ fields }) => fields.password);
+
+test('a worker signs in, and from then on each start does, but not a log-out', async () => {
+  await expect.element(username).toHaveValue('admin');
+  await signIn();
+  await menuOpens();
+
+  await start();
+  await menuOpens();
+
+  leave();
+  await expect.element(username).toHaveValue('sam');
+  await expect.element(password).toHaveAttribute('placeholder', '*********');
+  expect(await sentPasswords()).toEqual(['spanner', KEPT_CREDENTIAL]);
+
+  await login.click();
+  await menuOpens();
+  expect(await sentPasswords()).toEqual(['spanner', KEPT_CREDENTIAL, KEPT_CREDENTIAL]);
+});
+
+test('a typed password wins over the remembered one', async () => {
+  await signIn();
+  await menuOpens();
+  leave();
+  await password.fill('wrench');
+  await login.click();
+  await expect.element(message).toHaveTextContent('password is incorrect');
+  expect(await sentPasswords()).toEqual(['spanner', 'wrench']);
+});
+
+test('off line the device knows its workers by what was kept and by what they type', async () => {
+  await signIn();
+  await menuOpens();
+  leave();
+  await offlineSwitch.click();
+  await login.click();
+  await menuOpens();
+
+  leave();
+  await password.fill('wrench');
+  await login.click();
+  await expect.element(message).toHaveTextContent('Incorrect password entered.');
+  await password.fill('spanner');
+  await login.click();
+  await menuOpens();
+  expect(await sentPasswords()).toHaveLength(1);
+});
+
+test.each([
+  ['an expired password', { reset_password: '1' }, 'password has expired'],
+  ['a verification code', { two_fa_required: true }, 'verification code'],
+  ['one device at a time', { multiSessionPrevention: true }, 'one device at a time'],
+])('a company that asks for %s lets nobody in yet', async (_, asked, advice) => {
+  const sam = { type: 'auth', post: 'login', company: 'copperline', username: 'sam' };
+  const form = new URLSearchParams({ ...sam, password: 'spanner' });
+  const reply = await (await fetch(server.address, { method: 'POST', body: form })).json();
+  await server.reply('auth', 'login', { body: { ...reply, ...asked } });
+
+  await signIn();
+  await expect.element(message).toHaveTextContent(advice);
+  expect(myNS.session).toMatchObject({ userID: '', companyID: '' });
+
+  await offlineSwitch.click();
+  await login.click();
+  await expect.element(message).toHaveTextContent('Incorrect password entered.');
+  await start();
+  await expect.element(login).toBeVisible();
+  expect(openMenu).not.toHaveBeenCalled();
+});
+
+test('says what to do when the company server is out of reach', async () => {
+  for (let attempt = 0; attempt < 5; attempt++) await server.reply('auth', 'login', { lost: true });
+  await signIn();
+  await expect.element(message).toHaveTextContent('switch on offline mode');
+});
+
+test("a company's own words keep plain formatting and nothing else", async () => {
+  const error = '<b>Closed</b> today.<img src="x" onerror="document.title = 1"><form><button>Go';
+  await server.reply('auth', 'login', { error });
+  await signIn();
+  await expect.element(message.getByText('Closed')).toBeVisible();
+  expect(message.element().querySelector('b')).not.toBeNull();
+  expect(message.element().querySelector('img, form')).toBeNull();
+});
