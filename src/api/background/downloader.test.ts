@@ -82,14 +82,43 @@ test('what waits already is not queued again', async () => {
   expect(queue.isJobFormInQueue(7, 1)).toMatchObject({ id: 'job_7_1' });
 });
 
-test('off line everything stays in the queue', async () => {
+test('off line and without a signal everything stays in the queue', async () => {
   quillavenState.offlineMode = true;
   void queue.form(9, undefined, '');
   await pass(2 * GAP);
-  expect(downloadForm).not.toHaveBeenCalled();
   quillavenState.offlineMode = false;
+  const signal = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await pass(2 * GAP);
+  expect(downloadForm).not.toHaveBeenCalled();
+  signal.mockRestore();
   await pass(GAP);
   expect(downloadForm).toHaveBeenCalledOnce();
+});
+
+test('what an earlier run of the app left undone is queued once after the next sign-in', async () => {
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  const { update, access } = api.db.form;
+  for (const id of [1, 2, 3]) await update.promise({ id, title: `Form ${id}`, deleted: 0 });
+  await access.update({ 1: 1, 2: 1 });
+  await api.db.promiseExecuteQuery('UPDATE "form" SET "downloaded" = 1 WHERE "id" = 1');
+  const manual = { id: 5, name: 'Manual', file: 'manual.pdf', required: '1' };
+  for (const document of [
+    manual,
+    { ...manual, id: 6, required: '0' },
+    { ...manual, id: 7, file: '' },
+    { ...manual, id: 8, downloaded: 1 },
+    { ...manual, id: 9, companyID: 7 },
+  ]) {
+    await resources.update.promise(document);
+  }
+
+  const queued = vi.spyOn(queue, 'resource').mockReturnValue();
+  await pass(GAP);
+  await vi.waitFor(() => expect(queue.isFormInQueue(2)).toMatchObject({ title: 'Form 2' }));
+  expect([queue.isFormInQueue(1), queue.isFormInQueue(3)]).toEqual([false, false]);
+  expect(queued).toHaveBeenCalledExactlyOnceWith(5, 'Manual');
+  await pass(3 * GAP);
+  expect(queued).toHaveBeenCalledOnce();
 });
 
 test("a form joins the queue with the server's icons, or without any", async () => {

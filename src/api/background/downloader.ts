@@ -1,10 +1,13 @@
-import { sameId } from '../../core/values';
-import { quillaven } from '../../namespace';
+import { isSetId, sameId } from '../../core/values';
+import { myNS, quillaven } from '../../namespace';
 import { preloader } from '../../shell/page-kit';
+import { getList } from '../db/form/catalogue';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';
 import type { FormRequest } from '../form/resources';
+import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
+import { currentSession } from '../network/session';
 import { resource } from '../resource';
 import { Rounds } from './rounds';
 
@@ -27,6 +30,8 @@ interface DownloadItem {
 export class DownloadQueue {
   private waiting: DownloadItem[] = [];
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
+  /** The sign-in since which the queue has what was missing from earlier. */
+  private caughtUpIn?: number;
 
   /** Without icons, the server is asked for them before the form joins the queue. */
   async form(formID: Id, icons: FormRequest['icons'], title: string): Promise<void> {
@@ -101,6 +106,20 @@ export class DownloadQueue {
     void this.rounds.serve();
   }
 
+  /**
+   * The queue ends with the page, and the server sends only what changes. So once after each sign-in
+   * the forms and documents join that an earlier run didn't bring; jobs have a round of their own.
+   */
+  private async catchUp(): Promise<void> {
+    if (this.caughtUpIn === currentSession() || !isSetId(myNS.session.userID)) return;
+    this.caughtUpIn = currentSession();
+    for (const { id, name } of await resources.missing()) this.resource(id, name);
+    const forms = Object.values(await getList.promise());
+    for (const { id, title, downloaded } of forms) {
+      if (Number(downloaded) === 0) await this.form(id, undefined, title);
+    }
+  }
+
   private find(id: string): DownloadItem | undefined {
     return this.waiting.find((item) => item.id === id);
   }
@@ -110,6 +129,7 @@ export class DownloadQueue {
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
+    if (size > 0 && this.waiting.length === 0) this.catchUp().catch(log_error);
     const batch = this.waiting.filter(({ forced }) => !forced).slice(0, size);
     this.waiting = this.waiting.filter((item) => !batch.includes(item));
     return batch.map(({ func }) => func);

@@ -8,8 +8,8 @@ const REST = 2500;
 type Task = () => Promise<unknown>;
 
 /**
- * Serves a queue batch by batch, with a rest after each and one timer at most. Off line everything
- * stays in the queue.
+ * Serves a queue batch by batch, with a rest after each and one timer at most. Off line and without
+ * a signal everything stays in the queue.
  */
 export class Rounds {
   private timer?: ReturnType<typeof setTimeout>;
@@ -27,7 +27,8 @@ export class Rounds {
     // The batch that is under way brings the next one.
     if (this.isServing) return;
     this.isServing = true;
-    const size = isOn(quillavenState.offlineMode) ? 0 : this.concurrent;
+    const isOffline = isOn(quillavenState.offlineMode) || !navigator.onLine;
+    const size = isOffline ? 0 : this.concurrent;
     // Whoever queued a task hears of its failure.
     await runPool(this.takeBatch(size), size).catch(() => {});
     this.isServing = false;

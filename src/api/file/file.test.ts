@@ -81,8 +81,10 @@ test('a moved file leaves its old place, and a picked one is kept for a while', 
   await file.writeFile('', 'scan', 'x');
   expect((await file.moveFileToForm(filePath('scan'), 'a', 17)).name).toBe('a.scan');
   expect(await file.exists('', 'scan')).toBeUndefined();
-  const copy = await file.copyFileInputTmp(new File(['x'], 'Report.PDF'));
-  expect(copy.name).toMatch(/^\d{10}\.Report\.PDF$/);
+  const picked = ['one', 'two'].map((picture) => new File([picture], 'image.jpg'));
+  const copies = await Promise.all(picked.map(file.copyFileInputTmp));
+  expect(copies[0]?.name).toMatch(/^\d{10}\.image\.jpg$/);
+  expect(await Promise.all(copies.map((copy) => copy.text()))).toEqual(['one', 'two']);
 });
 
 test('only the company server sees the session', () => {

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { myNS } from '../../namespace';
+import { digest } from '../../platform/digest';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { dataFiles } from '../file/data-files';
 import { postPromise } from '../network/gateway';
 import { timeLeft } from './progress';
-import { uploadFile } from './upload-file';
+import { type UploadFields, uploadFile } from './upload-file';
 
 const file = new File(['abc'], 'tap.jpg');
 const digestOfFile = '900150983cd24fb0d6963f7d28e17f72';
@@ -43,6 +44,22 @@ test('a file is put as it is, and its fields tell afterwards what has been sent'
     ...{ sentBytes: 3, totalBytes: 3, sentMb: '0.00' },
   });
   expect(told).toHaveBeenLastCalledWith({ text: 'Processing...', phase: 'request', guid });
+});
+
+test('answers that are saved again and again while they are sent arrive whole', async () => {
+  const path = filePath('17', 'data.json');
+  await dataFiles.write(path, 'x'.repeat(4_000_000));
+  const address = await storageAddress();
+  const save = (): Promise<void> => dataFiles.write(path, `saved at ${performance.now()}`);
+  let isSent = false;
+  const fields: UploadFields = {};
+  const sending = uploadFile(address, fields, path).finally(() => {
+    isSent = true;
+  });
+  while (!isSent) await save();
+  await sending;
+  const [stored] = await company.stored();
+  expect(await digest('md5', stored?.content ?? '')).toBe(fields.md5check);
 });
 
 test('posted fields go with the file, but only the company server learns who sends', async () => {

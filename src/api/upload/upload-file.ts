@@ -28,6 +28,9 @@ export interface UploadFileOptions {
 
 const FILE_TYPE = 'application/octet-stream';
 
+/** More than answers ever take. Such files are never written twice, and memory is for other things. */
+const LARGE = 8 * 1024 * 1024;
+
 /**
  * Sends a file to a storage address or to the company server. The record of fields is completed in
  * place with the file's digest and size: callers send it on as the command that tells the server
@@ -59,7 +62,7 @@ async function send(
   source: File | FilePath,
   { verb = 'PUT', signal, onUpdate = () => {} }: UploadFileOptions,
 ): Promise<string> {
-  const file = typeof source === 'string' ? await dataFiles.read(source) : source;
+  const file = typeof source === 'string' ? await steadyFile(source) : source;
   const md5check = await digest('md5', file);
   header(Object.assign(fields, { _mobile: true, _ajax: true, md5check, byteSize: file.size }));
 
@@ -75,6 +78,12 @@ async function send(
   } finally {
     teller.end();
   }
+}
+
+/** A form goes on being saved while its answers are sent, so they go as they stood at the start. */
+async function steadyFile(path: FilePath): Promise<File> {
+  const file = await dataFiles.read(path);
+  return file.size > LARGE ? file : dataFiles.snapshot(path);
 }
 
 function formOf(fields: object, file: File): FormData {

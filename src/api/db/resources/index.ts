@@ -1,3 +1,4 @@
+import { promiseExecuteQuery } from '../connection';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { NO_ID, type ServerRecord, writeServerRecords } from '../server-records';
@@ -45,6 +46,14 @@ export const resources = {
   clearDownloaded: operation(async (tx): Promise<void> => {
     await tx.run('UPDATE "resources" SET "downloaded" = 0');
   }),
+
+  /** What every worker of the company is to have and this device still lacks. */
+  missing: (): Promise<Pick<CompanyDocument, 'id' | 'name'>[]> =>
+    promiseExecuteQuery(
+      `SELECT "id", "name" FROM "resources" WHERE "companyID" = ? AND "required" <> 0
+       AND "downloaded" IN (0, '0') AND "file" <> '' ORDER BY "id"`,
+      [ownCompanyID()],
+    ),
 
   fetchData: {
     /** An empty record when there is no such document. */
