@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillavenState } from '../../namespace';
+import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -10,6 +11,17 @@ import { withSession } from './report';
 beforeEach(freshDevice);
 
 const refused = 'Not a file name';
+
+test('a start makes the fixed folders and drops what the last run left lying about', async () => {
+  await files.cache.write(filePath('report.pdf'), 'x');
+  await dataFiles.write(filePath('r7', 'plan.pdf.crswap'), 'half a plan');
+  await file.init();
+  for (const folder of [filePath('jobs', 'create'), filePath('forms', 'data'), filePath('user')]) {
+    expect(await dataFiles.kind(folder)).toBe('folder');
+  }
+  expect(await files.cache.list()).toEqual([]);
+  expect(await dataFiles.kind(filePath('r7', 'plan.pdf.crswap'))).toBeUndefined();
+});
 
 test('every folder on the way to a written file is hidden from the media gallery', async () => {
   await file.writeFile('user/31/', 'signature.base64', 'data:');
