@@ -43,13 +43,14 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
   );
 
   return (
-    <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'flex-end', width: '100%' }}>
-      {shown.showOfflineText && offline && <Chip label="Offline mode" sx={{ mr: 'auto' }} />}
+    <Box sx={{ display: 'flex', alignItems: 'center', width: '100%' }}>
       {shown.showLogout && (
-        <IconButton aria-label="Log out" sx={{ mr: 'auto' }} onClick={logOut}>
+        <IconButton aria-label="Log out" onClick={logOut}>
           <LogoutOutlined sx={{ transform: 'rotate(180deg)' }} />
         </IconButton>
       )}
+      {shown.showOfflineText && offline && <Chip label="Offline mode" />}
+      <Box sx={{ flexGrow: 1 }} />
       {shown.showUpdates && Updates && (
         <IconButton
           aria-label="Updates"

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { api } from '../../api';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { backButtonRouter } from '../../shell/back-button';
 import { companyFlagBits as company, userFlagBits as user } from '../../shell/records';
 import { freshDevice } from '../../testing/device';
 import { showScreen } from '../../testing/show-screen';
@@ -80,6 +81,10 @@ test('the accounts lists that the worker may use stand in a drawer', async () =>
   await page.getByRole('button', { name: 'Accounts' }).click();
   const lists = page.getByRole('navigation', { name: 'Accounts navigation' });
   await expect.element(lists).toHaveTextContent(/^Payments$/);
+  backButtonRouter(new Event('backbutton'));
+  await expect.element(lists).not.toBeInTheDocument();
+
+  await page.getByRole('button', { name: 'Accounts' }).click();
   await lists.getByRole('button').click();
   expect(open).toHaveBeenCalledExactlyOnceWith('invoicePaymentListPage');
   await expect.element(lists).not.toBeInTheDocument();
@@ -104,4 +109,5 @@ test('counts and workflows follow what a synchronisation brings', async () => {
   tell('workflows.listLoaded', [{ id: 7, title: 'Van checks' }]);
   await expect.element(page.getByText('Van checks')).toBeVisible();
   expect(page.getByText('Incidents').elements()).toHaveLength(0);
+  expect(document.querySelectorAll('.pull-strip')).toHaveLength(1);
 });

@@ -37,6 +37,7 @@ export function useAppDrawer(): AppDrawer {
     },
     Drawer: (
       <Drawer
+        className="side-drawer"
         anchor={anchor}
         open={open}
         onClose={closeDrawer}

@@ -17,6 +17,10 @@ const topMatches = (selector: string): boolean => topPopup()?.element.matches(se
 
 const leaveItAlone = (): void => {};
 
+const sideDrawer = (): Element | null => document.querySelector('.side-drawer');
+
+const escapeKey = (): Event => new KeyboardEvent('keydown', { key: 'Escape', bubbles: true });
+
 /** In the order in which they are asked: the first that is on top takes the press. */
 const layers: Layer[] = [
   // The sketch tool is left by its own buttons.
@@ -28,6 +32,8 @@ const layers: Layer[] = [
   },
   // The newer settings hear the press themselves.
   { isOnTop: () => window.inNewSettings, goBack: leaveItAlone },
+  // A side drawer of a newer screen.
+  { isOnTop: sideDrawer, goBack: () => sideDrawer()?.dispatchEvent(escapeKey()) },
   // The older settings ask about unsaved changes.
   {
     isOnTop: () => isTop(window.settingsPage?.popupModal),
