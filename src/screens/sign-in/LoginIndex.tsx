@@ -32,14 +32,14 @@ export function LoginIndex({ signInOnMount = false }: LoginIndexProps): ReactEle
 
   useEffect(() => {
     const life = new AbortController();
-    const showLogo = (logo?: File): void => {
+    const showLogo = (logo: File | undefined): void => {
       if (logo && !life.signal.aborted) setLogoUrl(pageAddress(logo, life.signal));
     };
     const show = async (): Promise<void> => {
       const kept = await read().catch(() => freshDetails);
       useNSStore.getState().setSettingsFromNS();
       useNSStore.getState().setSessionFromNS();
-      const logo = await storedLogo();
+      const logo = await storedLogo().catch(() => undefined);
       showLogo(logo);
       setDetails(kept);
       if (!logo) showLogo(await fetchLogo());

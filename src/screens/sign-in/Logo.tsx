@@ -2,13 +2,12 @@ import Box from '@mui/material/Box';
 import type { ReactElement } from 'react';
 import { QuillavenLogoSymbol } from '../components/QuillavenLogoSymbol';
 
+/** Logos are made for white paper. */
+const paper = { maxWidth: 230, maxHeight: 120, px: 2, py: 1, borderRadius: 1, bgcolor: 'white' };
+
 /** The company's logo, or the app's own. Both take the same room, so nothing moves when one arrives. */
 export const Logo = ({ url }: { url?: string }): ReactElement => (
   <Box sx={{ display: 'grid', placeItems: 'center', height: 120 }}>
-    {url ? (
-      <Box component="img" src={url} alt="" sx={{ maxWidth: 230, maxHeight: 120 }} />
-    ) : (
-      <QuillavenLogoSymbol />
-    )}
+    {url ? <Box component="img" src={url} alt="" sx={paper} /> : <QuillavenLogoSymbol />}
   </Box>
 );
