@@ -3,13 +3,13 @@ import { commands } from 'vitest/browser';
 import { row } from './row';
 
 const app = (): ReturnType<typeof commands.loadPage> =>
-  commands.loadPage(inject('pageAddress'), '#app_version:not(:empty)');
+  commands.loadPage(inject('pageAddress'), '#sign-in-screen form');
 
 const emptyPage = (): ReturnType<typeof commands.loadPage> =>
   commands.loadPage('data:text/html,<p>Nothing</p>', 'p');
 
 row({
-  name: 'Start to a usable page',
+  name: 'Start to the sign-in screen',
   unit: 'ms',
   measure: async () => (await app()).ms,
   floor: { name: 'an empty page', measure: async () => (await emptyPage()).ms },

@@ -39,10 +39,15 @@ export function LoginForm({
   }, []);
 
   const change = (changes: Partial<Credentials>): void => setDetails({ ...details, ...changes });
-  const submit = (event: FormEvent): void => {
+  const submit = (event: FormEvent<HTMLElement>): void => {
     event.preventDefault();
+    // A phone's keyboard would hide the answer.
+    event.currentTarget.querySelector<HTMLElement>('input:focus')?.blur();
     void handleLogin(details);
   };
+
+  const { company, username } = initialValue;
+  const isRemembered = details.company === company && details.username === username;
 
   return (
     <Stack component="form" noValidate onSubmit={submit} spacing={2}>
@@ -63,7 +68,7 @@ export function LoginForm({
       />
       <PasswordField
         value={details.password}
-        placeholder={initialValue.password}
+        placeholder={isRemembered ? initialValue.password : ''}
         onChange={(password) => change({ password })}
       />
       <div>
