@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { type Locator, page } from 'vitest/browser';
 import { api } from '../../api';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { backButtonRouter } from '../../shell/back-button';
@@ -99,12 +99,12 @@ test('counts and workflows follow what a synchronisation brings', async () => {
   await expect.element(page.getByRole('heading', { name: 'Hello, Sam' })).toBeVisible();
   await expect.element(page.getByText('Copperline <b>')).toBeVisible();
 
-  const jobs = page.getByRole('button', { name: 'Jobs' });
+  const tile = (name: string): Locator => page.getByRole('button', { name, exact: true });
   tell('api.db.job.count', { count: 5 });
-  await expect.element(jobs).toHaveTextContent('5Jobs');
+  await expect.element(tile('5 Jobs')).toHaveTextContent('5');
   tell('api.db.job.count', { count: 0 });
-  await expect.element(jobs).toHaveTextContent(/^Jobs$/);
-  await expect.element(page.getByRole('button', { name: 'Sales' })).toHaveTextContent('2Sales');
+  await expect.element(tile('Jobs')).toHaveTextContent(/^Jobs$/);
+  await expect.element(tile('2 Sales')).toBeVisible();
 
   tell('workflows.listLoaded', [{ id: 7, title: 'Van checks' }]);
   await expect.element(page.getByText('Van checks')).toBeVisible();

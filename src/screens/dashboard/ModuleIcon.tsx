@@ -56,6 +56,7 @@ export function ModuleIcon({
       <CardActionArea
         disabled={disabled}
         onClick={onClick}
+        aria-label={badge ? `${badge} ${title}` : undefined}
         sx={{ display: 'flex', flexDirection: 'column', justifyContent: 'center', height: '100%' }}
       >
         {badge ? (

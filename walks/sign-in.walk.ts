@@ -1,0 +1,48 @@
+import type { Page } from 'playwright';
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone } from './phone';
+
+const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).click();
+
+const greeting = (page: Page): Promise<void> =>
+  page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
+
+test('a worker signs in on a new phone, brings the company onto it, and works on off line', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  const jobs = page.getByRole('button', { name: /^\d+ Jobs$/ });
+  const workflow = page.getByText('Incidents');
+
+  await page.goto(inject('pageAddress'));
+  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
+    await tap(page, step);
+  }
+  await page.getByLabel('Company').fill('copperline');
+  await page.getByLabel('Username').fill('sam');
+  await page.getByRole('textbox', { name: 'Password' }).fill('spanner');
+  await tap(page, 'Login');
+  await greeting(page);
+  await page.getByRole('progressbar', { name: 'Sync Status' }).waitFor();
+  await jobs.waitFor();
+  await workflow.waitFor();
+  const companyLogo = page.locator('header img');
+  await companyLogo.waitFor();
+  expect(phone.problems).toEqual([]);
+
+  await phone.setOffline(true);
+  await tap(page, 'Log out');
+  await tap(page, 'Offline mode');
+  await tap(page, 'Login');
+  await greeting(page);
+  await page.getByText('Offline mode').waitFor();
+  await jobs.waitFor();
+  await companyLogo.waitFor();
+  expect(await workflow.count()).toBe(0);
+
+  // The phone remembers who works with it.
+  await phone.restart();
+  await phone.page.goto(inject('pageAddress'));
+  await greeting(phone.page);
+  await phone.page.getByText('Incidents').waitFor();
+});
