@@ -30,7 +30,7 @@ interface DownloadItem {
 export class DownloadQueue {
   private waiting: DownloadItem[] = [];
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
-  /** The sign-in since which the queue has what was missing from earlier. */
+  /** The session in which the queue has asked what is missing from earlier. */
   private caughtUpIn?: number;
 
   /** Without icons, the server is asked for them before the form joins the queue. */
@@ -107,12 +107,10 @@ export class DownloadQueue {
   }
 
   /**
-   * The queue ends with the page, and the server sends only what changes. So once after each sign-in
-   * the forms and documents join that an earlier run didn't bring; jobs have a round of their own.
+   * The queue ends with the page, and the server sends only what changes: here the forms and
+   * documents join that an earlier run didn't bring. Jobs have a round of their own.
    */
   private async catchUp(): Promise<void> {
-    if (this.caughtUpIn === currentSession() || !isSetId(myNS.session.userID)) return;
-    this.caughtUpIn = currentSession();
     for (const { id, name } of await resources.missing()) this.resource(id, name);
     const forms = Object.values(await getList.promise());
     for (const { id, title, downloaded } of forms) {
@@ -129,7 +127,13 @@ export class DownloadQueue {
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
-    if (size > 0 && this.waiting.length === 0) this.catchUp().catch(log_error);
+    const session = currentSession();
+    if (size > 0 && this.caughtUpIn !== session && isSetId(myNS.session.userID)) {
+      this.caughtUpIn = session;
+      this.catchUp().catch(log_error);
+      // A round of its own: none of it is under way already.
+      return [];
+    }
     const batch = this.waiting.filter(({ forced }) => !forced).slice(0, size);
     this.waiting = this.waiting.filter((item) => !batch.includes(item));
     return batch.map(({ func }) => func);
