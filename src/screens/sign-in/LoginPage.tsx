@@ -63,7 +63,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
             left={<Box sx={pane}>{loginForm}</Box>}
             right={<Box sx={pane}>{ssoForm}</Box>}
             rightActive={rightActive}
-            leftProps={{ sx: { flexBasis: '50%' } }}
+            leftProps={{ sx: { flexBasis: { md: '50%' } } }}
           />
         ) : (
           <Box sx={pane}>{loginForm}</Box>
