@@ -1,4 +1,5 @@
 import { failureText } from '../../api/network/catalogue/notices';
+import type { Failure } from '../../api/network/gateway';
 import { isOn } from '../../core/values';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import type { Settings } from '../../shell/records';
@@ -97,19 +98,15 @@ function askCompany(
   command: 'getAuthentication' | 'getInvoice' | 'getExpense' | 'getQuote',
   wanted: Record<string, CompanySetting>,
 ): () => Promise<Fields> {
-  return () =>
-    new Promise((resolve, reject) => {
-      if (isOn(quillavenState.offlineMode)) reject(new Error('The app is in offline mode.'));
-      const taken = (reply: object): void => {
-        const values = reply as Fields;
-        resolve(
-          mapValues(wanted, ([key, otherwise, read = same]) => read(values[key] ?? otherwise)),
-        );
-      };
-      quillaven.api.network.request.settings[command](taken, false, (failure) =>
-        reject(new Error(failureText(failure))),
-      );
+  return async () => {
+    if (isOn(quillavenState.offlineMode)) throw new Error('The app is in offline mode.');
+    const reply = await new Promise<object>((resolve, reject) => {
+      const refused = (failure?: Failure): void => reject(new Error(failureText(failure)));
+      quillaven.api.network.request.settings[command](resolve, false, refused);
     });
+    const values = reply as Fields;
+    return mapValues(wanted, ([key, otherwise, read = same]) => read(values[key] ?? otherwise));
+  };
 }
 
 const same: Reader = (value) => value;

@@ -68,6 +68,6 @@ function signIn({ username, password, company, remember }: Credentials): Promise
   });
 }
 
-/** A broken line comes without words. What isn't text has been shown in a dialog by now. */
-const messageOf = (failure?: Failure): string =>
-  failure ? (typeof failure.msg === 'string' ? failure.msg : '') : UNREACHABLE;
+/** A broken line comes without words. A notice of a newer app has been shown in a dialog by now. */
+const messageOf = ({ msg }: Partial<Failure> = {}): string =>
+  typeof msg === 'object' ? '' : String(msg || UNREACHABLE);
