@@ -26,12 +26,12 @@ interface Check {
 export async function init(forceList?: readonly string[]): Promise<void> {
   if (state.inSync) return;
   syncbar.resetState();
-  state.lock = {};
   const session = currentSession();
   try {
     request.check(await timestamp.get(), (reply) => {
       if (session !== currentSession()) return;
       state.inSync = true;
+      state.lock = {};
       take(reply);
       void perform(forceList);
     });

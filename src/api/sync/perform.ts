@@ -17,18 +17,21 @@ const isType = (name: string): name is TypeName => everyType.includes(name as Ty
 export async function perform(forceList: readonly string[] = []): Promise<void> {
   const names = forceList.length > 0 ? forceList.filter(isType) : everyType;
   const session = currentSession();
+  const { lock } = state;
   state.inSync = true;
   try {
     const times = await timestamp.get();
-    if (session === currentSession()) startRun(names, times);
-    else state.inSync = false;
+    if (session === currentSession()) startRun(names, times, SyncRun.start(lock));
   } catch (failure) {
     reportFailure(failure);
   }
 }
 
-function startRun(names: readonly TypeName[], times: Record<TypeName, number>): void {
-  const run = SyncRun.start();
+function startRun(
+  names: readonly TypeName[],
+  times: Readonly<Record<TypeName, number>>,
+  run: SyncRun,
+): void {
   const next = (): unknown => run.process('time');
   run.setStack('time', names);
   run.process(

@@ -18,15 +18,18 @@ export class SyncRun extends asyncLIB {
   private stepTime = MINUTE;
   private watchdog?: ReturnType<typeof setTimeout>;
   private nextLook?: ReturnType<typeof setTimeout>;
-  private readonly locks = state.lock;
   private readonly held = new Set<string>();
   private readonly session = currentSession();
 
   override cancel = (cancellation: Cancellation): void =>
     this.end(cancellation.timeout ? eventTypes.TIMEOUT : eventTypes.CANCELLED, cancellation);
 
-  static start(): SyncRun {
-    current = new SyncRun();
+  private constructor(private readonly locks: typeof state.lock) {
+    super();
+  }
+
+  static start(locks: typeof state.lock): SyncRun {
+    current = new SyncRun(locks);
     state.async = current;
     return current;
   }

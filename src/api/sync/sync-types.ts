@@ -17,6 +17,7 @@ import { bringTable } from './lookup-table';
 import type { SyncRun } from './run';
 
 type Id = string | number;
+type Pipelines = Parameters<typeof lead.pipeline.update.promise>[0];
 
 /** What the replies hold, each some of it. Lists may be records by id. */
 export interface Reply {
@@ -156,7 +157,7 @@ export const syncTypes = {
   leadStatus: {
     ask: request.leadStatus,
     next: 'after the reply',
-    storeRest: ({ pipelines = [] }) => lead.pipeline.update.promise(pipelines as []),
+    storeRest: ({ pipelines = [] }) => lead.pipeline.update.promise(pipelines as Pipelines),
     list: ({ data }) => data,
     store: ({ records }) => atOneGo(lead.update, records),
   },
