@@ -15,17 +15,17 @@ const missingSteps: MissingStep[] = [
   {
     applies: ({ reset_password }) => isAsked(reset_password),
     advice:
-      'Your password has expired. Please set a new one on the Quillaven website, then sign in with it here.',
+      'Your password has expired. Please set a new one on the Quillaven website, then sign in with it.',
   },
   {
     applies: ({ two_fa_required }) => isAsked(two_fa_required),
     advice:
-      "Your account needs a verification code to sign in, and this version of the app can't ask for it yet. Please contact your office.",
+      "Your account needs a verification code, which this version can't ask for yet. Please contact your office.",
   },
   {
     applies: ({ multiSessionPrevention }) => multiSessionPrevention === true,
     advice:
-      "Your account may be used on one device at a time, and this version of the app can't watch over that yet. Please contact your office.",
+      "Your account works on one device at a time, which this version can't watch over yet. Please contact your office.",
   },
 ];
 

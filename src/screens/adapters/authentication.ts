@@ -10,7 +10,7 @@ import { useNSStore } from '../stores/useNSStore';
 const KEPT_PASSWORD = '*********';
 
 const UNREACHABLE =
-  "The company's server can't be reached. Check your connection, or switch on offline mode below and sign in with what this device knows.";
+  "The server can't be reached. Check your connection, or switch on offline mode below.";
 
 export const authentication: AuthenticationAdapter = {
   /** Signs in with the password that was typed or, without one, with the kept credential. */
