@@ -1,4 +1,5 @@
 import { quillaven } from '../namespace';
+import { tileGrid } from '../pages/tile-grid';
 import { createCCExpiryPicker } from '../shell/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/dialog-popup';
 import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
@@ -22,6 +23,7 @@ import {
 } from '../shell/page-kit';
 import { spawnSecurityPad } from '../shell/security-pad';
 import { ServerList } from '../shell/server-list';
+import { getTemplate } from '../shell/templates';
 import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
 import { pickPosition, showAddressLookup } from './maps';
@@ -92,6 +94,7 @@ export const examples: Record<string, () => void> = {
       (_picker, _values, shown) => GLOBAL_TOAST.show(shown.join(', ')),
     ).open();
   },
+  Tiles: showTiles,
   'Take a payment': showPayment,
   'Pick a position': pickPosition,
   'Address lookup': showAddressLookup,
@@ -270,5 +273,26 @@ function showForm(): void {
         <div class="block"><button type="button" class="button button-fill button-wide">Save</button></div>
         <div class="block"><button type="button" class="button button-wide">Save as template</button></div>
       </form></div></div>`,
+  );
+}
+
+function showTiles(): void {
+  const icons = {
+    Quotes: 'document',
+    Invoices: 'spreadsheet',
+    Payments: 'lock',
+    Diary: 'calendar',
+  };
+  const tiles = Object.entries(icons).map(([title, icon]) => ({
+    title,
+    link: '#Tiles',
+    icon: `dash-icon icon-${icon}`,
+    class: 'preview-tile',
+    disabled: title === 'Payments',
+  }));
+  const grid = getTemplate('tIconList')(tileGrid(tiles));
+  pages.open(
+    'tiles',
+    `<div class="page">${bar('Accounts')}<div class="page-content">${grid}</div></div>`,
   );
 }

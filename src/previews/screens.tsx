@@ -19,12 +19,16 @@ import { ErrorBoundary } from '../screens/components/ErrorBoundary';
 import { ErrorList } from '../screens/components/ErrorList';
 import { FixedFooterIconsOnly } from '../screens/components/FixedFooterIconsOnly';
 import { FooterIcon } from '../screens/components/FooterIcon';
+import { ContactsOutlined } from '../screens/components/images/ContactsOutlined';
+import { CrmOutlined } from '../screens/components/images/CrmOutlined';
 import { NavList, NavListItem } from '../screens/components/NavList';
 import { Page } from '../screens/components/Page';
 import { QuillavenLogoSymbol } from '../screens/components/QuillavenLogoSymbol';
 import { sideScreens } from '../screens/components/side-screens';
 import { TwoUpLayout } from '../screens/components/TwoUpLayout';
 import { DashboardIndex } from '../screens/dashboard/DashboardIndex';
+import { ModuleIcon } from '../screens/dashboard/ModuleIcon';
+import { ModuleIconGrid } from '../screens/dashboard/ModuleIconGrid';
 import { AppTheme } from '../screens/theme';
 import { defaultRecords } from '../shell/records';
 import { Card } from '../ui/components/cards/Card';
@@ -133,6 +137,18 @@ const previews: Record<string, () => ReactElement> = {
       />
     );
   },
+  tiles: () => (
+    <ModuleIconGrid
+      title={<h1>Tiles</h1>}
+      moduleIcons={[
+        <ModuleIcon key={1} title="Standard" icon={WorkOutline} />,
+        <ModuleIcon key={2} title="Badge" icon={WorkOutline} badge={7} iconColor="success.main" />,
+        <ModuleIcon key={3} title="Circular" icon={WorkOutline} iconBackground="circular" />,
+        <ModuleIcon key={4} title="Client" icon={CrmOutlined} />,
+        <ModuleIcon key={5} title="Contacts" icon={ContactsOutlined} disabled />,
+      ]}
+    />
+  ),
   panes: () => <TwoUpLayout left="Left Hello world" right="Right Hello world" />,
   failure: () => (
     <ErrorBoundary recoverButton={<Button variant="contained">Back to App</Button>}>

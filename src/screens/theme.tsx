@@ -16,7 +16,7 @@ const colours = {
   moduleWorkflows: { main: '#33b8b0' },
   moduleUsers: { main: '#ba7bb0' },
   outlinedHoverBackground: { main: '#0093EF08' },
-  divider: '#E1E1F550',
+  divider: 'light-dark(#E1E1F550, #E1E1F51C)',
   white: '#fff',
   black: '#000',
 };

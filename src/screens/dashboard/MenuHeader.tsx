@@ -13,13 +13,10 @@ const band = {
   bgcolor: 'background.paper',
 };
 
-const row = {
-  ...menuColumn,
-  display: 'flex',
-  alignItems: 'center',
-  justifyContent: 'space-between',
-  gap: 2,
-};
+const row = { ...menuColumn, display: 'flex', alignItems: 'center', gap: 2 };
+
+/** Wide enough for a greeting beside the logo. */
+const WIDE = '@media (min-width: 392px)';
 
 /** Logos are made for white paper. */
 const logoCard = {
@@ -28,10 +25,12 @@ const logoCard = {
   placeItems: 'center',
   minWidth: 56,
   height: 56,
+  mx: 'auto',
   px: 1.5,
   borderRadius: 1,
   bgcolor: 'white',
   '& img': { maxWidth: 112, maxHeight: 40 },
+  [WIDE]: { mr: 0 },
 };
 
 /** Whose app this is and who uses it. A small phone has room for the first. */
@@ -43,7 +42,7 @@ export function MenuHeader(): ReactElement {
   return (
     <Box component="header" sx={band}>
       <Box sx={row}>
-        <Box sx={{ display: 'none', '@media (min-width: 392px)': { display: 'block' } }}>
+        <Box sx={{ display: 'none', [WIDE]: { display: 'block' } }}>
           <Typography variant="h1">{firstName ? `Hello, ${firstName}` : 'Hello'}</Typography>
           {companyName ? (
             <Typography variant="caption" component="h2" color="textSecondary">
