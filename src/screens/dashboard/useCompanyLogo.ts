@@ -4,19 +4,24 @@ import { quillaven } from '../../namespace';
 import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 
-/** The address of the company's logo. On a new device it comes with the first synchronisation. */
+/** The address of the company's logo. A new device has it after the first synchronisation. */
 export function useCompanyLogo(): string | undefined {
   const [address, setAddress] = useState<string>();
   useEffect(() => {
     const life = new AbortController();
     const show = async (): Promise<void> => {
       const logo = (await storedLogo()) ?? (await fetchLogo());
-      if (logo && !life.signal.aborted) setAddress(pageAddress(logo, life.signal));
+      if (life.signal.aborted) return;
+      if (logo) setAddress(pageAddress(logo, life.signal));
+      else showAfterSync();
     };
-    const tryToShow = (): unknown => show().catch(log_error);
-    tryToShow();
-    const { sync } = quillaven.api;
-    sync.attachListener(sync.eventTypes.FINISHED, tryToShow);
+    const showAfterSync = (): void => {
+      const { sync } = quillaven.api;
+      sync.attachListener(sync.eventTypes.FINISHED, () => {
+        if (!life.signal.aborted) show().catch(log_error);
+      });
+    };
+    show().catch(log_error);
     return () => life.abort();
   }, []);
   return address;
