@@ -19,4 +19,10 @@ test('Android gets a file to look at, and the notice of its download goes in eve
   expect(open).toHaveBeenCalledOnce();
   expect(document.querySelector('.toast')?.textContent).toBe('Error downloading file.');
   expect(document.querySelector('.notification')).toBeNull();
+
+  const full = new DOMException('Exceeded', 'QuotaExceededError');
+  vi.spyOn(FileSystemWritableFileStream.prototype, 'write').mockRejectedValue(full);
+  await openOnline(`${company.address}file/company/4120/error-codes.pdf`);
+  expect(document.querySelector('.toast')?.textContent).toContain('no room left on this device');
+  expect(await company.requests('file', 'company/4120/error-codes.pdf')).toHaveLength(2);
 });

@@ -1,4 +1,5 @@
 import { isAndroid } from '../../core/device-kind';
+import { DeviceFullError } from '../../platform/files/types';
 import { openFile } from '../../platform/open-file';
 import { GLOBAL_TOAST, showNotification } from '../../shell/page-kit';
 import { downloadTemporaryFile } from '../network/download';
@@ -15,8 +16,9 @@ export async function openOnline(url: string, download = downloadUnderNotice): P
   try {
     const file = await download(url);
     openFile(file, file.name);
-  } catch {
-    GLOBAL_TOAST.show('Error downloading file.');
+  } catch (error) {
+    const isFull = error instanceof DeviceFullError;
+    GLOBAL_TOAST.show(isFull ? error.message : 'Error downloading file.');
   }
 }
 

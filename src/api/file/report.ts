@@ -9,7 +9,7 @@ export function withSession(url: string): string {
   return `${url}${url.includes('?') ? '&' : '?'}sid=${myNS.session.sessionID}`;
 }
 
-export const promiseDownloadPDF = (url: string): Promise<File> =>
+export const promiseDownloadPDF = async (url: string): Promise<File> =>
   downloadUnderNotice(withSession(url), `${unixTime()}.pdf`);
 
 export const openPDFFileWeb = (url: string): Promise<void> => openOnline(url, promiseDownloadPDF);
