@@ -17,23 +17,21 @@ import { indexPage } from './pages/sign-in';
 import { dialogs } from './platform/dialogs';
 import { mountables, mountScreen } from './screens/app';
 import { backButtonRouter } from './shell/back-button';
-import { createCCExpiryPicker } from './shell/card-expiry-picker';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
-import { closeDialogPopup, showDialogPopup } from './shell/dialog-popup';
-import { generatePopup } from './shell/generic-popup';
 import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
 import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
 import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
-import { createPicker, GLOBAL_TOAST, mainView, myApp } from './shell/page-kit';
-import { closePaymentpopup, createPaymentpopup } from './shell/payment-popup';
+import { createPicker, GLOBAL_TOAST, mainView, myApp, selectValueOrFirst } from './shell/page-kit';
+import { createCCExpiryPicker } from './shell/payment/card-expiry-picker';
+import { closePaymentpopup, createPaymentpopup } from './shell/payment/payment-popup';
 import * as permissions from './shell/permissions';
+import { closeDialogPopup, showDialogPopup } from './shell/popups/dialog-popup';
+import { generatePopup } from './shell/popups/generic-popup';
+import { spawnSecurityPad } from './shell/popups/security-pad';
 import { qvNotifications } from './shell/push-messages';
-import { spawnSecurityPad } from './shell/security-pad';
-import { selectValueOrFirst } from './shell/select-value';
-import { settingsLoad, settingsSave } from './shell/settings';
 import {
   clearTempFolder,
   handleOpenURL,
@@ -43,6 +41,7 @@ import {
   ssoLoginAttempt,
   tryUrlParams,
 } from './shell/start';
+import { settingsLoad, settingsSave } from './shell/start/settings';
 import * as templates from './shell/templates';
 
 export const namedGlobals = {

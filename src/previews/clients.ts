@@ -4,7 +4,7 @@ import type { ContactDetail } from '../api/db/crm/contact-details';
 import type { Columns } from '../api/db/server-records';
 import { myNS, quillaven } from '../namespace';
 import { setStorageRoot } from '../platform/storage-root';
-import { contactRows } from '../shell/contact-rows';
+import { contactRows } from '../shell/contacts/contact-rows';
 import { GLOBAL_TOAST, pages } from '../shell/page-kit';
 import { recordPickers } from '../shell/record-pickers';
 import { getTemplate } from '../shell/templates';

@@ -1,7 +1,5 @@
 import { quillaven } from '../namespace';
 import { tileGrid } from '../pages/tile-grid';
-import { createCCExpiryPicker } from '../shell/card-expiry-picker';
-import { closeDialogPopup, showDialogPopup } from '../shell/dialog-popup';
 import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import { writeEmail } from '../shell/messages/write-email';
 import { writeSMS } from '../shell/messages/write-sms';
@@ -21,7 +19,9 @@ import {
   showNotification,
   VirtualList,
 } from '../shell/page-kit';
-import { spawnSecurityPad } from '../shell/security-pad';
+import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
+import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
+import { spawnSecurityPad } from '../shell/popups/security-pad';
 import { ServerList } from '../shell/server-list';
 import { getTemplate } from '../shell/templates';
 import { showAttachments, uploadFile } from './attachments';

@@ -1,7 +1,7 @@
 import type { PaymentFields } from '../api/network/catalogue/record-payment';
 import { quillaven } from '../namespace';
 import { GLOBAL_TOAST, readForm } from '../shell/page-kit';
-import { closePaymentpopup, createPaymentpopup } from '../shell/payment-popup';
+import { closePaymentpopup, createPaymentpopup } from '../shell/payment/payment-popup';
 
 const account = (id: number, code: string, name: string) => ({
   [code]: { id, code, name, type: 'BANK', taxType: '' },

@@ -1,5 +1,5 @@
 import { quillaven } from '../namespace';
-import { generatePopup } from '../shell/generic-popup';
+import { generatePopup } from '../shell/popups/generic-popup';
 
 const TICK = 150;
 

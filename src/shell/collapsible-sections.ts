@@ -32,7 +32,7 @@ export function accordionToggle(head: HTMLElement): void {
   }
 }
 
-export function repeatableAccordionToggle(head: HTMLElement, target: Element): void {
+function repeatableAccordionToggle(head: HTMLElement, target: Element): void {
   if (target.closest('.button')) return;
   toggle(head, bodyOf(head, 'qv-accordion-item-repeatable-content'));
 }

@@ -1,8 +1,8 @@
 import Handlebars from 'handlebars';
 import { customDatePlugin } from '../core/device-kind';
 import { quillaven } from '../namespace';
+import { telephoneLink } from './contacts/telephone-link';
 import { leftPanel } from './page-kit';
-import { telephoneLink } from './telephone-link';
 
 Handlebars.registerHelper({ telephoneLink });
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { quillaven } from '../../namespace';
-import { generatePopup } from '../../shell/generic-popup';
+import { generatePopup } from '../../shell/popups/generic-popup';
 import { views } from '../../views';
 import { syncbar } from '.';
 

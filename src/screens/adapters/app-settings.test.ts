@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { settingsSave } from '../../shell/settings';
+import { settingsSave } from '../../shell/start/settings';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { appSettings } from './app-settings';

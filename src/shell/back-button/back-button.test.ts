@@ -3,10 +3,10 @@ import { quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { exitApp } from '../../platform/life-cycle';
 import { views } from '../../views';
-import { generatePopup } from '../generic-popup';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { createPicker, leftPanel, openPopup, openPopups, PhotoBrowser, pages } from '../page-kit';
-import { spawnSecurityPad } from '../security-pad';
+import { generatePopup } from '../popups/generic-popup';
+import { spawnSecurityPad } from '../popups/security-pad';
 import { getTemplate } from '../templates';
 import { backButtonRouter } from './index';
 

@@ -1,6 +1,6 @@
 import { WEBSITE_NAME } from '../../settings';
-import { generatePopup } from '../generic-popup';
 import { on } from '../page-kit';
+import { generatePopup } from '../popups/generic-popup';
 import './onboard.css';
 import coffee from './pictures/coffee.svg?raw';
 import guide from './pictures/guide.svg?raw';

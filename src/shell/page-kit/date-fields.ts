@@ -1,4 +1,5 @@
 import { dateNoTz, strtotime } from '../../core/dates';
+import { customDatePlugin } from '../../core/device-kind';
 import { dateTimePicker } from '../../platform/date-time-picker';
 
 /** Answers a tap on a read-only field: a pick is written as 5th Mar 2024 and fires `change`. */
@@ -9,6 +10,18 @@ export function pickDate(field: HTMLInputElement): void {
 /** The same for times, written as 09:05 pm. */
 export function pickTime(field: HTMLInputElement): void {
   pick(field, 'time', 'H:i', 'h:i a');
+}
+
+/** On phones the date and time inputs in `container` open the phone's own pickers and hold text. */
+export function usePhonePickers(container: HTMLElement): void {
+  if (!customDatePlugin) return;
+  for (const [type, pickValue] of Object.entries({ date: pickDate, time: pickTime })) {
+    for (const input of container.querySelectorAll<HTMLInputElement>(`input[type="${type}"]`)) {
+      input.type = 'text';
+      input.readOnly = true;
+      input.addEventListener('click', () => pickValue(input));
+    }
+  }
 }
 
 function pick(

@@ -3,7 +3,7 @@ import '../../styles/app.css';
 /** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
 export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';
-export { pickDate, pickTime } from './date-fields';
+export { pickDate, pickTime, usePhonePickers } from './date-fields';
 export { on } from './events';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
 export { Keypad } from './keypad';
@@ -19,6 +19,7 @@ export { closePopup, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 export { type Search, searchBar } from './search-bar';
+export { selectValueOrFirst } from './select-value';
 
 import './swipe-rows';
 

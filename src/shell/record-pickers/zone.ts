@@ -5,9 +5,9 @@ import type { Failure } from '../../api/network/gateway';
 import { isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { showDialogPopup } from '../dialog-popup';
 import { VLISTRENDER } from '../list-popup';
 import { on } from '../page-kit';
+import { showDialogPopup } from '../popups/dialog-popup';
 import { pickFromList } from './pick-from-list';
 
 type Id = string | number;

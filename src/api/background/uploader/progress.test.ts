@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillaven } from '../../../namespace';
 import { filePath } from '../../../platform/files/path';
-import { generatePopup } from '../../../shell/generic-popup';
+import { generatePopup } from '../../../shell/popups/generic-popup';
 import { getTemplate } from '../../../shell/templates';
 import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';

@@ -1,11 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { quillaven } from '../namespace';
-import { dateTimePicker } from '../platform/date-time-picker';
-import { views } from '../views';
+import { quillaven } from '../../namespace';
+import { dateTimePicker } from '../../platform/date-time-picker';
+import { views } from '../../views';
+import { openPopups } from '../page-kit';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
-import { openPopups } from './page-kit';
 
-vi.mock('../core/device-kind', async (original) => ({
+vi.mock('../../core/device-kind', async (original) => ({
   ...(await original<object>()),
   customDatePlugin: true,
 }));

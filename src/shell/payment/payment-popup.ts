@@ -1,14 +1,21 @@
-import { errorAlert } from '../api/network/catalogue/notices';
-import { errors } from '../api/network/errors';
-import { dateFormat, dateNoTz } from '../core/dates';
-import { isOn } from '../core/values';
-import { quillaven, quillavenState } from '../namespace';
-import { dialogs } from '../platform/dialogs';
-import { CARD_SIGN_UP_ADDRESS } from '../settings';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { errors } from '../../api/network/errors';
+import { dateFormat, dateNoTz } from '../../core/dates';
+import { isOn } from '../../core/values';
+import { quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { CARD_SIGN_UP_ADDRESS } from '../../settings';
+import {
+  closePopup,
+  on,
+  openPopup,
+  type Popup,
+  pickDate,
+  readForm,
+  selectValueOrFirst,
+} from '../page-kit';
+import { getTemplate } from '../templates';
 import { createCCExpiryPicker } from './card-expiry-picker';
-import { closePopup, on, openPopup, type Popup, pickDate, readForm } from './page-kit';
-import { selectValueOrFirst } from './select-value';
-import { getTemplate } from './templates';
 
 const ID = 'invoice-payment-popup';
 

@@ -1,5 +1,5 @@
-import { Keypad, openPopup, type Popup } from './page-kit';
-import { getTemplate } from './templates';
+import { Keypad, openPopup, type Popup } from '../page-kit';
+import { getTemplate } from '../templates';
 
 const LENGTH = 4;
 

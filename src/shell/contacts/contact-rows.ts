@@ -1,6 +1,6 @@
-import type { ContactDetail } from '../api/db/crm/contact-details';
-import { numberWithCode } from '../core/dialling-codes';
-import { getTemplate } from './templates';
+import type { ContactDetail } from '../../api/db/crm/contact-details';
+import { numberWithCode } from '../../core/dialling-codes';
+import { getTemplate } from '../templates';
 
 type Id = string | number;
 

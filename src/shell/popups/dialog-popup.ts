@@ -1,7 +1,6 @@
-import { cleanMarkup } from '../core/clean-markup';
-import { type FormRecord, openPopup, type Popup, readForm } from './page-kit';
-import { usePhonePickers } from './phone-pickers';
-import { getTemplate } from './templates';
+import { cleanMarkup } from '../../core/clean-markup';
+import { type FormRecord, openPopup, type Popup, readForm, usePhonePickers } from '../page-kit';
+import { getTemplate } from '../templates';
 
 interface Field {
   /** The control's element id. */

@@ -1,6 +1,6 @@
-import { quillaven } from '../namespace';
-import { DatabaseError, databaseErrorCodes } from '../platform/database/types';
-import { dialogs } from '../platform/dialogs';
+import { quillaven } from '../../namespace';
+import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
+import { dialogs } from '../../platform/dialogs';
 
 const TITLE = 'Quillaven';
 const NOTHING_KEPT =

@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { api } from '../api';
-import { quillaven } from '../namespace';
-import { DatabaseError, databaseErrorCodes } from '../platform/database/types';
-import { dialogs } from '../platform/dialogs';
-import { files } from '../platform/files';
-import { filePath } from '../platform/files/path';
-import { freshDevice } from '../testing/device';
-import { quillavenInit, started } from './start';
+import { api } from '../../api';
+import { quillaven } from '../../namespace';
+import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
+import { dialogs } from '../../platform/dialogs';
+import { files } from '../../platform/files';
+import { filePath } from '../../platform/files/path';
+import { freshDevice } from '../../testing/device';
+import { quillavenInit, started } from '.';
 
 const mountScreen = vi.fn();
 

@@ -1,10 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { ContactDetail } from '../api/db/crm/contact-details';
-import { myNS, quillaven } from '../namespace';
-import { freshDevice } from '../testing/device';
-import { views } from '../views';
+import type { ContactDetail } from '../../api/db/crm/contact-details';
+import { myNS, quillaven } from '../../namespace';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
+import { getTemplate } from '../templates';
 import { contactRows } from './contact-rows';
-import { getTemplate } from './templates';
 
 beforeAll(() => {
   freshDevice();

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '../api';
-import type { PaymentFields } from '../api/network/catalogue/record-payment';
-import { NO_CONNECTION } from '../api/network/errors';
-import { dateFormat, dateNoTz } from '../core/dates';
-import { quillaven, quillavenState } from '../namespace';
-import { cardPayment } from '../platform/card-payment';
-import { dialogs } from '../platform/dialogs';
-import { sampleCompany, type TestCompany } from '../testing/company';
-import { freshDevice } from '../testing/device';
-import { views } from '../views';
-import { readForm } from './page-kit';
+import { api } from '../../api';
+import type { PaymentFields } from '../../api/network/catalogue/record-payment';
+import { NO_CONNECTION } from '../../api/network/errors';
+import { dateFormat, dateNoTz } from '../../core/dates';
+import { quillaven, quillavenState } from '../../namespace';
+import { cardPayment } from '../../platform/card-payment';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
+import { readForm } from '../page-kit';
 import { closePaymentpopup, createPaymentpopup } from './payment-popup';
 
 const NUMBER = '4242 4242 4242 4242';

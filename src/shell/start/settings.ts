@@ -1,5 +1,5 @@
-import { myNS, quillaven } from '../namespace';
-import type { Settings } from './records';
+import { myNS, quillaven } from '../../namespace';
+import type { Settings } from '../records';
 
 /** A save waits this long, so that what its caller changes meanwhile is in it. */
 const SAVE_AFTER = 100;

@@ -1,0 +1,25 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { pages } from '../page-kit';
+import { createCCExpiryPicker } from './card-expiry-picker';
+
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['2027-03-05', '2037'],
+  ['2019-03-05', '2030'],
+])('offers card years from %s until %s', async (today, lastYear) => {
+  vi.useFakeTimers({ now: new Date(today), toFake: ['Date'] });
+  const page = pages.open('pay', '<div class="page"><input class="cc_expiry"></div>').element;
+  const picker = createCCExpiryPicker();
+  picker.open();
+  const [months, years] = document.querySelectorAll('.picker-wheel');
+  expect(months?.textContent).toMatch(/^January.*December$/);
+  expect(years?.firstElementChild?.textContent).toBe(today.slice(0, 4));
+  expect(years?.lastElementChild?.textContent).toBe(lastYear);
+
+  const month = months?.children[2] as HTMLElement;
+  months?.scrollTo({ top: 2 * month.offsetHeight });
+  await expect.poll(() => picker.value[0]).toBe('03');
+  expect(page.querySelector('input')?.value).toBe(`03/${today.slice(2, 4)}`);
+  picker.close();
+});

@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest';
+import './slider-boxes';
+
+it('keeps a slider and its box in step, also when they came later', () => {
+  document.body.innerHTML = `<table><tr>
+    <td><input type="range" class="slider-has-helper" min="0" max="100"></td>
+    <td><input type="number" class="slider-helper"></td></tr></table>`;
+  const [range, box] = document.querySelectorAll('input') as unknown as HTMLInputElement[];
+  if (!range || !box) throw new Error('No slider');
+  box.value = '250';
+  box.dispatchEvent(new Event('change', { bubbles: true }));
+  expect([box.value, range.value]).toEqual(['100', '100']);
+  range.value = '30';
+  range.dispatchEvent(new Event('input', { bubbles: true }));
+  expect(box.value).toBe('30');
+});
