@@ -87,6 +87,7 @@ test('off line and without a signal everything stays in the queue', async () => 
   void queue.form(9, undefined, '');
   await pass(2 * GAP);
   quillavenState.offlineMode = false;
+  myNS.config.server = 'https://company.example/';
   const signal = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   await pass(2 * GAP);
   expect(downloadForm).not.toHaveBeenCalled();

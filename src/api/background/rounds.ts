@@ -1,6 +1,7 @@
 import { runPool } from '../../core/pool';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { lacksSignal } from '../network/server-address';
 
 /** Between the end of one batch and the start of the next. */
 const REST = 2500;
@@ -27,7 +28,7 @@ export class Rounds {
     // The batch that is under way brings the next one.
     if (this.isServing) return;
     this.isServing = true;
-    const isOffline = isOn(quillavenState.offlineMode) || !navigator.onLine;
+    const isOffline = isOn(quillavenState.offlineMode) || lacksSignal();
     const size = isOffline ? 0 : this.concurrent;
     // Whoever queued a task hears of its failure.
     await runPool(this.takeBatch(size), size).catch(() => {});

@@ -7,6 +7,10 @@ const LOCAL_HOSTS = ['localhost', '127.0.0.1'];
 export const isCompanyServer = (address: string): boolean =>
   new URL(address).origin === new URL(myNS.config.server).origin;
 
+/** Whether the company server can't be had: a server on this very machine needs no signal. */
+export const lacksSignal = (): boolean =>
+  !navigator.onLine && !LOCAL_HOSTS.includes(new URL(myNS.config.server, location.href).hostname);
+
 interface Trust {
   /** Domains of the company service. */
   domains: readonly string[];
