@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
 import { findChromium } from './tools/chromium.mjs';
+import { contentPolicy } from './tools/content-policy.ts';
 import { offlinePage } from './tools/offline-page.ts';
 
 // Year, month, day, hour and minute of the build.
@@ -12,7 +13,7 @@ process.env.VITE_BUILD_STAMP ??= new Date()
   .replace('T', '-');
 
 export default defineConfig({
-  plugins: [companyServer(), offlinePage()],
+  plugins: [companyServer(), contentPolicy(), offlinePage()],
   optimizeDeps: {
     // The database engine finds its own .wasm file beside its module.
     exclude: ['@sqlite.org/sqlite-wasm'],

@@ -2,6 +2,8 @@
  * What a deployment decides, read when the app is built from variables of the environment (or an
  * `.env` file). Without them the app talks to the sample company that is served beside it.
  */
+import { scriptAddresses } from './script-addresses';
+
 const given = import.meta.env;
 
 const absolute = (address: string): string => new URL(address, location.origin).href;
@@ -46,20 +48,11 @@ export const LOCAL_SERVERS_ALLOWED: boolean = given.VITE_LOCAL_SERVERS_ALLOWED =
 /** Ends kiosk mode for users whose company has set no code of its own. */
 export const DEFAULT_KIOSK_EXIT_CODE: string = given.VITE_KIOSK_EXIT_CODE ?? '6284';
 
-/**
- * The maps service's script, which brings maps and address lookups. Loaded when first needed.
- * Scripts of other hosts than this and the card service's run only when `index.html` allows them.
- */
-export const MAPS_SCRIPT_ADDRESS: string =
-  given.VITE_MAPS_SCRIPT_ADDRESS ?? 'https://maps.googleapis.com/maps/api/js';
-
 /** Turns positions into addresses and back. */
 export const GEOCODING_ADDRESS: string =
   given.VITE_GEOCODING_ADDRESS ?? 'https://maps.googleapis.com/maps/api/geocode/json';
 
-/** The card service's script, which turns cards into tokens. Loaded when the first card is taken. */
-export const CARD_SCRIPT_ADDRESS: string =
-  given.VITE_CARD_SCRIPT_ADDRESS ?? 'https://js.stripe.com/v2/';
+export const { maps: MAPS_SCRIPT_ADDRESS, cards: CARD_SCRIPT_ADDRESS } = scriptAddresses(given);
 
 /** Where a company opens an account with the card service. */
 export const CARD_SIGN_UP_ADDRESS: string =
