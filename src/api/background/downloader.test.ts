@@ -96,7 +96,7 @@ test('off line and without a signal everything stays in the queue', async () => 
   expect(downloadForm).toHaveBeenCalledOnce();
 });
 
-test('what an earlier run of the app left undone is queued once after the next sign-in', async () => {
+test('what is missing from earlier is queued once after a sign-in, and after a time off line', async () => {
   Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   const { update, access } = api.db.form;
   for (const id of [1, 2, 3]) await update.promise({ id, title: `Form ${id}`, deleted: 0 });
@@ -120,6 +120,13 @@ test('what an earlier run of the app left undone is queued once after the next s
   expect(queued).toHaveBeenCalledExactlyOnceWith(5, 'Manual');
   await pass(3 * GAP);
   expect(queued).toHaveBeenCalledOnce();
+
+  quillavenState.offlineMode = true;
+  await pass(GAP);
+  quillavenState.offlineMode = false;
+  await pass(GAP);
+  await vi.waitFor(() => expect(queue.isFormInQueue(2)).toBeTruthy());
+  expect(queued).toHaveBeenCalledTimes(2);
 });
 
 test("a form joins the queue with the server's icons, or without any", async () => {

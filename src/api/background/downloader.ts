@@ -30,7 +30,7 @@ interface DownloadItem {
 export class DownloadQueue {
   private waiting: DownloadItem[] = [];
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
-  /** The session in which the queue has asked what is missing from earlier. */
+  /** The session in which the queue has asked what is missing; it asks again after a time off line. */
   private caughtUpIn?: number;
 
   /** Without icons, the server is asked for them before the form joins the queue. */
@@ -108,7 +108,7 @@ export class DownloadQueue {
 
   /**
    * The queue ends with the page, and the server sends only what changes: here the forms and
-   * documents join that an earlier run didn't bring. Jobs have a round of their own.
+   * documents join that earlier downloads didn't bring. Jobs have a round of their own.
    */
   private async catchUp(): Promise<void> {
     for (const { id, name } of await resources.missing()) this.resource(id, name);
@@ -127,9 +127,10 @@ export class DownloadQueue {
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
-    const session = currentSession();
-    if (size > 0 && this.caughtUpIn !== session && isSetId(myNS.session.userID)) {
-      this.caughtUpIn = session;
+    if (size === 0) {
+      this.caughtUpIn = undefined;
+    } else if (this.caughtUpIn !== currentSession() && isSetId(myNS.session.userID)) {
+      this.caughtUpIn = currentSession();
       this.catchUp().catch(log_error);
       // A round of its own: none of it is under way already.
       return [];
