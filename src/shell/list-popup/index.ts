@@ -43,6 +43,8 @@ export function createVirtualListPopup(
     rowHeight: height,
     renderRow: (item, index, previous) => renderItem(index, item, previous),
   });
+  const notice = popup.element.querySelector('.searchbar-not-found') as HTMLElement;
+  notice.hidden = items.length > 0;
   searchBar(popup.element.querySelector('.searchbar') as HTMLElement, (query) => {
     const found = searchRecords(query, items);
     list.showOnly(found);

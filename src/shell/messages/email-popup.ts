@@ -8,6 +8,7 @@ import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
 import { emailAddExtra } from './recipient-list';
+import { addressesIn } from './recipients';
 
 declare global {
   interface Window {
@@ -52,7 +53,7 @@ export function showEmailPopup(
 
   on(element, 'click', '#emailAdd', emailAddExtra);
   on(element, 'click', '.email-close', closeEmailPopup);
-  on(element, 'click', '.emailpopup-go', () => send(find<HTMLInputElement>('emailpopupTo').value));
+  on(element, 'click', '.emailpopup-go', () => send(find<HTMLTextAreaElement>('emailpopupTo')));
   return popup;
 }
 
@@ -62,8 +63,9 @@ export function closeEmailPopup(): void {
   window.EMAIL_CANCEL?.();
 }
 
-function send(to: string): void {
-  if (to.trim() === '') {
+function send(to: HTMLTextAreaElement): void {
+  to.value = addressesIn(to.value).join(', ');
+  if (to.value === '') {
     void dialogs.alert('No email address has been specified.', 'Warning');
   } else if (isOn(quillavenState.offlineMode)) {
     void dialogs.alert(NO_CONNECTION);

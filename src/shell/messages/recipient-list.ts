@@ -7,8 +7,8 @@ import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { on } from '../page-kit';
 import { addRecipients, readContactIDs } from './recipients';
 
-const field = (id: string): HTMLInputElement | null =>
-  document.querySelector<HTMLInputElement>(`#generic-email-popup #${id}`);
+const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>
+  document.querySelector(`#generic-email-popup #${id}`);
 
 /** Lets people pick a client's contact, who gets the open e-mail too. */
 export function emailAddExtra(): void {

@@ -1,10 +1,17 @@
 /** Whom an e-mail goes to, as the composer's fields hold it. */
 export interface Recipients {
-  /** Addresses as people type them, between commas, semicolons or colons. */
+  /** Addresses as people type them. */
   to: string;
   /** The contact that each address was taken from, for those that came from one. */
   contactIDs: Record<string, string>;
 }
+
+/** They stand between commas, semicolons or colons, or each in a line of its own. */
+export const addressesIn = (to: string): string[] =>
+  to
+    .split(/[,;:\n]/)
+    .map((address) => address.trim())
+    .filter(Boolean);
 
 /** Adds a contact's addresses and tidies the list; contacts whose address was taken out are forgotten. */
 export function addRecipients(
@@ -13,7 +20,7 @@ export function addRecipients(
   contactID: string,
 ): Recipients {
   const added = addresses.map((address) => address.trim());
-  const all = [...to.split(/[,;:]/).map((address) => address.trim()), ...added].filter(Boolean);
+  const all = [...addressesIn(to), ...added].filter(Boolean);
   const known = [...Object.entries(contactIDs), ...added.map((address) => [address, contactID])];
   return {
     to: all.join(', '),

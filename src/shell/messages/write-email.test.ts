@@ -44,13 +44,14 @@ function writeToAmy(copyTo?: string): void {
 
 test('sends what stands in the composer, closes at once and tells when it went', async () => {
   writeToAmy('me@example.com');
+  find('#emailpopupTo').value += '\nben@example.com; ';
   find('#emailpopupEmail').click();
   tap('.emailpopup-go');
   expect(openPopups()).toEqual([]);
   await expect.poll(toast).toBe('Email sent.');
   const [request] = await company.requests('crm/email', 'send');
   expect(request?.fields.send).toMatchObject({
-    EmailTo: 'amy@example.com',
+    EmailTo: 'amy@example.com, ben@example.com',
     Subject: 'Your <i>job</i>',
     Content: '<p>Hi<img src="x"></p>',
     BCC: 'true',

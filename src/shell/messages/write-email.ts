@@ -49,7 +49,7 @@ export function writeEmail({ to = '', subject, message, copyTo, send }: EmailDra
     null,
     copyTo,
   );
-  (popup.element.querySelector('#emailpopupTo') as HTMLInputElement).value = to;
+  (popup.element.querySelector('#emailpopupTo') as HTMLTextAreaElement).value = to;
   return popup;
 }
 

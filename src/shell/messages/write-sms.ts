@@ -3,7 +3,7 @@ import { isOn, isSetId } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { GLOBAL_TOAST, type Popup } from '../page-kit';
-import { closeSMSPopup, showSMSPopup } from './sms-popup';
+import { showSMSPopup } from './sms-popup';
 
 type Id = string | number;
 
@@ -28,7 +28,7 @@ interface SMSSubject {
  *     writeSMS({ to: '+61 412345678', contactID, jobID })
  */
 export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
-  const popup = showSMSPopup(text, () => send(popup.element, about));
+  const popup = showSMSPopup(text, () => send(popup, about));
   numberField(popup.element).value = to;
   return popup;
 }
@@ -36,9 +36,9 @@ export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
 const numberField = (composer: HTMLElement): HTMLInputElement =>
   composer.querySelector('#smspopupTo') as HTMLInputElement;
 
-function send(composer: HTMLElement, { contactID, ...about }: SMSSubject): void {
-  const number = numberField(composer).value.trim();
-  const message = composer.querySelector('#smsMessage') as HTMLElement;
+function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): void {
+  const number = numberField(element).value.trim();
+  const message = element.querySelector('#smsMessage') as HTMLElement;
   const problem = problemWith(number, message);
   if (problem) {
     void dialogs.alert(problem, 'Error');
@@ -54,7 +54,7 @@ function send(composer: HTMLElement, { contactID, ...about }: SMSSubject): void 
     message.innerHTML.trim(),
     () => {
       GLOBAL_TOAST.show('Sent SMS.');
-      closeSMSPopup();
+      close();
     },
   );
 }

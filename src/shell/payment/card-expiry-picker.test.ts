@@ -9,8 +9,10 @@ it.each([
   ['2019-03-05', '2030'],
 ])('offers card years from %s until %s', async (today, lastYear) => {
   vi.useFakeTimers({ now: new Date(today), toFake: ['Date'] });
-  const page = pages.open('pay', '<div class="page"><input class="cc_expiry"></div>').element;
-  const picker = createCCExpiryPicker();
+  const input = '<input class="cc_expiry">';
+  const { element } = pages.open('pay', `<div class="page">${input}${input}</div>`);
+  const [other, tapped] = element.querySelectorAll('input');
+  const picker = createCCExpiryPicker(tapped);
   picker.open();
   const [months, years] = document.querySelectorAll('.picker-wheel');
   expect(months?.textContent).toMatch(/^January.*December$/);
@@ -20,6 +22,6 @@ it.each([
   const month = months?.children[2] as HTMLElement;
   months?.scrollTo({ top: 2 * month.offsetHeight });
   await expect.poll(() => picker.value[0]).toBe('03');
-  expect(page.querySelector('input')?.value).toBe(`03/${today.slice(2, 4)}`);
+  expect([other?.value, tapped?.value]).toEqual(['', `03/${today.slice(2, 4)}`]);
   picker.close();
 });

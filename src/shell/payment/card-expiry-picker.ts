@@ -4,9 +4,10 @@ const MONTHS = [...Array(12).keys()].map((month) => String(month + 1).padStart(2
 const monthName = new Intl.DateTimeFormat('en', { month: 'long' });
 const YEARS_AHEAD = 10;
 
-/** Writes a card's expiry into the page's `cc_expiry` input: March 2027 as 03/27. Call `open`. */
-export function createCCExpiryPicker(): Picker {
-  const input = document.querySelector<HTMLInputElement>('input.cc_expiry');
+/** Writes a card's expiry into an input: March 2027 as 03/27. Call `open`. */
+export function createCCExpiryPicker(
+  input = document.querySelector<HTMLInputElement>('input.cc_expiry'),
+): Picker {
   const years = yearsFrom(new Date().getFullYear());
   const write = ({ value }: Picker): void => {
     if (input) input.value = value.join('/');

@@ -70,8 +70,9 @@ function letPayByCard(form: HTMLFormElement): void {
   const byCard = find(form, '.payment-by-card');
   const card = find(form, '.payment-card');
   on(form, 'change', '[name=paymentPaySource]', () => {
-    byCard.hidden = readForm(form).paymentPaySource !== 'CARD';
+    byCard.hidden = true;
     card.hidden = true;
+    if (readForm(form).paymentPaySource === 'CARD') reveal(byCard);
   });
   // A tap on the choice that is made already asks the card service again.
   on(form, 'click', '[name=paymentPayCreditCard]', () => {
@@ -81,7 +82,9 @@ function letPayByCard(form: HTMLFormElement): void {
   on(form, 'input', '[name=paymentAmount]', () => {
     find(form, '#pay_cc_amount').textContent = String(readForm(form).paymentAmount);
   });
-  on(form, 'click', '.cc_expiry', () => createCCExpiryPicker().open());
+  on(form, 'click', '.cc_expiry', (_event, expiry) =>
+    createCCExpiryPicker(expiry as HTMLInputElement).open(),
+  );
 }
 
 /** Shows the fields for a card when the company can take one. */
@@ -91,15 +94,17 @@ function askForCard(card: HTMLElement): void {
     return;
   }
   quillaven.api.network.request.checkStripe(
-    () => {
-      card.hidden = false;
-      card.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-    },
+    () => reveal(card),
     (failure) => {
       if (failure?.type === errors.POST) dialogs.alert(NO_CARD_SERVICE);
       else errorAlert(failure);
     },
   );
+}
+
+function reveal(fields: HTMLElement): void {
+  fields.hidden = false;
+  fields.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
 const find = <Type extends HTMLElement>(inside: HTMLElement, selector: string): Type =>
