@@ -1,4 +1,4 @@
-import { NO_CONNECTION } from '../../api/network/errors';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { cleanMessage } from '../../core/clean-markup';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
@@ -68,7 +68,7 @@ function send(to: HTMLTextAreaElement): void {
   if (to.value === '') {
     void dialogs.alert('No email address has been specified.', 'Warning');
   } else if (isOn(quillavenState.offlineMode)) {
-    void dialogs.alert(NO_CONNECTION);
+    errorAlert();
   } else if (window.EMAIL_SUCCESS?.() !== false) {
     close();
   }

@@ -42,13 +42,15 @@ function writeToAmy(copyTo?: string): void {
   });
 }
 
-test('sends what stands in the composer, closes at once and tells when it went', async () => {
+test('sends what stands in the composer, then closes and tells', async () => {
   writeToAmy('me@example.com');
   find('#emailpopupTo').value += '\nben@example.com; ';
   find('#emailpopupEmail').click();
   tap('.emailpopup-go');
-  expect(openPopups()).toEqual([]);
+  tap('.emailpopup-go');
   await expect.poll(toast).toBe('Email sent.');
+  expect(openPopups()).toEqual([]);
+  expect(await company.requests('crm/email', 'send')).toHaveLength(1);
   const [request] = await company.requests('crm/email', 'send');
   expect(request?.fields.send).toMatchObject({
     EmailTo: 'amy@example.com, ben@example.com',
@@ -58,12 +60,15 @@ test('sends what stands in the composer, closes at once and tells when it went',
   });
 });
 
-test('tells why an e-mail was refused, and offers no copy to nobody', async () => {
+test('keeps an e-mail that was refused, to be sent again, and offers no copy to nobody', async () => {
   await company.reply('crm/email', 'send', { error: 'No such address.' });
   writeToAmy();
   expect(find('#emailpopupEmail')).toBeNull();
   tap('.emailpopup-go');
   await expect.poll(toast).toBe('No such address.');
+  expect(find('#emailpopupContent').textContent).toBe('Hi');
+  tap('.emailpopup-go');
+  await expect.poll(toast).toBe('Email sent.');
 });
 
 test('keeps the text while it can not be sent', () => {
@@ -76,7 +81,10 @@ test('keeps the text while it can not be sent', () => {
   find('#emailpopupTo').value = 'amy@example.com';
   quillavenState.offlineMode = '1';
   tap('.emailpopup-go');
-  expect(dialogs.alert).toHaveBeenLastCalledWith('No network connection could be established.');
+  expect(dialogs.alert).toHaveBeenLastCalledWith(
+    'No network connection could be established.',
+    'Error',
+  );
   expect(onSend).not.toHaveBeenCalled();
 
   quillavenState.offlineMode = false;

@@ -22,35 +22,37 @@ interface EmailDraft {
   message?: string;
   /** The writer's own address: offers a copy to it. */
   copyTo?: string;
-  /**
-   * Hands the e-mail to the server's command, with what it calls in the end. The answer false keeps the
-   * composer open.
-   */
+  /** Hands the e-mail to the server's command, with what it calls in the end. False: it was not sent. */
   send(email: Email, sent: () => void, failed: (failure?: Failure) => void): unknown;
 }
 
 /**
- * Lets people write an e-mail and tells them whether it went. Rows of your own go before
- * `li_email_message` of the popup that comes back.
+ * Lets people write an e-mail and tells them whether it went. The composer closes when it has gone.
+ * Rows of your own go before `li_email_message` of the popup that comes back.
  *
  *     writeEmail({ to, send: ({ to, subject, content, bcc }, sent, failed) =>
  *       crm.sendEmail(contactID, leadID, to, subject, content, bcc, sent, failed) })
  */
 export function writeEmail({ to = '', subject, message, copyTo, send }: EmailDraft): Popup {
-  const popup = showEmailPopup(
-    message,
-    subject,
-    () =>
-      send(
-        readEmail(popup.element),
-        () => GLOBAL_TOAST.show('Email sent.'),
-        (failure) => GLOBAL_TOAST.show(failureText(failure)),
-      ),
-    null,
-    copyTo,
-  );
+  const popup = showEmailPopup(message, subject, () => sendFrom(popup, send), null, copyTo);
   (popup.element.querySelector('#emailpopupTo') as HTMLTextAreaElement).value = to;
   return popup;
+}
+
+/** The answer leaves the composer open: what somebody wrote is kept until it has gone. */
+function sendFrom({ element, close }: Popup, send: EmailDraft['send']): false {
+  const button = element.querySelector('.emailpopup-go') as HTMLButtonElement;
+  const sent = (): void => {
+    GLOBAL_TOAST.show('Email sent.');
+    close();
+  };
+  const failed = (failure?: Failure): void => {
+    GLOBAL_TOAST.show(failureText(failure));
+    button.disabled = false;
+  };
+  button.disabled = true;
+  if (send(readEmail(element), sent, failed) === false) button.disabled = false;
+  return false;
 }
 
 function readEmail(composer: HTMLElement): Email {

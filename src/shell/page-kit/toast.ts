@@ -1,4 +1,5 @@
-const SHOWN_FOR = 3000;
+/** Long texts stay for as long as it takes to read them. */
+const shownFor = (text: string): number => Math.max(3000, text.length * 60);
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -11,6 +12,6 @@ export const GLOBAL_TOAST = {
     toast.textContent = text;
     document.body.append(toast);
     clearTimeout(timer);
-    timer = setTimeout(() => toast.remove(), SHOWN_FOR);
+    timer = setTimeout(() => toast.remove(), shownFor(text));
   },
 };
