@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import type { PaymentFields } from '../../api/network/catalogue/record-payment';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
 import { quillaven, quillavenState } from '../../namespace';
@@ -11,6 +10,7 @@ import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
 import { readForm } from '../page-kit';
 import { closePaymentpopup, createPaymentpopup } from './payment-popup';
+import { takePayment } from './take-payment';
 
 const NUMBER = '4242 4242 4242 4242';
 
@@ -62,14 +62,12 @@ test.each([
   },
 );
 
+const invoice = { id: 31, number: 'INV-00031', kind: 'invoice', owed: '352.00' };
+
 test('a card that is taken now reaches the company as a token only', async () => {
   vi.spyOn(cardPayment, 'createToken').mockResolvedValue('tok_9');
   const onPaid = vi.fn();
-  const pay = (): void => {
-    const fields = { ...readForm(find('form')), desc: 'Payment for INV-00031' } as unknown;
-    api.network.request.crm.invoice.addPayment2(31, fields as PaymentFields, onPaid);
-  };
-  await createPaymentpopup('352.00', 'invoice', pay, 'grace@harbour.example');
+  await takePayment({ ...invoice, email: 'grace@harbour.example' }, onPaid);
   type('paymentAmount', '80');
   expect(find('#pay_cc_amount').textContent).toBe('80');
   choose('CARD');
@@ -104,9 +102,25 @@ test('a card that is taken now reaches the company as a token only', async () =>
     sendEmail: '1',
   });
   const details = decodeURIComponent(atob(b64 as string));
-  expect(JSON.parse(details)).toMatchObject({ stripeToken: 'tok_9', amount: '80' });
+  expect(JSON.parse(details)).toMatchObject({
+    stripeToken: 'tok_9',
+    amount: '80',
+    description: 'Payment for INV-00031',
+  });
   const everything = JSON.stringify(await company.requests()) + details;
   expect(everything).not.toMatch(/4242|987|04\/27/);
+});
+
+test('a payment that was refused can be put right and added', async () => {
+  await company.reply('crm/invoice', 'addPayment2V3', { error: 'That month is closed.' });
+  const popup = await takePayment(invoice);
+  choose('CASH');
+  find('.payment-go').click();
+  await vi.waitUntil(alerted);
+  expect(alerted()).toEqual(['That month is closed.', 'Error']);
+  find('.payment-go').click();
+  await popup.closed;
+  expect(document.querySelector('.toast')?.textContent).toBe('Payment added.');
 });
 
 test('the fields for a card stand only after the card service has been asked', async () => {

@@ -28,7 +28,7 @@ export interface PaymentFields {
   desc: string;
 }
 
-interface RecordedPayment {
+export interface RecordedPayment {
   /** What has been paid on the document by now, and by this payment. */
   totalPayAmount: Id;
   amountPaid: Id;

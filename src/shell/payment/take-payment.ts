@@ -1,0 +1,41 @@
+import { errorAlert } from '../../api/network/catalogue/notices';
+import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
+import { quillaven } from '../../namespace';
+import { GLOBAL_TOAST, type Popup, readForm } from '../page-kit';
+import { createPaymentpopup } from './payment-popup';
+
+interface PaidDocument {
+  id: string | number;
+  /** As people know it: INV-00031. */
+  number: string | number;
+  /** "invoice", "quote", "expense" or "purchase". */
+  kind: string;
+  /** What is still owed, with two decimals. */
+  owed: string;
+  /** Where word of the payment goes, unless the worker writes another address. */
+  email?: string | false | null;
+}
+
+/**
+ * Lets people record or take a payment for a document. The popup closes when the payment is in.
+ *
+ *     takePayment({ id, number, kind: 'invoice', owed: '352.00', email }, ({ totalPayAmount }) => …)
+ */
+export async function takePayment(
+  { id, number, kind, owed, email }: PaidDocument,
+  onPaid: (payment: RecordedPayment) => void = () => {},
+): Promise<Popup> {
+  const popup = await createPaymentpopup(owed, kind, pay, email);
+  return popup;
+
+  function pay(): void {
+    const form = popup.element.querySelector('form') as HTMLFormElement;
+    const fields = { ...readForm(form), desc: `Payment for ${number}` } as unknown as PaymentFields;
+    const paid = (payment: RecordedPayment): void => {
+      GLOBAL_TOAST.show('Payment added.');
+      popup.close();
+      onPaid(payment);
+    };
+    quillaven.api.network.request.crm.invoice.addPayment2(id, fields, paid, errorAlert);
+  }
+}
