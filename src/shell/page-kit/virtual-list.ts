@@ -9,7 +9,7 @@ export interface VirtualListOptions<Item> {
    * a group has the class `last-title` and, in the attribute of that name, the title to put over it.
    */
   renderRow(item: Item, index: number, previous: Item | null): string;
-  /** Rows drawn beyond each end of the screen. */
+  /** Rows drawn beyond each end of the screen. More are drawn when half of them have been scrolled by. */
   buffer?: number;
 }
 
@@ -31,6 +31,9 @@ export class VirtualList<Item> {
   /** Where each place starts, and last where the list ends. */
   #tops: number[] = [];
   #drawn = new Map<number, DrawnRow>();
+  /** The first place that is drawn, and the one after the last. */
+  #from = 0;
+  #to = 0;
 
   /** The container gets the list; it stands in a scrolling `page-content`. */
   constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
@@ -64,15 +67,25 @@ export class VirtualList<Item> {
   showOnly(positions: readonly number[]): void {
     this.#shown = positions;
     this.#heights = positions.map(() => this.#options.rowHeight);
+    this.#tops = runningTotal(this.#heights);
     for (const place of this.#drawn.keys()) this.#remove(place);
     this.#scroller.scrollTop = 0;
     this.#draw();
   }
 
   #onScroll = (): void => {
-    if (this.#list.isConnected) this.#draw();
-    else this.#stop();
+    if (!this.#list.isConnected) this.#stop();
+    else if (!this.#hasRowsAhead()) this.#draw();
   };
+
+  #hasRowsAhead(): boolean {
+    const [first, last] = this.#onScreen();
+    const ahead = this.#options.buffer / 2;
+    return (
+      (this.#from === 0 || this.#from <= first - ahead) &&
+      (this.#to === this.#shown.length || this.#to > last + ahead)
+    );
+  }
 
   #stop(): void {
     this.#scroller.removeEventListener('scroll', this.#onScroll);
@@ -85,17 +98,23 @@ export class VirtualList<Item> {
       return;
     }
     for (const [place, row] of this.#drawn) this.#heights[place] = heightOf(row);
+    this.#tops = runningTotal(this.#heights);
     this.#draw();
   }
 
-  #draw(): void {
-    this.#tops = runningTotal(this.#heights);
-    const { buffer } = this.#options;
+  /** The first and the last place that people see. */
+  #onScreen(): [first: number, last: number] {
     const above = topOf(this.#scroller) - topOf(this.#list);
-    const first = this.#placeAt(above);
-    const last = this.#placeAt(above + this.#scroller.clientHeight);
+    return [this.#placeAt(above), this.#placeAt(above + this.#scroller.clientHeight)];
+  }
+
+  #draw(): void {
+    const { buffer } = this.#options;
+    const [first, last] = this.#onScreen();
     const from = Math.max(0, first - buffer);
     const to = Math.min(this.#shown.length, last + 1 + buffer);
+    this.#from = from;
+    this.#to = to;
 
     const anchor = this.#drawn.get(first)?.element;
     const anchorTop = anchor && topOf(anchor);
