@@ -1,6 +1,3 @@
-/** All that a record can be found by. It is kept: people search the same records letter by letter. */
-const texts = new WeakMap<object, string>();
-
 /**
  * The positions of the records in which any field holds the query, whatever the case. Numbers count
  * by their digits, so an id finds its record; lists and records inside a record take no part.
@@ -9,16 +6,12 @@ export function searchRecords(query: string, records: readonly object[]): number
   const wanted = query.trim().toLowerCase();
   const found: number[] = [];
   records.forEach((record, position) => {
-    if (textOf(record).includes(wanted)) found.push(position);
+    if (Object.values(record).some((field) => holds(field, wanted))) found.push(position);
   });
   return found;
 }
 
-function textOf(record: object): string {
-  const known = texts.get(record);
-  if (known !== undefined) return known;
-  const fields = Object.values(record).filter((field) => typeof field !== 'object');
-  const text = fields.join('\n').toLowerCase();
-  texts.set(record, text);
-  return text;
+function holds(field: unknown, wanted: string): boolean {
+  if (field === null || field === undefined || typeof field === 'object') return false;
+  return String(field).toLowerCase().includes(wanted);
 }
