@@ -151,20 +151,19 @@ test('a broken run goes on behind the last record that it stored', async () => {
   expect((await timestamp.get()).jobs).toBe(90);
 });
 
-test('what comes before a refused command is kept; the next run asks for the rest', async () => {
-  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  await company.reply('sync', 'jobV9', { error: 'Closed for the night.' });
+test('what came before the line broke is kept; the next run asks for the rest', async () => {
+  // The gateway tries four times more.
+  for (let times = 0; times < 5; times++) await company.reply('sync', 'jobV9', { lost: true });
   const end = run();
   await vi.waitFor(() => expect(sync.lock).toMatchObject({ forms: 0, jobs: 0 }));
   vi.advanceTimersByTime(60_000);
   expect(await end).toEqual(['TIMEOUT', { timeout: true, sub: 'forms' }]);
-  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('code'), 'Error');
   expect(await timesAsked('resourceV4')).toEqual([]);
   const { forms } = await timestamp.get();
 
   expect(await run()).toEqual(finished);
   expect(await timesAsked('formV8')).toEqual(['0', String(forms)]);
-  expect(await timesAsked('jobV9')).toEqual(['0', '0']);
+  expect(await timesAsked('jobV9')).toEqual(Array(6).fill('0'));
 });
 
 test.each([
@@ -172,7 +171,7 @@ test.each([
   { types: ['jobType', 'jobs', 'resource_cat'], minutes: 1 },
   { types: ['resources', 'jobs', 'resource_cat'], minutes: 15 },
 ])('a run of $types that stalls ends after $minutes minutes', async ({ types, minutes }) => {
-  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   await company.reply('sync', 'resourceCategory', { silence: true });
   await company.reply('sync', 'jobV9', { error: 'Closed for the night.' });
   const ended = vi.fn();
@@ -190,6 +189,7 @@ test.each([
     { timeout: true, sub: expect.any(String) },
   ]);
   expect(sync.inSync).toBe(false);
+  expect(alert).toHaveBeenCalledTimes(types.includes('jobs') ? 1 : 0);
 });
 
 test('of runs that overlap each does its work, and the last one tells of the end', async () => {
@@ -251,14 +251,13 @@ test('a broken database is cleared, but for what only this device has', async ()
 });
 
 test('what arrives after a log-out is not stored, and holds up nobody', async () => {
-  await company.reply('sync', 'formV8', { delay: 200 });
-  const end = run(['forms']);
-  await vi.waitFor(async () => expect(await timesAsked('formV8')).toHaveLength(1));
+  await company.reply('sync', 'leadStatus', { delay: 200 });
+  const end = run(['leadStatus']);
+  await vi.waitFor(async () => expect(await timesAsked('leadStatus')).toHaveLength(1));
   logOut();
   expect(sync.inSync).toBe(false);
-  expect(await end).toEqual(['CANCELLED', expect.objectContaining({ timeout: false })]);
-  await new Promise((resolve) => setInterval(resolve, 300));
-  expect([await count('form'), await count('form_access'), await count('timestamps')]).toEqual([
+  expect(await end).toEqual(['CANCELLED', { timeout: false, sub: 'leadStatus' }]);
+  expect([await count('pipeline'), await count('lead_status'), await count('timestamps')]).toEqual([
     0, 0, 0,
   ]);
 });
