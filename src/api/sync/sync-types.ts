@@ -52,7 +52,7 @@ export interface SyncType {
     setMax(count: number): void;
     setSynced(count: number): void;
     setTitle(text: string): void;
-    /** What records are called there. */
+    /** Which field of a record says what is being brought. */
     name?: 'title' | 'name';
   };
   /** Stores what the reply holds beside its list. */
