@@ -5,6 +5,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close } from '../db/connection';
 import { resources } from '../db/resources';
+import { beginSession } from '../network/session';
 import { DownloadQueue } from './downloader';
 
 const GAP = 2500;
@@ -15,11 +16,16 @@ let queue: DownloadQueue;
 const downloadForm = vi.fn((_runner: unknown, _form: object, success: () => void) => success());
 
 const formIDs = (): unknown[] => begun.map(({ formID }) => formID);
+const signIn = (userID: number | ''): void => {
+  Object.assign(myNS.session, { userID, companyID: userID && 4120 });
+  beginSession();
+};
 const pass = (time: number): Promise<unknown> => vi.advanceTimersByTimeAsync(time);
 
 beforeEach(async () => {
   await close();
   freshDevice();
+  signIn(31);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   begun = [];
   const downloadPromise = (_jobID: unknown, formID: unknown): Promise<void> =>
@@ -92,12 +98,25 @@ test('off line and without a signal everything stays in the queue', async () => 
   await pass(2 * GAP);
   expect(downloadForm).not.toHaveBeenCalled();
   signal.mockRestore();
-  await pass(GAP);
+  await pass(2 * GAP);
   expect(downloadForm).toHaveBeenCalledOnce();
 });
 
+test('what waits goes with the worker who signs out', async () => {
+  const answers = queue.job(7, 1, '');
+  signIn('');
+  await Promise.all([expect(answers).rejects.toBe('Signed out.'), pass(GAP)]);
+  queue.job(7, 2, '').catch(() => {});
+  await pass(2 * GAP);
+  expect(begun).toHaveLength(0);
+
+  signIn(32);
+  void queue.job(7, 1, '');
+  await pass(2 * GAP);
+  expect(formIDs()).toEqual([1]);
+});
+
 test('what is missing from earlier is queued once after a sign-in, and after a time off line', async () => {
-  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   const { update, access } = api.db.form;
   for (const id of [1, 2, 3]) await update.promise({ id, title: `Form ${id}`, deleted: 0 });
   await access.update({ 1: 1, 2: 1 });
@@ -114,6 +133,7 @@ test('what is missing from earlier is queued once after a sign-in, and after a t
   }
 
   const queued = vi.spyOn(queue, 'resource').mockReturnValue();
+  signIn(31);
   await pass(GAP);
   await vi.waitFor(() => expect(queue.isFormInQueue(2)).toMatchObject({ title: 'Form 2' }));
   expect([queue.isFormInQueue(1), queue.isFormInQueue(3)]).toEqual([false, false]);

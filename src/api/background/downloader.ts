@@ -19,6 +19,8 @@ interface DownloadItem {
   title: string;
   jobID?: Id;
   func: () => Promise<unknown>;
+  /** Tells whoever waits for it that it won't run. */
+  drop?: () => void;
   /** The run that somebody couldn't wait for. Until it ends, no batch takes the item. */
   forced?: Promise<unknown>;
 }
@@ -26,18 +28,23 @@ interface DownloadItem {
 /**
  * What comes onto the device while the worker does something else: forms, the answers that a job's
  * forms begin with, and documents. Five at a time; nobody tries again what has failed.
+ * A sign-in begins with an empty queue and what that worker's device lacks.
  */
 export class DownloadQueue {
   private waiting: DownloadItem[] = [];
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
-  /** The session in which the queue has asked what is missing; it asks again after a time off line. */
-  private caughtUpIn?: number;
+  /** To which all that waits belongs. */
+  private session = currentSession();
+  /** The queue has asked what is missing; it asks again after a time off line. */
+  private isCaughtUp = false;
 
   /** Without icons, the server is asked for them before the form joins the queue. */
   async form(formID: Id, icons: FormRequest['icons'], title: string): Promise<void> {
     const id = `formID_${formID}`;
     if (this.find(id)) return;
+    const session = currentSession();
     const known = icons ?? (await iconsOf(formID));
+    if (session !== currentSession()) return;
     this.add({ id, title, func: () => downloadForm(formID, known) });
   }
 
@@ -51,7 +58,7 @@ export class DownloadQueue {
         run.then(resolve, reject);
         return run;
       };
-      this.add({ id, jobID, title, func });
+      this.add({ id, jobID, title, func, drop: () => reject('Signed out.') });
     });
   }
 
@@ -111,14 +118,24 @@ export class DownloadQueue {
    * documents join that earlier downloads didn't bring. Jobs have a round of their own.
    */
   private async catchUp(): Promise<void> {
+    const session = currentSession();
     for (const { id, name } of await resources.missing()) this.resource(id, name);
     const forms = Object.values(await getList.promise());
     for (const { id, title, downloaded } of forms) {
+      if (session !== currentSession()) return;
       if (Number(downloaded) === 0) await this.form(id, undefined, title);
     }
   }
 
+  private leaveFormerSession(): void {
+    if (this.session === currentSession()) return;
+    this.session = currentSession();
+    this.isCaughtUp = false;
+    for (const { drop } of this.waiting.splice(0)) drop?.();
+  }
+
   private find(id: string): DownloadItem | undefined {
+    this.leaveFormerSession();
     return this.waiting.find((item) => item.id === id);
   }
 
@@ -127,10 +144,12 @@ export class DownloadQueue {
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
-    if (size === 0) {
-      this.caughtUpIn = undefined;
-    } else if (this.caughtUpIn !== currentSession() && isSetId(myNS.session.userID)) {
-      this.caughtUpIn = currentSession();
+    this.leaveFormerSession();
+    if (size === 0) this.isCaughtUp = false;
+    // The server's addresses name the company of whoever is signed in.
+    if (size === 0 || !isSetId(myNS.session.userID)) return [];
+    if (!this.isCaughtUp) {
+      this.isCaughtUp = true;
       this.catchUp().catch(log_error);
       // A round of its own: none of it is under way already.
       return [];

@@ -6,6 +6,7 @@ import { paths } from '../helper/paths';
 import { log_error } from '../log-error';
 import { download, downloadJSON } from '../network/download';
 import { requestText } from '../network/form-request';
+import { currentSession } from '../network/session';
 import { downloadIcon, type Icon } from './icons';
 import { readReportTemplates, reportFileName } from './report-templates';
 
@@ -26,12 +27,21 @@ export async function bringForm(
   { id, icons = [] }: FormRequest,
   onProgress?: TransferOptions['onProgress'],
 ): Promise<true> {
-  await downloadJSON(paths.url.form(id), paths.load.form(id), { onProgress });
-  for (const icon of Object.values(icons)) await downloadIcon(id, icon);
-  await downloadEvents(id);
-  await downloadDefaults(id);
-  update.entry(id, { downloaded: 1 });
-  return downloadReports(id);
+  const session = currentSession();
+  const steps = [
+    () => downloadJSON(paths.url.form(id), paths.load.form(id), { onProgress }),
+    ...Object.values(icons).map((icon) => () => downloadIcon(id, icon)),
+    () => downloadEvents(id),
+    () => downloadDefaults(id),
+    () => update.entry(id, { downloaded: 1 }),
+    () => downloadReports(id),
+  ];
+  for (const step of steps) {
+    // The server's addresses name the company of whoever is signed in.
+    if (session !== currentSession()) throw new Error('Signed out.');
+    await step();
+  }
+  return true;
 }
 
 /** The rules that the form's answers set off. */
