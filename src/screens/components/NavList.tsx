@@ -38,8 +38,6 @@ interface NavListItemProps extends Omit<ListItemProps, 'title'> {
   title: string;
   rightIcon?: ReactElement;
   compact?: boolean;
-  /** Dimmed, and taps do nothing. */
-  disabled?: boolean;
 }
 
 export function NavListItem({
@@ -48,19 +46,13 @@ export function NavListItem({
   title,
   rightIcon,
   compact = false,
-  disabled = false,
-  onClick,
   ...row
 }: NavListItemProps): ReactElement {
   // The older pages' router leaves links of this class alone.
   const link = to === undefined ? {} : { component: Link, to, className: 'external' };
   return (
-    <ListItem disablePadding divider onClick={disabled ? undefined : onClick} {...row}>
-      <ListItemButton
-        disabled={disabled}
-        {...link}
-        sx={{ py: compact ? 1 : 2, '&:hover': { bgcolor: 'transparent' } }}
-      >
+    <ListItem disablePadding divider {...row}>
+      <ListItemButton {...link} sx={{ py: compact ? 1 : 2, '&:hover': { bgcolor: 'transparent' } }}>
         {leftIcon && <ListItemIcon>{leftIcon}</ListItemIcon>}
         <ListItemText primary={title} />
         {rightIcon}

@@ -2,7 +2,7 @@ import ChevronRight from '@mui/icons-material/ChevronRight';
 import type { ReactElement } from 'react';
 import { NavList, NavListItem } from '../components/NavList';
 import { accountsLists } from './accounts-lists';
-import { isAllowed, isThere, openScreen } from './destination';
+import { isAllowed, openScreen } from './destination';
 
 /** The lists of accounts documents that the worker may use. */
 export function AccountsMenu({ onLeave }: { onLeave(): void }): ReactElement {
@@ -15,7 +15,6 @@ export function AccountsMenu({ onLeave }: { onLeave(): void }): ReactElement {
           title={list.title}
           leftIcon={list.icon}
           rightIcon={<ChevronRight />}
-          disabled={!isThere(list)}
           onClick={() => {
             onLeave();
             openScreen(list);

@@ -4,7 +4,7 @@ import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import type { ReactElement } from 'react';
 import { NavList, NavListItem } from '../components/NavList';
-import { type Destination, isThere, openScreen } from './destination';
+import { openScreen } from './destination';
 import type { WorkflowEntry } from './useMenuNews';
 
 const heading = (
@@ -15,8 +15,6 @@ const heading = (
     </Typography>
   </Stack>
 );
-
-const register: Destination = { screen: 'compliancelistPage' };
 
 /** The company's workflow registers. */
 export const WorkflowList = ({ items }: { items: readonly WorkflowEntry[] }): ReactElement => (
@@ -29,8 +27,7 @@ export const WorkflowList = ({ items }: { items: readonly WorkflowEntry[] }): Re
         compact
         title={title}
         rightIcon={<ChevronRight />}
-        disabled={!isThere(register)}
-        onClick={() => openScreen(register, id)}
+        onClick={() => openScreen({ screen: 'compliancelistPage' }, id)}
       />
     ))}
   />

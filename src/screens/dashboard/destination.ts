@@ -1,4 +1,5 @@
 import type { MenuScreens } from '../../namespace';
+import { GLOBAL_TOAST } from '../../shell/page-kit';
 import { useNSStore } from '../stores/useNSStore';
 
 /** A screen that the menu leads to. */
@@ -11,8 +12,11 @@ export interface Destination {
 export const isAllowed = ({ userFlag }: Destination): boolean =>
   userFlag === undefined || useNSStore.getState().hasFlag(userFlag);
 
-/** Screens that aren't part of the app yet are shown dimmed. */
-export const isThere = ({ screen }: Destination): boolean => Boolean(window[screen]?.open);
+const COMES_LATER = 'This part comes with a later version of the app.';
 
-export const openScreen = ({ screen }: Destination, id?: number | string): void =>
-  window[screen]?.open(id);
+/** A screen that the app doesn't have yet has its place on the menu all the same. */
+export function openScreen({ screen }: Destination, id?: number | string): void {
+  const page = window[screen];
+  if (page) page.open(id);
+  else GLOBAL_TOAST.show(COMES_LATER);
+}

@@ -1,6 +1,6 @@
 import { useNSStore } from '../stores/useNSStore';
 import { type Area, areas } from './areas';
-import { isAllowed, isThere } from './destination';
+import { isAllowed } from './destination';
 
 interface Tile extends Area {
   disabled: boolean;
@@ -11,9 +11,6 @@ export function menuTiles(offline: boolean): Tile[] {
   const { hasCompanyFlag } = useNSStore.getState();
   return areas
     .filter((area) => hasCompanyFlag(area.companyFlag ?? 0) && area.leadsTo.some(isAllowed))
-    .map((area) => ({ ...area, disabled: !canBeOpened(area, offline) }))
+    .map((area) => ({ ...area, disabled: offline && Boolean(area.needsServer) }))
     .sort((one, other) => Number(one.disabled) - Number(other.disabled));
 }
-
-const canBeOpened = ({ needsServer, leadsTo }: Area, offline: boolean): boolean =>
-  !(needsServer && offline) && leadsTo.filter(isAllowed).some(isThere);
