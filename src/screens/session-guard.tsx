@@ -1,5 +1,6 @@
 import { isOwnMessage } from '../core/own-message';
 import { myNS } from '../namespace';
+import { endUnwatchedSession } from '../pages/sign-in/missing-steps';
 import { sideScreens } from './components/side-screens';
 import { getRealtimeConfig } from './keys';
 
@@ -18,7 +19,8 @@ export function watchSignIns(): void {
 async function beginGuard(): Promise<void> {
   const { sessionListener: SessionListener } = sideScreens;
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
-  if (!SessionListener || multiSessionPrevention !== true) return;
+  if (multiSessionPrevention !== true) return;
+  if (!SessionListener) return endUnwatchedSession();
 
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
   const { company, username, password } = myNS.loginDetails;

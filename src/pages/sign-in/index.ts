@@ -1,3 +1,4 @@
+import { log_error } from '../../api/log-error';
 import type { Failure } from '../../api/network/gateway';
 import type { FederatedAccount } from '../../api/network/sign-in';
 import { myNS, quillaven } from '../../namespace';
@@ -42,9 +43,9 @@ export const indexPage = {
     const reply = quillaven.api.network.request.loginResponse;
     if (!reply) return;
     indexPage.hasSignedOn = true;
-    window.joblistPage?.jobList?.complete.clearFilters();
-    if (await followUpdateNotice(reply)) return;
+    clearJobFilters();
     const refusal = await refuseUnfinishedSignIn(reply);
+    if (await followUpdateNotice(reply)) return;
     if (refusal) await dialogs.alert(refusal);
     else doLogin();
   },
@@ -56,5 +57,14 @@ export const indexPage = {
 
   openUpdate,
 };
+
+/** A list that is out of order keeps nobody from signing in. */
+function clearJobFilters(): void {
+  try {
+    window.joblistPage?.jobList?.complete.clearFilters();
+  } catch (error) {
+    log_error(error);
+  }
+}
 
 pages.onInit('index', indexPage.init);

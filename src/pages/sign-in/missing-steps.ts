@@ -1,8 +1,9 @@
 import { user } from '../../api/db/user';
 import { logOut } from '../../api/network/log-out';
-import type { SignedIn } from '../../api/network/sign-in';
-import { isAsked } from '../../core/values';
-import { myNS } from '../../namespace';
+import { loginResponse, type SignedIn } from '../../api/network/sign-in';
+import { isAsked, isOn } from '../../core/values';
+import { myNS, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
 
 interface MissingStep {
   applies(reply: SignedIn): boolean;
@@ -38,7 +39,19 @@ export async function refuseUnfinishedSignIn(reply: SignedIn): Promise<string | 
   if (!step) return undefined;
   logOut();
   Object.assign(myNS.settings, { hasPassword: false, password: '', passwordLength: 0 });
-  window.settingsSave?.();
   await user.update.promise(reply.userID, { password: '' });
+  await new Promise<void>((resolve, reject) => window.settingsSave?.(resolve, reject));
   return step.advice;
+}
+
+/**
+ * For an account that is limited to one device while nothing can watch over it. On line its sign-in
+ * is refused; off line the limit becomes known when the worker is in already, if there is a signal.
+ */
+export async function endUnwatchedSession(): Promise<void> {
+  const reply = loginResponse();
+  if (!reply || !isOn(quillavenState.offlineMode)) return;
+  const advice = await refuseUnfinishedSignIn({ ...reply, multiSessionPrevention: true });
+  window.indexPage?.open?.();
+  if (advice) void dialogs.alert(advice);
 }

@@ -49,9 +49,10 @@ function signIn({ username, password, company, remember }: Credentials): Promise
   const { request } = quillaven.api.network;
   return new Promise((resolve) => {
     request.login(
-      username,
+      // Phone keyboards put a blank behind each word that they complete.
+      username.trim(),
       password,
-      company,
+      company.trim(),
       myNS.settings.ssoToken,
       remember,
       quillavenState.offlineMode,

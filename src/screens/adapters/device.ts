@@ -1,12 +1,13 @@
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import type { DeviceAdapter } from '../../ui/adapters/types';
+import { switchOfflineMode } from '../offline-mode';
 
 export const device: DeviceAdapter = {
   /** Tells whether the app is off line now. */
   async toggleOffline() {
-    quillavenState.offlineMode = !isOn(quillavenState.offlineMode);
-    return quillavenState.offlineMode;
+    switchOfflineMode(!isOn(quillavenState.offlineMode));
+    return device.readOffline();
   },
   readOffline: async () => isOn(quillavenState.offlineMode),
   readVersion: async () => myNS.config.app_version,

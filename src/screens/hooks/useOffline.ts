@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { switchOfflineMode } from '../offline-mode';
 
 /** The app's offline mode, as it was when the screen was first shown or as the screen has set it. */
 export function useOffline(): { offline: boolean; toggleOffline(): void } {
@@ -8,7 +9,7 @@ export function useOffline(): { offline: boolean; toggleOffline(): void } {
   return {
     offline,
     toggleOffline() {
-      quillavenState.offlineMode = !offline;
+      switchOfflineMode(!offline);
       setOffline(!offline);
     },
   };

@@ -35,7 +35,7 @@ export function LoginForm({
   const { loggingIn, handleLogin, Error: refusal } = useLogin();
 
   useEffect(() => {
-    if (signInOnMount) void handleLogin(initialValue);
+    if (signInOnMount) void handleLogin(details);
   }, []);
 
   const change = (changes: Partial<Credentials>): void => setDetails({ ...details, ...changes });
@@ -48,6 +48,7 @@ export function LoginForm({
 
   const { company, username } = initialValue;
   const isRemembered = details.company === company && details.username === username;
+  const suggestedName = company === '' ? username : undefined;
 
   return (
     <Stack component="form" noValidate onSubmit={submit} spacing={2}>
@@ -64,6 +65,7 @@ export function LoginForm({
         required
         value={details.username}
         onChange={({ target }) => change({ username: target.value })}
+        onFocus={({ target }) => details.username === suggestedName && target.select()}
         slotProps={{ htmlInput: plainText }}
       />
       <PasswordField
@@ -86,12 +88,13 @@ export function LoginForm({
         />
       </div>
       {refusal}
-      <Button type="submit" variant="contained" size="large" aria-busy={loggingIn}>
-        {loggingIn ? (
-          <CircularProgress color="inherit" size={21} aria-label="Signing in" />
-        ) : (
-          'Login'
-        )}
+      <Button
+        type="submit"
+        variant="contained"
+        size="large"
+        aria-label={loggingIn ? 'Signing in' : undefined}
+      >
+        {loggingIn ? <CircularProgress color="inherit" size={21} /> : 'Login'}
       </Button>
     </Stack>
   );

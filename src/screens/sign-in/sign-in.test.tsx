@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { api } from '../../api';
 import { downloader } from '../../api/background/downloader';
 import { logOut } from '../../api/network/log-out';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { indexPage } from '../../pages/sign-in';
+import { dialogs } from '../../platform/dialogs';
 import { defaultSession, defaultSettings } from '../../shell/records';
 import { quillavenInit } from '../../shell/start';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -17,6 +18,7 @@ const company = page.getByLabelText('Company');
 const username = page.getByLabelText('Username');
 const password = page.getByLabelText(/^Password/);
 const login = page.getByRole('button', { name: 'Login' });
+const submit = page.getByRole('button', { name: /Login|Signing in/ });
 const offlineSwitch = page.getByRole('button', { name: 'Offline mode' });
 const message = page.getByRole('alert');
 
@@ -46,10 +48,12 @@ async function start(): Promise<void> {
   await quillavenInit();
 }
 
-async function signIn(typed = 'spanner'): Promise<void> {
-  await company.fill('copperline');
-  await username.fill('sam');
-  await password.fill(typed);
+/** On a fresh device, with a blank that the phone's keyboard has added. */
+async function signIn(): Promise<void> {
+  await company.fill('copperline ');
+  await username.click();
+  await userEvent.keyboard('sam');
+  await password.fill('spanner');
   await login.click();
 }
 
@@ -132,6 +136,39 @@ test.each([
   await start();
   await expect.element(login).toBeVisible();
   expect(openMenu).not.toHaveBeenCalled();
+});
+
+test('a limit to one device that becomes known off line ends the work there too', async () => {
+  await signIn();
+  await menuOpens();
+  leave();
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await server.reply('security', 'sessionProtection', { body: { data: true } });
+  await offlineSwitch.click();
+  await login.click();
+  await vi.waitFor(() =>
+    expect(alert).toHaveBeenCalledWith(expect.stringContaining('one device at a time')),
+  );
+  expect(myNS.session).toMatchObject({ userID: '', companyID: '' });
+  await expect.element(password).not.toHaveAttribute('placeholder', '*********');
+});
+
+test('who has no patience with a silent server changes the details or goes off line', async () => {
+  await signIn();
+  await menuOpens();
+  leave();
+  for (let i = 0; i < 2; i++) await server.reply('auth', 'login', { silence: true });
+  await login.click();
+  await expect.element(login).not.toBeInTheDocument();
+  await password.fill('spanner');
+  await submit.click();
+  await vi.waitFor(async () => expect(await sentPasswords()).toHaveLength(3));
+  await submit.click();
+
+  await offlineSwitch.click();
+  await login.click();
+  await menuOpens();
+  expect(await sentPasswords()).toHaveLength(3);
 });
 
 test('says what to do when the company server is out of reach', async () => {

@@ -1,15 +1,18 @@
 import Alert from '@mui/material/Alert';
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, useEffect, useRef, useState } from 'react';
+import { beginSession } from '../../api/network/session';
 import type { SignedIn } from '../../api/network/sign-in';
 import { cleanMarkup } from '../../core/clean-markup';
 import { doLogin } from '../../pages/sign-in/do-login';
 import { refuseUnfinishedSignIn } from '../../pages/sign-in/missing-steps';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { Credentials, LoginResult } from '../../ui/adapters/types';
+import { OFFLINE_MODE_SWITCHED } from '../offline-mode';
 
-/** One sign-in attempt at a time, from the tap to the main menu or to a message that says why not. */
+/** Leads from the tap to the main menu, or to a message that says why not. */
 export function useLogin(): {
   loggingIn: boolean;
+  /** The same details again change nothing while they are on their way; others take their place. */
   handleLogin(details: Credentials): Promise<void>;
   /** The screen places it where its message belongs. */
   Error: ReactElement | null;
@@ -17,8 +20,24 @@ export function useLogin(): {
   const [loggingIn, setLoggingIn] = useState(false);
   const [error, setError] = useState('');
   const { login } = useAuthentication();
+  const underWay = useRef<Credentials>(undefined);
 
-  const attempt = async (result: LoginResult): Promise<void> => {
+  const end = (): void => {
+    underWay.current = undefined;
+    setLoggingIn(false);
+  };
+
+  useEffect(() => {
+    const giveUp = (): void => {
+      if (!underWay.current) return;
+      beginSession();
+      end();
+    };
+    window.addEventListener(OFFLINE_MODE_SWITCHED, giveUp);
+    return () => window.removeEventListener(OFFLINE_MODE_SWITCHED, giveUp);
+  }, []);
+
+  const goOn = async (result: LoginResult): Promise<void> => {
     const refusal = result.success
       ? await refuseUnfinishedSignIn(result.loginResponse as unknown as SignedIn)
       : result.message;
@@ -29,18 +48,24 @@ export function useLogin(): {
   return {
     loggingIn,
     async handleLogin(details) {
-      if (loggingIn) return;
+      if (details === underWay.current) return;
+      underWay.current = details;
       setLoggingIn(true);
       try {
-        await attempt(await login(details));
+        const result = await login(details);
+        if (details === underWay.current) await goOn(result);
       } finally {
-        setLoggingIn(false);
+        if (details === underWay.current) end();
       }
     },
     Error: error ? (
-      <Alert severity="error" onClose={() => setError('')}>
+      <Alert severity="error" ref={bringIntoView} onClose={() => setError('')}>
         <span dangerouslySetInnerHTML={{ __html: cleanMarkup(error) }} />
       </Alert>
     ) : null,
   };
 }
+
+/** A small screen has no room for the form and its message at once. */
+const bringIntoView = (message: Element | null): void =>
+  message?.scrollIntoView({ block: 'nearest' });
