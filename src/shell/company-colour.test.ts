@@ -14,7 +14,6 @@ it.each([
   [34, '1a2b3c"/><script>', undefined],
 ])('company %i with "%s": %s', async (companyID, colour, fill) => {
   myNS.session.companyID = companyID;
-  document.getElementById('colour_code')?.remove();
   await addColour(colour);
 
   const arrow = inFolder(`r${companyID}`, 'generated.down.svg');

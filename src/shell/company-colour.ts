@@ -15,10 +15,12 @@ export async function addColour(colour: string | number): Promise<void> {
  * out the 0 in front.
  */
 export function recolourPage(colour: string | number = ''): string | undefined {
+  // The colour of the company before stays out of this one's pages.
+  document.getElementById('colour_code')?.remove();
   const digits = String(colour);
   if (!/^[0-9a-f]+$/i.test(digits)) return undefined;
   const fill = `#${digits.length < 6 ? '0' : ''}${digits}`;
-  const style = document.getElementById('colour_code') ?? document.createElement('style');
+  const style = document.createElement('style');
   style.id = 'colour_code';
   style.textContent = `:root { --company-colour: ${fill}; }`;
   document.head.append(style);

@@ -72,18 +72,20 @@ export function enterAccount(
   updateLoginDate(Math.floor(serverTime));
   setTimezoneOffset(account.timezone);
 
+  const { session, settings } = myNS;
+  const isSameWorker = settings.company === company && settings.username === username;
   const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
   const ofWorker = { company, username, remember, password, hasPassword, passwordLength };
   const ofCompany = { lastCompanyID: companyID, tradingName, colourCode, securityKey };
-  Object.assign(myNS.settings, ofWorker, ofCompany);
+  Object.assign(settings, ofWorker, ofCompany);
 
-  const { session } = myNS;
   Object.assign(session, { userID, companyID, countryCode, loggedIn: true });
   session.flags = Number(account.flags);
   session.crmFlags = Number(account.crmFlags);
   session.companyFlags = Number(account.companyFlags);
-  session.userVars = readVariables(account.userVars) ?? session.userVars;
-  session.companyVars = readVariables(account.companyVars) ?? session.companyVars;
+  const { userVars, companyVars } = isSameWorker ? session : { userVars: {}, companyVars: {} };
+  session.userVars = readVariables(account.userVars) ?? userVars;
+  session.companyVars = readVariables(account.companyVars) ?? companyVars;
 }
 
 function readVariables(text: string): Record<string, unknown> | undefined {

@@ -139,11 +139,16 @@ test('a password from device management is stored as its hash alone', async () =
   expect(await signIn({ offline: true })).toBe(true);
 });
 
-test('fills in what a reply leaves open', async () => {
-  myNS.session.userVars = { trade: 'Plumber' };
+test("fills in what a reply leaves open, never with another worker's details", async () => {
+  await signIn();
+  const { userVars } = myNS.session;
   await replyWith({ userVars: '', countryCode: '' });
   await signIn();
-  const expected = { userVars: { trade: 'Plumber' }, countryCode: 'AU', serverID: 0 };
+  expect(myNS.session.userVars).toEqual(userVars);
+
+  await replyWith({ userVars: '', countryCode: '' });
+  await signIn({ username: 'mia' });
+  const expected = { userVars: {}, countryCode: 'AU', serverID: 0 };
   expect(myNS.session).toMatchObject({ ...expected, multiSessionPrevention: false });
   expect(myNS.session.crmFlags).toBe(262399);
   expect(myNS.settings.securityKey).toBe('6284');
