@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { myNS } from '../namespace';
+import { myNS, quillaven } from '../namespace';
 import { pages } from '../shell/page-kit';
 import { freshDevice } from '../testing/device';
 import { mountables, mountScreen } from './app';
@@ -43,6 +43,25 @@ test('of two calls in a row the last one counts', async () => {
   await Promise.all(['Sam', 'Mia'].map((name) => mountScreen('greeting', { name })));
   await expect.element(page.getByText('Hello Mia')).toBeVisible();
   expect(gone).not.toHaveBeenCalled();
+});
+
+test('a screen that breaks is reported and leaves a way out', async () => {
+  const submitError = vi.fn();
+  Object.assign(quillaven, { api: { network: { request: { submitError } } } });
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  mountables.broken = {
+    slot: '#greeting',
+    load: async () => () => {
+      throw new Error('torn data');
+    },
+  };
+  await mountScreen('broken');
+  await expect.element(page.getByRole('button', { name: 'Back to App' })).toBeVisible();
+  expect(submitError).toHaveBeenCalledWith(expect.stringContaining('torn data'));
+  log.mockRestore();
+
+  await mountScreen('greeting', { name: 'Sam' });
+  await expect.element(page.getByText('Hello Sam')).toBeVisible();
 });
 
 test('an unknown key is the caller’s mistake', () => {

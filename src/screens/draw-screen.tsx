@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import type { ReactElement } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
+import { log_error } from '../api/log-error';
 import { pageOf } from '../shell/page-kit';
 import { Spa } from '../ui/components/spas/Spa';
 import { ErrorBoundary } from './components/ErrorBoundary';
@@ -31,7 +32,7 @@ export function drawScreen(slot: Element, screen: ReactElement): void {
 }
 
 function createRootIn(slot: Element): Root {
-  const root = createRoot(slot);
+  const root = createRoot(slot, { onCaughtError: log_error });
   roots.set(slot, root);
   pageOf(slot)?.signal.addEventListener('abort', () => clearSlot(slot));
   return root;

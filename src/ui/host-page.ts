@@ -31,11 +31,11 @@ export interface HostPage {
     api?: {
       /** Adds the worker's credentials to the record that it is given. */
       network?: { request?: { header?(command: Fields): Fields } };
-      /** Calls back with the rows, and not at all when they can't be read. */
       crm?: {
         loadClientLocations?(
           clientId: number | string,
           done: (rows: readonly ClientLocationRow[]) => void,
+          failed: () => void,
         ): unknown;
       };
     };

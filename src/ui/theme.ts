@@ -38,6 +38,7 @@ export const page = {
   accent: 'var(--accent, #0b63a5)',
   ground: 'var(--ground, #f3f5f7)',
   surface: 'var(--surface, #fff)',
+  raised: 'var(--raised, #fff)',
   sunken: 'var(--sunken, #eef1f4)',
   text: 'var(--text, #18222c)',
   quietText: 'var(--quiet-text, #55616e)',
@@ -130,6 +131,7 @@ export const theme = createTheme({
     MuiSwitch: { styleOverrides: { switchBase: hiddenInput('300%') } },
     MuiIconButton: { styleOverrides: { root: { minWidth: page.tap, minHeight: page.tap } } },
     MuiOutlinedInput: { styleOverrides: { notchedOutline: { borderColor: faint(28) } } },
+    MuiPopover: { styleOverrides: { paper: { backgroundColor: page.raised } } },
     MuiPaper: {
       styleOverrides: { root: { backgroundImage: 'none' } },
       variants: [{ props: { variant: 'flatGrey' }, style: { backgroundColor: page.sunken } }],

@@ -24,7 +24,7 @@ const slides = [
   {
     picture: van,
     title: 'What is the Quillaven Companion App?',
-    text: 'This Companion App is made for team members working in the field. You can receive Jobs, complete Forms, view your Diary, take Card payments and more from the App.',
+    text: 'This Companion App is made for team members working in the field. You can receive Jobs, complete Forms, view your Diary,  take Card payments and more from the App.',
     button: 'Get Started',
   },
   {

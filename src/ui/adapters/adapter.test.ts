@@ -39,22 +39,29 @@ const row: ClientLocationRow = {
 
 test("the app's client locations come from the device", async () => {
   setEnvironment(ENVIRONMENT_APP);
+  const unreadable = ['torn', 'false', null].map((cachedata) => ({ ...row, cachedata }));
   const loadClientLocations = vi.fn((_id: unknown, done: (rows: ClientLocationRow[]) => void) =>
-    done([row, { ...row, id: 13, cachedata: 'torn' }]),
+    done([row, ...unreadable]),
   );
   hostPage.quillaven = { api: { crm: { loadClientLocations } } };
   const locations = await (await loadAdapter('location')).list(7);
-  expect(loadClientLocations).toHaveBeenCalledWith(7, expect.any(Function));
+  expect(loadClientLocations.mock.calls[0]?.[0]).toBe(7);
   expect(locations).toMatchObject([
     { id: 12, clientId: 7, street1: '3 Wharf Road', custom: [{ value: '02 5550 1190' }] },
-    { id: 13, custom: [], zones: [], resources: [] },
+    ...unreadable.map(() => ({ custom: [], zones: [], resources: [] })),
   ]);
 });
 
-test('a store that never answers gives an empty list', async () => {
+test('a store that can’t be read or never answers gives an empty list', async () => {
   setEnvironment(ENVIRONMENT_APP);
-  hostPage.quillaven = { api: { crm: { loadClientLocations: () => {} } } };
+  const crm = {
+    loadClientLocations: (_id: unknown, _done: unknown, failed: () => void) => failed(),
+  };
+  hostPage.quillaven = { api: { crm } };
   const adapter = await loadAdapter('location');
+  expect(await adapter.list(7)).toEqual([]);
+
+  crm.loadClientLocations = () => {};
   vi.useFakeTimers();
   const locations = adapter.list(7);
   await vi.runAllTimersAsync();

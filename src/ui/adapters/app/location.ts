@@ -1,7 +1,7 @@
 import { type ClientLocationRow, hostPage } from '../../host-page';
 import type { AdapterLocation, LocationAdapter } from '../types';
 
-/** The store says nothing when it can't read; a busy one still answers within this time. */
+/** A store that says nothing at all, not even that it can't read, is waited for this long. */
 const PATIENCE = 15_000;
 
 /** The client locations that the device keeps. A screen can list them; the rest does nothing here. */
@@ -9,8 +9,9 @@ export class LocationBridge implements LocationAdapter {
   /** Those of one client, or with 0 those of all. */
   async list(clientId: number | string): Promise<AdapterLocation[]> {
     const rows = await new Promise<readonly ClientLocationRow[]>((resolve) => {
-      setTimeout(resolve, PATIENCE, []);
-      hostPage.quillaven?.api?.crm?.loadClientLocations?.(clientId, resolve);
+      const giveUp = (): void => resolve([]);
+      setTimeout(giveUp, PATIENCE);
+      hostPage.quillaven?.api?.crm?.loadClientLocations?.(clientId, resolve, giveUp);
     });
     return rows.map(toLocation);
   }
@@ -39,7 +40,8 @@ const toLocation = (row: ClientLocationRow): AdapterLocation => ({
 
 function readDetails(json: unknown): AdapterLocation['custom'] {
   try {
-    return JSON.parse(String(json)) ?? [];
+    const details: unknown = JSON.parse(String(json));
+    return details instanceof Object ? (details as AdapterLocation['custom']) : [];
   } catch {
     return [];
   }
