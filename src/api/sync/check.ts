@@ -29,7 +29,8 @@ export async function init(forceList?: readonly string[]): Promise<void> {
   const session = currentSession();
   try {
     request.check(await timestamp.get(), (reply) => {
-      if (session !== currentSession()) return;
+      // On a slow line people ask again before the first answer has come.
+      if (session !== currentSession() || state.inSync) return;
       state.inSync = true;
       state.lock = {};
       take(reply);

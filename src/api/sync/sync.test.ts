@@ -212,6 +212,14 @@ test('of runs that overlap each does its work, and the last one tells of the end
   expect(await company.requests('sync', 'checkV2')).toEqual([]);
 });
 
+test('whoever asks twice gets one synchronisation', async () => {
+  const end = ending();
+  await Promise.all([sync.init(), sync.init()]);
+  expect(await end).toEqual(finished);
+  expect(await timesAsked('checkV2')).toHaveLength(2);
+  expect(await timesAsked('formV8')).toHaveLength(1);
+});
+
 test('a listener that fails keeps its event from those after it, not the run from its work', async () => {
   const after = vi.fn();
   sync.attachListener(eventTypes.FORM_DOWNLOAD_START, () => {
