@@ -10,7 +10,7 @@ import { beginSession } from './session';
  */
 export function logOut(): void {
   const { settings, session } = myNS;
-  quillaven.api.sync?.cancel();
+  quillaven.api.sync?.cancelSync();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
     Object.assign(settings, { company: '', username: '' });

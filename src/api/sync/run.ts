@@ -19,6 +19,7 @@ export class SyncRun extends asyncLIB {
   private watchdog?: ReturnType<typeof setTimeout>;
   private nextLook?: ReturnType<typeof setTimeout>;
   private readonly held = new Set<string>();
+  private readonly listeners = state.events;
   private readonly session = currentSession();
 
   override cancel = (cancellation: Cancellation): void =>
@@ -96,15 +97,17 @@ export class SyncRun extends asyncLIB {
     clearTimeout(this.nextLook);
     // Others that share the record needn't wait for what this run didn't get done.
     for (const type of this.held) this.release(type);
-    if (this === current) tellEnd(code, told);
+    if (this === current) tellEnd(code, told, this.listeners);
   }
 }
 
 /** What people see of the synchronisation ends here, once. */
-export function tellEnd(code: EventCode, told: object): void {
+export function tellEnd(code: EventCode, told: object, listeners = state.events): void {
   current = undefined;
   state.inSync = false;
   syncbar.hide();
+  // Whoever has opened the menu since listens for a run that is still to come.
+  if (listeners !== state.events) return;
   tell(code, told);
   clean();
 }

@@ -270,6 +270,19 @@ test('what arrives after a log-out is not stored, and holds up nobody', async ()
   ]);
 });
 
+test('a run ends without a word to those who listen for the next one', async () => {
+  await company.reply('sync', 'leadStatus', { delay: 200 });
+  void sync.perform(['leadStatus']);
+  await vi.waitFor(async () => expect(await timesAsked('leadStatus')).toHaveLength(1));
+  logOut();
+  sync.clean();
+  const hear = vi.fn();
+  sync.attachListener(eventTypes.CANCELLED, hear);
+  await vi.waitUntil(() => sync.lock.leadStatus === 0);
+  expect(hear).not.toHaveBeenCalled();
+  expect(sync.events).toEqual({ CANCELLED: [hear] });
+});
+
 test('one job is fetched anew and stays on the device', async () => {
   const OnJobSynced = vi.fn();
   quillaven.events = { OnJobSynced } as unknown as typeof quillaven.events;

@@ -143,7 +143,9 @@ test('the older settings ask first, photos close, and the welcome tour stays', (
 
 test('goes back from a page as the page itself does', () => {
   Object.assign(window, { indexPage: { open: ask('open the sign-in') } });
-  quillaven.api = { sync: { cancel: ask('cancel the sync') } } as unknown as typeof quillaven.api;
+  quillaven.api = {
+    sync: { cancelSync: ask('cancel the sync') },
+  } as unknown as typeof quillaven.api;
   show('dashboard');
   press();
   show('jobnew', '<a class="link back jobedit-back"></a>');

@@ -41,7 +41,7 @@ export const pageActions: Record<string, () => void> = {
   invoiceview: () => window.invoiceviewPage?.backButton(),
   settings: openSignIn,
   dashboard() {
-    quillaven.api.sync?.cancel();
+    quillaven.api.sync?.cancelSync();
     openSignIn();
   },
   index() {
