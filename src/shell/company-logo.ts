@@ -1,5 +1,5 @@
-import { isSetId } from '../core/values';
-import { myNS, quillaven } from '../namespace';
+import { isOn, isSetId } from '../core/values';
+import { myNS, quillaven, quillavenState } from '../namespace';
 
 const LOGO = 'app_logo';
 
@@ -13,7 +13,7 @@ export async function storedLogo(): Promise<File | undefined> {
 /** Brings the logo onto the device, where the company has one, before anything else that waits. */
 export async function fetchLogo(): Promise<File | undefined> {
   const company = myNS.settings.lastCompanyID;
-  if (!isSetId(company)) return undefined;
+  if (!isSetId(company) || isOn(quillavenState.offlineMode)) return undefined;
   const { api, downloader } = quillaven;
   const document = await api.db.resources.fetchDataByName
     .promise(LOGO, company)

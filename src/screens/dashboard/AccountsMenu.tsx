@@ -9,6 +9,7 @@ export function AccountsMenu({ onLeave }: { onLeave(): void }): ReactElement {
   return (
     <NavList
       ariaLabel="Accounts navigation"
+      sx={{ '& .MuiListItemIcon-root': { color: 'text.primary' } }}
       items={accountsLists.filter(isAllowed).map((list) => (
         <NavListItem
           key={list.title}

@@ -18,19 +18,18 @@ const row = { ...menuColumn, display: 'flex', alignItems: 'center', gap: 2 };
 /** Wide enough for a greeting beside the logo. */
 const WIDE = '@media (min-width: 392px)';
 
-/** Logos are made for white paper. */
+/** Logos are made for white paper, which shows only in the dark. */
 const logoCard = {
   display: 'grid',
   flexShrink: 0,
   placeItems: 'center',
-  minWidth: 56,
   height: 56,
   mx: 'auto',
-  px: 1.5,
   borderRadius: 1,
   bgcolor: 'white',
   '& img': { maxWidth: 112, maxHeight: 40 },
   [WIDE]: { mr: 0 },
+  '@media (prefers-color-scheme: dark)': { px: 1.5 },
 };
 
 /** Whose app this is and who uses it. A small phone has room for the first. */

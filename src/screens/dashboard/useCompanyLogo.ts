@@ -4,6 +4,8 @@ import { quillaven } from '../../namespace';
 import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 
+const syncEnds = ['FINISHED', 'CANCELLED', 'TIMEOUT'] as const;
+
 /** The address of the company's logo. A new device has it after the first synchronisation. */
 export function useCompanyLogo(): string | undefined {
   const [address, setAddress] = useState<string>();
@@ -17,9 +19,10 @@ export function useCompanyLogo(): string | undefined {
     };
     const showAfterSync = (): void => {
       const { sync } = quillaven.api;
-      sync.attachListener(sync.eventTypes.FINISHED, () => {
+      const lookAgain = (): void => {
         if (!life.signal.aborted) show().catch(log_error);
-      });
+      };
+      for (const end of syncEnds) sync.attachListener(sync.eventTypes[end], lookAgain);
     };
     show().catch(log_error);
     return () => life.abort();
