@@ -18,7 +18,7 @@ const service = (answers: Partial<PushService> = {}): PushService => ({
 });
 
 const notices = (): (string | null)[] =>
-  [...document.querySelectorAll('.notification')].map(({ textContent }) => textContent);
+  [...document.querySelectorAll('.notification-text')].map(({ textContent }) => textContent);
 
 beforeEach(() => {
   freshDevice();
@@ -63,7 +63,7 @@ test('a new address is told at once, or with the next sign-in', async () => {
   expect([myNS.session.pushID, sendPushID.mock.calls.length]).toEqual(['token-3', 2]);
 });
 
-test('each message is shown once, as text, however often somebody signs in', () => {
+test('each message is shown once, as text, until the next sign-in', () => {
   push.service = service();
   qvNotifications.register();
   qvNotifications.register();
@@ -72,6 +72,8 @@ test('each message is shown once, as text, however often somebody signs in', () 
   onMessage?.({ alert: '', message: 'Call the office' });
   onMessage?.({ type: 'other' });
   expect(notices()).toEqual(['Gate <b>4</b>', 'Call the office']);
+  qvNotifications.register();
+  expect(notices()).toEqual([]);
 });
 
 test('the office has jobs and lists brought anew, for its own company and on line', () => {

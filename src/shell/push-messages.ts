@@ -3,12 +3,18 @@ import { isMobile } from '../core/device-kind';
 import { isOn, isSetId, sameId } from '../core/values';
 import { myNS, quillaven, quillavenState } from '../namespace';
 import { type PushMessage, type PushService, push } from '../platform/push';
-import { showNotification } from './page-kit';
+import { type Notification, showNotification } from './page-kit';
+
+/** Texts that nobody has tapped away yet. */
+const unread = new Set<Notification>();
 
 /** Messages by which the company server reaches a worker's phone. */
 export const qvNotifications = {
   /** Call it after every sign-in: the server addresses the phone by the worker who holds it. */
   register(): void {
+    // They were for whoever held it before.
+    for (const notice of unread) notice.close();
+    unread.clear();
     const { service } = push;
     if (!service) return;
     service.onMessage = receive;
@@ -46,7 +52,7 @@ async function isAllowed(service: PushService): Promise<boolean> {
 
 function receive({ alert, message, type, companyID, jobID, sync }: PushMessage): void {
   const text = alert || message;
-  if (text) showNotification({ text: String(text) });
+  if (text) unread.add(showNotification({ text: String(text), hint: 'Tap to close' }));
   if (type === 'syncJob' && isOwnCompany(companyID) && isSetId(jobID)) {
     quillaven.api.sync.jobs.get(jobID).catch(log_error);
   }

@@ -50,7 +50,7 @@ export const dashboardPage = {
 
   syncTimeout(): void {
     dashboardPage.syncFinished();
-    showNotification({ text: TIMED_OUT });
+    showNotification({ text: TIMED_OUT, closeAfter: 8000 });
   },
 };
 
