@@ -31,7 +31,8 @@ interface DownloadItem {
  * A sign-in begins with an empty queue and what that worker's device lacks.
  */
 export class DownloadQueue {
-  private waiting: DownloadItem[] = [];
+  /** By id, in the order in which they came: a first synchronisation brings thousands. */
+  private readonly waiting = new Map<string, DownloadItem>();
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
   /** To which all that waits belongs. */
   private session = currentSession();
@@ -82,7 +83,7 @@ export class DownloadQueue {
     try {
       item.forced ??= item.func();
       const result = await item.forced;
-      this.waiting = this.waiting.filter((other) => other !== item);
+      if (this.find(id) === item) this.waiting.delete(id);
       return result;
     } catch {
       item.forced = undefined;
@@ -97,7 +98,7 @@ export class DownloadQueue {
   }
 
   isJobInQueue(jobID: Id): boolean {
-    return this.waiting.some((item) => sameId(item.jobID, jobID));
+    return [...this.waiting.values()].some((item) => sameId(item.jobID, jobID));
   }
 
   isJobFormInQueue(jobID: Id, formID: Id): DownloadItem | false {
@@ -131,16 +132,17 @@ export class DownloadQueue {
     if (this.session === currentSession()) return;
     this.session = currentSession();
     this.isCaughtUp = false;
-    for (const { drop } of this.waiting.splice(0)) drop?.();
+    for (const { drop } of this.waiting.values()) drop?.();
+    this.waiting.clear();
   }
 
   private find(id: string): DownloadItem | undefined {
     this.leaveFormerSession();
-    return this.waiting.find((item) => item.id === id);
+    return this.waiting.get(id);
   }
 
   private add(item: DownloadItem): void {
-    if (!this.find(item.id)) this.waiting.push(item);
+    if (!this.find(item.id)) this.waiting.set(item.id, item);
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
@@ -154,8 +156,8 @@ export class DownloadQueue {
       // A round of its own: none of it is under way already.
       return [];
     }
-    const batch = this.waiting.filter(({ forced }) => !forced).slice(0, size);
-    this.waiting = this.waiting.filter((item) => !batch.includes(item));
+    const batch = [...this.waiting.values()].filter(({ forced }) => !forced).slice(0, size);
+    for (const { id } of batch) this.waiting.delete(id);
     return batch.map(({ func }) => func);
   }
 }
