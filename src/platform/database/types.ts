@@ -1,4 +1,4 @@
-export type Value = string | number | null | Uint8Array;
+export type Value = string | number | null;
 /** Booleans are bound as 1 and 0, a missing value as NULL. */
 export type Parameter = Value | boolean | undefined;
 export type Row = Record<string, Value>;

@@ -101,6 +101,8 @@ async function openKept(folder: string): Promise<Connection> {
   const database = new files.OpfsSAHPoolDb('/data');
   // Nobody else can open it, so the engine needn't look for others at every transaction.
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
+  // Every page is written to the file by a call of its own. Half a megabyte takes 32 of them, not 128.
+  database.exec('PRAGMA page_size = 16384');
   return database;
 }
 
