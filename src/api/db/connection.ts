@@ -35,6 +35,8 @@ export function promiseExecuteQuery<R = Row>(
 
 /** Lets go of the database as the end of the page does; the next request opens it again. */
 export async function close(): Promise<void> {
+  // It may be about to open.
+  await ready?.catch(() => {});
   await database?.close();
   database = undefined;
   ready = undefined;

@@ -50,3 +50,9 @@ test('the next start keeps every row, the pipelines too', async () => {
   expect(await promiseExecuteQuery('SELECT "note" FROM "logs"')).toEqual([{ note: 'hello' }]);
   expect(await tableNames()).toEqual(before);
 });
+
+test('a database that is let go of while it opens can be opened again', async () => {
+  const before = promiseExecuteQuery('SELECT 1');
+  await close();
+  expect(await Promise.all([before, promiseExecuteQuery('SELECT 1')])).toHaveLength(2);
+});
