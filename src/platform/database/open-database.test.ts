@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { setStorageRoot } from '../storage-root';
+import { setStorageRoot, storageRoot } from '../storage-root';
+import { startEngine } from './engine';
 import { openDatabase } from './open-database';
 import { type Database, databaseErrorCodes, type Transaction } from './types';
 
@@ -95,6 +96,23 @@ test('only one page has the database open, and the next finds the data', async (
   await expect(openDatabase('notes')).rejects.toMatchObject({ code: databaseErrorCodes.inUse });
 
   await database.close();
+  database = await openDatabase('notes');
+  expect(await texts()).toEqual(['kept']);
+});
+
+test('what was committed outlives a page that is gone without a word', async () => {
+  await database.close();
+  const engine = startEngine();
+  await engine.ask('open', `${storageRoot()}/database/notes`);
+  const begin = async (text: string): Promise<void> => {
+    await engine.ask('begin');
+    await engine.ask('run', 'INSERT INTO note (text) VALUES (?)', [text]);
+  };
+  await begin('kept');
+  await engine.ask('commit');
+  await begin('half-way');
+  engine.stop();
+
   database = await openDatabase('notes');
   expect(await texts()).toEqual(['kept']);
 });

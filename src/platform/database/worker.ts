@@ -99,10 +99,18 @@ async function openKept(folder: string): Promise<Connection> {
   await claim(folder);
   const files = await openFiles(folder);
   const database = new files.OpfsSAHPoolDb('/data');
-  // Nobody else can open it, so the engine needn't look for others at every transaction.
+  // Nobody else can open it, so the engine needn't look for others at every transaction. The log
+  // below needs this too.
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
   // Every page is written to the file by a call of its own. Half a megabyte takes 32 of them, not 128.
   database.exec('PRAGMA page_size = 16384');
+  // A commit appends to a log and waits for the disk once; with a rollback journal it waits four times.
+  database.exec('PRAGMA journal_mode = WAL');
+  // Without the wait, a loss of power could undo what the worker was told is saved.
+  database.exec('PRAGMA synchronous = FULL');
+  // The next start reads what is in the log, so it is kept short: 250 pages, 4 MB.
+  database.exec('PRAGMA wal_autocheckpoint = 250');
+  database.exec('PRAGMA journal_size_limit = 4096000');
   return database;
 }
 
