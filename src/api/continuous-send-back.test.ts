@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { quillavenResume } from '../core/life-cycle-chains';
 import { myNS, quillaven, quillavenState } from '../namespace';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
@@ -116,6 +117,40 @@ test('a failed send stands still until the next call, and nothing is lost', asyn
   await company.reply('sync', 'timeData', { body: { geoHistory: { 0: taken?.id } } });
   await continiousSyncMethod();
   await until(async () => (await waiting()) === 1);
+});
+
+test.each([
+  ['the phone has a signal again', () => window.dispatchEvent(new Event('online'))],
+  ['the worker comes back to the app', quillavenResume],
+])('a failed send is made up for when %s', async (_, happens) => {
+  await record(1);
+  await company.reply('sync', 'timeData', { error: 'Closed for today.' });
+  await continiousSyncMethod();
+  await until(async () => (await sent()).length === 1);
+  expect(await waiting()).toBe(1);
+
+  myNS.session.companyID = '';
+  happens();
+  myNS.session.companyID = 4120;
+  quillavenState.offlineMode = true;
+  happens();
+  quillavenState.offlineMode = false;
+  expect(round).toHaveBeenCalledTimes(1);
+  happens();
+  await until(async () => (await waiting()) === 0);
+
+  endContiniousSync();
+  happens();
+  expect(round).toHaveBeenCalledTimes(2);
+});
+
+test('what was recorded in off-line mode leaves once the worker has switched it off', async () => {
+  await record(1);
+  quillavenState.offlineMode = true;
+  await continiousSyncMethod();
+  quillavenState.offlineMode = false;
+  runTo(30_000);
+  await until(async () => (await waiting()) === 0);
 });
 
 test('a log-out ends the rounds', () => {

@@ -1,8 +1,11 @@
-import { unixTime } from '../core/unix-time';
 /**
  * Sends job times and status changes to the office while a worker is signed in on line. A failed
- * send ends the round; the next sign-in, job start, job end or status change begins it again.
+ * send ends the round. The next one begins when there may be a line again, and with the next sign-in,
+ * job start, job end or status change.
  */
+import { ResumeChain } from '../core/life-cycle-chains';
+import { isOn, isSetId } from '../core/values';
+import { myNS, quillavenState } from '../namespace';
 import { transactionError } from './db/error-report';
 import { addHistory } from './db/job/history';
 import { time } from './db/job/time';
@@ -16,13 +19,15 @@ const POSITION_ARRIVES_WITHIN = 120;
 let next: ReturnType<typeof setTimeout> | undefined;
 
 export function beginContiniousSync(): void {
-  clearTimeout(next);
+  endContiniousSync();
   next = setTimeout(continiousSyncMethod, SEND_EVERY);
 }
 
 /** What is on its way meanwhile still arrives, and goes on to the next round. */
 export function endContiniousSync(): void {
   clearTimeout(next);
+  window.removeEventListener('online', sendAgain);
+  delete ResumeChain.continuous_send_back;
 }
 
 /** Sends what waits to be sent, now. */
@@ -30,11 +35,12 @@ export async function continiousSyncMethod(): Promise<void> {
   endContiniousSync();
   try {
     const geoHistory = await time.nonSynced();
-    const now = unixTime();
+    const now = Math.floor(Date.now() / 1000);
     const history = await addHistory.nonSynced(now - POSITION_ARRIVES_WITHIN);
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
-    if (isNothing) beginContiniousSync();
-    else sync.sendTimeData({ history, geoHistory }, taken);
+    if (isNothing || isOn(quillavenState.offlineMode)) return beginContiniousSync();
+    sync.sendTimeData({ history, geoHistory }, taken);
+    listenForLine();
   } catch (error) {
     transactionError(error);
   }
@@ -46,4 +52,17 @@ function taken({ history, geoHistory }: TakenRows): void {
     time.setSynced(Object.values(geoHistory ?? {})),
   ]).catch(transactionError);
   setTimeout(beginContiniousSync, REST_AFTER_SENDING);
+}
+
+/** A send may end without a word. What it didn't bring to the office goes with the next signal. */
+function listenForLine(): void {
+  window.addEventListener('online', sendAgain);
+  ResumeChain.continuous_send_back = (state) => {
+    if (state === 'resume') sendAgain();
+  };
+}
+
+function sendAgain(): void {
+  const isSignedIn = isSetId(myNS.session.companyID);
+  if (isSignedIn && !isOn(quillavenState.offlineMode)) void continiousSyncMethod();
 }
