@@ -1,6 +1,5 @@
-import { promiseExecuteQuery, transaction } from '../src/api/db/connection';
+import { promiseExecuteQuery } from '../src/api/db/connection';
 import { job } from '../src/api/db/job';
-import { writeJobs } from '../src/api/db/job/write-jobs';
 import { myNS } from '../src/namespace';
 import { sampleClients } from '../src/previews/sample-rows';
 import { storeClientTables } from '../src/testing/client-tables';
@@ -34,7 +33,7 @@ const jobs = Array.from({ length: JOBS }, (_none, place) => ({
   crmid: place * 4,
   contactid: place * 4,
 }));
-await transaction((tx) => writeJobs(tx, jobs));
+await job.update.all(jobs);
 
 row({
   name: '5,000 jobs listed with their clients, out of 20,000',

@@ -1,9 +1,10 @@
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
+import { tableIntake } from './intake';
 import { keyById } from './key-by-id';
-import { operation, procedure } from './operation';
+import { procedure } from './operation';
 import { ownCompanyID } from './own-company';
-import { NO_ID, type ServerRecord, writeServerRecords } from './server-records';
+import { NO_ID } from './server-records';
 
 /** What a new job of this type begins with. */
 export interface JobType {
@@ -40,23 +41,19 @@ export const jobType = {
       ),
   ),
 
-  update: operation(async (tx, type: ServerRecord): Promise<ServerRecord> => {
-    const defaults = {
-      id: NO_ID,
-      dateModified: 0,
-      companyID: ownCompanyID(),
-      jobTitle: '',
-      name: '',
-      description: '',
-      color: '',
-      forms: '{}',
-      safetyRule: '{}',
-      duration: 0,
-      priority: 0,
-      invoice: '{}',
-      recurring: '{}',
-    };
-    await writeServerRecords(tx, 'job_type', defaults, [type]);
-    return type;
-  }),
+  update: tableIntake('job_type', () => ({
+    id: NO_ID,
+    dateModified: 0,
+    companyID: ownCompanyID(),
+    jobTitle: '',
+    name: '',
+    description: '',
+    color: '',
+    forms: '{}',
+    safetyRule: '{}',
+    duration: 0,
+    priority: 0,
+    invoice: '{}',
+    recurring: '{}',
+  })),
 };

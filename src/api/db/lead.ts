@@ -1,9 +1,10 @@
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
+import { tableIntake } from './intake';
 import { keyById } from './key-by-id';
-import { operation, procedure } from './operation';
+import { procedure } from './operation';
 import { ownCompanyID } from './own-company';
-import { NO_ID, replaceRows, type ServerRecord, writeServerRecords } from './server-records';
+import { NO_ID, replaceRows } from './server-records';
 
 type Id = string | number;
 
@@ -60,16 +61,12 @@ export const lead = {
       ),
   ),
 
-  update: operation(async (tx, status: ServerRecord): Promise<ServerRecord> => {
-    const defaults = {
-      id: NO_ID,
-      dateModified: 0,
-      companyID: ownCompanyID(),
-      percentage: 0,
-      title: '',
-      pipelineID: 0,
-    };
-    await writeServerRecords(tx, 'lead_status', defaults, [status]);
-    return status;
-  }),
+  update: tableIntake('lead_status', () => ({
+    id: NO_ID,
+    dateModified: 0,
+    companyID: ownCompanyID(),
+    percentage: 0,
+    title: '',
+    pipelineID: 0,
+  })),
 };

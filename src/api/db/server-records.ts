@@ -29,6 +29,11 @@ export function fillColumns<C extends Columns>(defaults: C, record: ServerRecord
   return Object.fromEntries(filled);
 }
 
+/** Of several records for one id the last holds. */
+export const latestOfEach = (records: ServerRecords): ServerRecord[] => [
+  ...new Map(Object.values(records).map((record) => [String(record.id), record])).values(),
+];
+
 /** Adds one row and tells its id. */
 export function insertRow(tx: Transaction, table: string, row: Columns): Promise<number> {
   const names = Object.keys(row);
@@ -88,9 +93,7 @@ async function bringIn<C extends Columns>(
   records: ServerRecords,
   rowOf: (record: ServerRecord) => C,
 ): Promise<C[]> {
-  // Of two records for one id the later holds.
-  const byId = new Map(Object.values(records).map((record) => [String(record.id), record]));
-  const latest = [...byId.values()];
+  const latest = latestOfEach(records);
   const removed = latest.filter(({ deleted }) => isRemoved(deleted));
   const rows = latest.filter(({ deleted }) => !isRemoved(deleted)).map(rowOf);
 

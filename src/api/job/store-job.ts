@@ -1,10 +1,9 @@
-import { transaction } from '../db/connection';
-import { writeJobs } from '../db/job/write-jobs';
+import { update } from '../db/job/write-jobs';
 import type { ServerRecord } from '../db/server-records';
 
 /** Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. */
 export const storeJobs = (records: readonly ServerRecord[]): Promise<void> =>
-  transaction((tx) => writeJobs(tx, records.map(withTexts)));
+  update.all(records.map(withTexts));
 
 export const storeJob = (record: ServerRecord): Promise<void> => storeJobs([record]);
 

@@ -1,9 +1,7 @@
 import { quillaven } from '../../namespace';
-import { transaction } from '../db/connection';
 import { form } from '../db/form';
 import { jobType } from '../db/job-type';
 import { lead } from '../db/lead';
-import type { Operation } from '../db/operation';
 import { resources } from '../db/resources';
 import { resourcesCategory } from '../db/resources/categories';
 import { isRemoved, type ServerRecord, type ServerRecords } from '../db/server-records';
@@ -87,7 +85,7 @@ export const syncTypes = {
     list: ({ forms }) => forms,
     async store({ records, tell }) {
       tell();
-      await atOneGo(form.update, records);
+      await form.update.all(records);
       records.forEach(queueForm);
     },
     resumes: true,
@@ -128,7 +126,7 @@ export const syncTypes = {
     isLarge: true,
     async store({ records, tell }) {
       tell();
-      await atOneGo(resources.update, records);
+      await resources.update.all(records);
       records.forEach(queueDocument);
     },
   },
@@ -152,14 +150,14 @@ export const syncTypes = {
     ask: request.jobType,
     next: 'after asking',
     list: ({ data }) => data,
-    store: ({ records }) => atOneGo(jobType.update, records),
+    store: ({ records }) => jobType.update.all(records),
   },
   leadStatus: {
     ask: request.leadStatus,
     next: 'after the reply',
     storeRest: ({ pipelines = [] }) => lead.pipeline.update.promise(pipelines as Pipelines),
     list: ({ data }) => data,
-    store: ({ records }) => atOneGo(lead.update, records),
+    store: ({ records }) => lead.update.all(records),
   },
   resource_cat: {
     ask: request.resourceCategory,
@@ -170,14 +168,6 @@ export const syncTypes = {
 } satisfies Partial<Record<SyncKey, SyncType>>;
 
 export type TypeName = keyof typeof syncTypes;
-
-const atOneGo = (
-  store: Pick<Operation<[ServerRecord], unknown>, 'transaction'>,
-  records: readonly ServerRecord[],
-): Promise<void> =>
-  transaction(async (tx) => {
-    for (const record of records) await store.transaction(tx, record);
-  });
 
 function queueForm({ id, icons, title, deleted }: ServerRecord): void {
   if (isRemoved(deleted)) return;

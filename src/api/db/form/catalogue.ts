@@ -1,11 +1,13 @@
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
+import { answering } from '../../answering';
 import { promiseExecuteQuery, transaction } from '../connection';
-import { withReport } from '../error-report';
+import { transactionError, withReport } from '../error-report';
+import { tableIntake } from '../intake';
 import { keyById } from '../key-by-id';
-import { operation, procedure } from '../operation';
+import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { insertRows, NO_ID, type ServerRecord, writeServerRecords } from '../server-records';
+import { insertRows, NO_ID } from '../server-records';
 import { updateColumns } from '../update-columns';
 
 type Id = string | number;
@@ -65,31 +67,28 @@ export const get = {
 };
 
 /** A form that the server sends anew counts as not downloaded. */
-const write = operation(async (tx, form: ServerRecord): Promise<ServerRecord> => {
-  const defaults = {
-    id: NO_ID,
-    companyID: ownCompanyID(),
-    title: '',
-    description: '',
-    safetyFirst: 0,
-    version: 0,
-    kiosk: 0,
-    dateModified: 0,
-    downloaded: 0,
-    isWeb: 0,
-  };
-  await writeServerRecords(tx, 'form', defaults, [form]);
-  return form;
-});
+const write = tableIntake('form', () => ({
+  id: NO_ID,
+  companyID: ownCompanyID(),
+  title: '',
+  description: '',
+  safetyFirst: 0,
+  version: 0,
+  kiosk: 0,
+  dateModified: 0,
+  downloaded: 0,
+  isWeb: 0,
+}));
 
 type Changes = Readonly<Record<string, Parameter>>;
 
-const change = operation(async (tx, formID: Id, changes: Changes): Promise<Changes> => {
-  await updateColumns(tx, 'form', changes, { id: formID });
+/** Sets single columns. */
+async function change(formID: Id, changes: Changes): Promise<Changes> {
+  await transaction((tx) => updateColumns(tx, 'form', changes, { id: formID }));
   return changes;
-});
+}
 
-export const update = { ...write, entry: change.query };
+export const update = { ...write, entry: answering(change, transactionError) };
 
 export const access = {
   /** Takes the ids of all forms that the worker may open, as the keys of a record. */

@@ -1,35 +1,39 @@
 import { promiseExecuteQuery } from '../connection';
+import { intake, tableIntake } from '../intake';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { NO_ID, type ServerRecord, writeServerRecords } from '../server-records';
+import { NO_ID } from '../server-records';
 import { updateColumns } from '../update-columns';
 import { promiseFetchCategories, promiseFetchSubCategories } from './categories';
 import { type CompanyDocument, documentWith, type Id } from './document';
 import { list } from './list';
 import { placeFinder } from './place';
 
+const take = tableIntake('resources', () => ({
+  id: NO_ID,
+  companyID: ownCompanyID(),
+  name: '',
+  categoryID: 0,
+  subCategoryID: 0,
+  description: '',
+  file: '',
+  url: '',
+  downloaded: 0,
+  crmID: 0,
+  jobID: 0,
+  dateModified: 0,
+  required: 0,
+}));
+
 /** The company's documents. Their files lie in the company's folder; this store only looks for them. */
 export const resources = {
-  /** A document that the server sends again counts as not on the device until it is fetched anew. */
-  update: operation(async (tx, record: ServerRecord): Promise<void> => {
-    const defaults = {
-      id: NO_ID,
-      companyID: ownCompanyID(),
-      name: '',
-      categoryID: 0,
-      subCategoryID: 0,
-      description: '',
-      file: '',
-      url: '',
-      downloaded: 0,
-      crmID: 0,
-      jobID: 0,
-      dateModified: 0,
-      required: 0,
-    };
-    const kept = { ...record, deleted: record.deleted || 0 };
-    await writeServerRecords(tx, 'resources', defaults, [kept]);
-  }),
+  /**
+   * A document that the server sends again counts as not on the device until it is fetched anew. One
+   * that doesn't say whether it is deleted stays.
+   */
+  update: intake((documents) =>
+    take.all(documents.map((document) => ({ ...document, deleted: document.deleted || 0 }))),
+  ),
 
   setDownloaded: operation(
     (tx, id: Id, downloaded: boolean): Promise<void> =>
