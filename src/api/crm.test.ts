@@ -53,7 +53,6 @@ test('clients are there once both of their tables are', async () => {
   const yes = vi.fn();
   const no = vi.fn();
   expect(await crm.exists(yes, no)).toBe(true);
-  expect(yes).toHaveBeenCalledWith(expect.stringContaining('clientid'), '42_crm_client_contact');
   await table.drop.promise('42_crm_client_contact');
   expect(await crm.exists(yes, no)).toBe(false);
   expect(no).toHaveBeenCalledExactlyOnceWith('42_crm_client_contact');

@@ -3,25 +3,16 @@ import { answering } from './answering';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
-import { tables } from './db/crm/tables';
+import { missingClientTable } from './db/crm/tables';
 import { transactionError, withReport } from './db/error-report';
-import { table } from './db/table';
 
 type Id = string | number;
 
-/**
- * Whether the device has the company's clients: they come with the first synchronisation, and some
- * companies keep none. Also told to one of two callbacks, with the table's statement and name.
- */
-async function exists(
-  yes?: (statement: string, table: string) => void,
-  no?: (missingTable: string) => void,
-): Promise<boolean> {
-  const names = [tables.client(), tables.contact()];
-  const statements = await Promise.all(names.map((name) => withReport(table.exists.promise(name))));
-  const missing = names.find((_name, index) => !statements[index]);
+/** Whether the device has the company's clients; also told to one of two callbacks. */
+async function exists(yes?: () => void, no?: (missingTable: string) => void): Promise<boolean> {
+  const missing = await withReport(missingClientTable());
   if (missing) no?.(missing);
-  else yes?.(String(statements.at(-1)), String(names.at(-1)));
+  else yes?.();
   return !missing;
 }
 

@@ -32,10 +32,17 @@ test('a lookup table has the shared columns once, and grows with its rows kept',
     },
   ]);
 
-  expect(await table.exists.promise('12_PRICE "list"')).toMatch(/^CREATE TABLE "12_Price/);
+  const asked = '12_PRICE "list"';
+  const lookUp = (): Promise<unknown> =>
+    new Promise((answer) => {
+      table.exists.query(asked, (...found) => answer(found), answer);
+    });
+  const statement = await table.exists.promise(name);
+  expect(statement).toMatch(/^CREATE TABLE "12_Price/);
+  expect(await lookUp()).toEqual([statement, asked]);
   await table.drop.promise(name);
   await table.drop.promise(name);
-  expect(await table.exists.promise(name)).toBeUndefined();
+  expect(await lookUp()).toBe(asked);
 });
 
 test('a layout update converts what has another type now; one that fails changes nothing', async () => {

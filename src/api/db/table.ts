@@ -10,6 +10,11 @@ import {
   storedStatement,
 } from './table-layout';
 
+/** The statement that made the table, in whatever letter case it is asked for. */
+const exists = operation(
+  (tx, name: string): Promise<string | undefined> => storedStatement(tx, name),
+);
+
 /** Makes, finds, changes and drops whole tables: a company's lookup tables above all. */
 export const table = {
   /** A lookup table with the columns that all of them share, unless `onlyThese` is set. */
@@ -18,8 +23,17 @@ export const table = {
       createTable(tx, name, onlyThese ? appTable(columns) : companyTable(columns)),
   ),
 
-  /** The statement that made the table, in whatever letter case it is asked for. */
-  exists: operation((tx, name: string): Promise<string | undefined> => storedStatement(tx, name)),
+  exists: {
+    ...exists,
+    /** Older callers hand over one callback for a table that is there and one for a missing one. */
+    query(
+      name: string,
+      there: (statement: string, name: string) => void,
+      missing?: (name: string) => void,
+    ): void {
+      exists.query(name, (found) => (found ? there(found, name) : missing?.(name)));
+    },
+  },
 
   drop: operation(async (tx, name: string): Promise<void> => {
     await tx.run(`DROP TABLE IF EXISTS ${quoteIdentifier(name)}`);

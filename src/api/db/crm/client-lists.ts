@@ -2,6 +2,7 @@ import { transactionError } from '../error-report';
 import { procedure } from '../operation';
 import { readMany } from '../read-many';
 import { type ContactDetail, withDetails } from './contact-details';
+import type { StoredAddress } from './location';
 import { aliased, columnsOf } from './sources';
 
 /** What every list tells of a client. Invoices go to the billing address. */
@@ -36,16 +37,10 @@ export interface ListedContact extends ClientColumns {
 }
 
 /** Here the primary address is the location's, in one line. */
-export interface ListedLocation extends ClientColumns {
+export interface ListedLocation extends ClientColumns, StoredAddress {
   locationID: number;
   /** The client's primary contact. */
   contactID: number;
-  address1: string;
-  address2: string;
-  city: string;
-  postcode: string;
-  state: string;
-  country: string;
 }
 
 export const billingAddress = {

@@ -5,6 +5,7 @@ import { ownCompanyID } from '../own-company';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
 import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';
+import type { StoredAddress } from './location';
 import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
@@ -35,7 +36,7 @@ export interface Client {
   latestNote: string;
 }
 
-export interface SiteRecord {
+export interface SiteRecord extends StoredAddress {
   id: number;
   contactID: number;
   dateCreated: number;
@@ -45,13 +46,7 @@ export interface SiteRecord {
   type: number | string;
   email: string;
   siteName: string;
-  address1: string;
-  address2: string;
-  city: string;
-  postcode: string;
-  state: string;
   province: string;
-  country: string;
   telephone: string;
   notes: string;
   cacheData: ContactDetail[];

@@ -10,16 +10,19 @@ import { emptyTexts, replaceRow } from './write-row';
 type Id = string | number;
 type Data = Readonly<Record<string, unknown>>;
 
-/** A place where a client wants work done. */
-export interface ClientLocation {
-  id: number;
-  siteName: string;
+export interface StoredAddress {
   address1: string;
   address2: string;
   city: string;
   postcode: string;
   state: string;
   country: string;
+}
+
+/** A place where a client wants work done. */
+export interface ClientLocation extends StoredAddress {
+  id: number;
+  siteName: string;
   /** A sum: 1 billing, 2 shipping. */
   type: number | string;
   /** Its contact details as JSON text; `readContactDetails` reads them. */

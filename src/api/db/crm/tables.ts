@@ -1,4 +1,5 @@
 import { myNS } from '../../../namespace';
+import { table } from '../table';
 
 const ofCompany = (name: string) => (): string => `${myNS.session.companyID}_crm_${name}`;
 
@@ -13,3 +14,13 @@ export const tables = {
   invoiceTax: ofCompany('invoice_tax'),
   settings: (): string => 'crm_settings',
 };
+
+/**
+ * The name of the table that the device lacks to know the company's clients, if it lacks one. They
+ * come with the first synchronisation, and some companies keep none.
+ */
+export async function missingClientTable(): Promise<string | undefined> {
+  const names = [tables.client(), tables.contact()];
+  const statements = await Promise.all(names.map((name) => table.exists.promise(name)));
+  return names.find((_name, place) => !statements[place]);
+}

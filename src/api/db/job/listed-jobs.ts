@@ -2,11 +2,10 @@ import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';
-import { tables } from '../crm/tables';
+import { missingClientTable } from '../crm/tables';
 import { keyById } from '../key-by-id';
 import { procedure } from '../operation';
 import { readMany } from '../read-many';
-import { table } from '../table';
 import { emptyJob, type Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
 
@@ -60,10 +59,7 @@ async function listed(condition: string, parameters: Parameter[]): Promise<Liste
   const withClients = `"job"
     LEFT JOIN ${aliased('client')} ON "client"."id" = "job"."crmid"
     LEFT JOIN ${aliased('contact')} ON "contact"."id" = "job"."contactid"`;
-  // They come with the company's first synchronisation.
-  const clientTables = [tables.client(), tables.contact()];
-  const found = await Promise.all(clientTables.map((name) => table.exists.promise(name)));
-  return found.every(Boolean)
-    ? readMany(jobWithClient, `${withClients} WHERE ${condition}`, '"dueDate"', parameters)
-    : readMany(jobAlone, `"job" WHERE ${condition}`, '"dueDate"', parameters);
+  return (await missingClientTable())
+    ? readMany(jobAlone, `"job" WHERE ${condition}`, '"dueDate"', parameters)
+    : readMany(jobWithClient, `${withClients} WHERE ${condition}`, '"dueDate"', parameters);
 }
