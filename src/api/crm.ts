@@ -1,3 +1,4 @@
+import type { Id } from '../core/values';
 import { isSetId } from '../core/values';
 import { answering } from './answering';
 import { type Client, client as clients } from './db/crm/client';
@@ -5,8 +6,6 @@ import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
 import { missingClientTable } from './db/crm/tables';
 import { transactionError, withReport } from './db/error-report';
-
-type Id = string | number;
 
 /** Whether the device has the company's clients; also told to one of two callbacks. */
 async function exists(yes?: () => void, no?: (missingTable: string) => void): Promise<boolean> {

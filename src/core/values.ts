@@ -1,5 +1,8 @@
 /** Readers for values that arrive as text, number or boolean from the server or from stored rows. */
 
+/** Ids come from stored rows, replies and page attributes, as number or text. */
+export type Id = number | string;
+
 /** A switch: on for true, 1 and "1" (and "true", as stored settings write it). */
 export function isOn(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'true';

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { isSetId, sameId } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
 import { preloader } from '../../shell/page-kit';
@@ -10,8 +11,6 @@ import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
 import { resource } from '../resource';
 import { Rounds } from './rounds';
-
-type Id = string | number;
 
 interface DownloadItem {
   /** "formID_7", "job_41_7" or "resource_4001". */

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
 import { tableIntake } from './intake';
@@ -5,8 +6,6 @@ import { keyById } from './key-by-id';
 import { procedure } from './operation';
 import { ownCompanyID } from './own-company';
 import { NO_ID, replaceRows } from './server-records';
-
-type Id = string | number;
 
 export interface LeadStatus {
   id: number;

@@ -1,9 +1,8 @@
+import type { Id } from '../../core/values';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
 import { recordIn } from './record-in';
 import { deleteByIds, replaceRows } from './server-records';
-
-type Id = string | number;
 
 /** What the device knows of a lookup table that the company designed. */
 export interface LookupTable {

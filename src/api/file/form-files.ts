@@ -1,11 +1,10 @@
+import type { Id } from '../../core/values';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import { paths } from '../helper/paths';
 import { downloadJSON } from '../network/download';
 import { getJSON } from './json-file';
-
-type Id = string | number;
 
 /** A form's definition. */
 export const loadForm = (formID: Id): Promise<unknown> =>

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import type { TransferOptions } from '../../platform/transfer';
 import { update } from '../db/form/catalogue';
@@ -9,8 +10,6 @@ import { requestText } from '../network/form-request';
 import { currentSession } from '../network/session';
 import { downloadIcon, type Icon } from './icons';
 import { readReportTemplates, reportFileName } from './report-templates';
-
-type Id = string | number;
 
 const REPORTS_TIMEOUT = 15_000;
 

@@ -1,8 +1,7 @@
+import type { Id } from '../../core/values';
 import { isSetId } from '../../core/values';
 import { myNS } from '../../namespace';
 import { type FilePath, filePath } from '../../platform/files/path';
-
-type Id = string | number;
 
 /** A value that no cache between the device and the server has seen. */
 const fresh = (): string => `r=${Math.random() * 10_000}`;

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { preloader } from '../../shell/page-kit';
@@ -6,8 +7,6 @@ import { updateEx } from '../db/job/write-jobs';
 import { getJSON } from '../file/json-file';
 import { paths } from '../helper/paths';
 import { downloadJSON } from '../network/download';
-
-type Id = string | number;
 
 /** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */
 export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {

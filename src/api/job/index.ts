@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { answering } from '../answering';
 import { file } from '../file';
 import { paths } from '../helper/paths';
@@ -6,8 +7,6 @@ import { processNondownloadedForms } from './missing-answers';
 import { syncJobs } from './refresh';
 import { addJobHistory, status } from './status-change';
 import { storeJob } from './store-job';
-
-type Id = string | number;
 
 /** What screens do with the worker's jobs, as `quillaven.api.job`. */
 export const job = {

@@ -1,10 +1,9 @@
+import type { Id } from '../../core/values';
 import { isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { getNonDownloadedItems, type PendingJob } from '../db/job/workers-jobs';
 import { recordIn } from '../db/record-in';
 import { markDownloaded } from './form-answers';
-
-type Id = string | number;
 
 interface JobForms {
   title: string;

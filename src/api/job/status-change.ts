@@ -1,8 +1,7 @@
+import type { Id } from '../../core/values';
 import { continiousSyncMethod } from '../continuous-send-back';
 import { addHistory } from '../db/job/history';
 import { geo } from '../network/geo';
-
-type Id = string | number;
 
 /** What can become of a job, as its history and the office number it. */
 export const status = {

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { count } from '../db/job/workers-jobs';
 import { isRemoved, type ServerRecord } from '../db/server-records';
@@ -7,8 +8,6 @@ import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
 import { currentSession } from '../network/session';
 import { labelTile } from './menu-tile';
-
-type Id = string | number;
 
 /** Brings the answers with which the job's forms begin, in the background. */
 export function queueJob(record: ServerRecord): void {

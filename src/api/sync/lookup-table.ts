@@ -1,12 +1,11 @@
 import type { asyncLIB } from '../../core/task-runner';
+import type { Id } from '../../core/values';
 import { isOn } from '../../core/values';
 import { tables as registry } from '../db/tables';
 import { syncbar } from '../syncbar';
 import { AwaitedTable } from '../tables/awaited-table';
 import { type TableDescriptor, update } from '../tables/update';
 import { reportFailure } from './failure';
-
-type Id = string | number;
 
 interface Descriptor extends TableDescriptor {
   id: Id;

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { form } from '../db/form';
 import { jobType } from '../db/job-type';
@@ -14,7 +15,6 @@ import { queueJob, showJobs } from './jobs';
 import { bringTable } from './lookup-table';
 import type { SyncRun } from './run';
 
-type Id = string | number;
 type Pipelines = Parameters<typeof lead.pipeline.update.promise>[0];
 
 /** What the replies hold, each some of it. Lists may be records by id. */

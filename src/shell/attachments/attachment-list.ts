@@ -1,10 +1,9 @@
 import { openOnline } from '../../api/file/open-online';
 import { paths } from '../../api/helper/paths';
+import type { Id } from '../../core/values';
 import { extensionOf } from '../../platform/files/content-type';
 import { on, openPopup, type Popup, searchBar } from '../page-kit';
 import { getTemplate } from '../templates';
-
-type Id = string | number;
 
 /** A row of the list. */
 export interface Attachment {

@@ -1,8 +1,7 @@
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { numberWithCode } from '../../core/dialling-codes';
+import type { Id } from '../../core/values';
 import { getTemplate } from '../templates';
-
-type Id = string | number;
 
 /** What a call or a message to the contact is about. */
 interface Subject {

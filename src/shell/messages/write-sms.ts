@@ -1,11 +1,10 @@
 import { NO_CONNECTION } from '../../api/network/errors';
+import type { Id } from '../../core/values';
 import { isOn, isSetId } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { GLOBAL_TOAST, type Popup } from '../page-kit';
 import { showSMSPopup } from './sms-popup';
-
-type Id = string | number;
 
 interface SMSDraft extends SMSSubject {
   /** The number with its calling code, as `formatMobileNumber` writes it. */

@@ -1,13 +1,12 @@
 import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
+import type { Id } from '../../core/values';
 import { isSetId, sameId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { on } from '../page-kit';
 import { pickFromList } from './pick-from-list';
-
-type Id = string | number;
 
 /** A new location as its editor hands it over. */
 export interface NewLocation {

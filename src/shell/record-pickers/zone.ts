@@ -2,6 +2,7 @@ import type { ListEntry } from '../../api/db/form/list-data';
 import { log_error } from '../../api/log-error';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
+import type { Id } from '../../core/values';
 import { isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
@@ -9,8 +10,6 @@ import { VLISTRENDER } from '../list-popup';
 import { on } from '../page-kit';
 import { showDialogPopup } from '../popups/dialog-popup';
 import { pickFromList } from './pick-from-list';
-
-type Id = string | number;
 
 /** A part of a location: a floor, a plant room. */
 export interface Zone {

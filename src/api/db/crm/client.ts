@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
 import { procedure } from '../operation';
@@ -10,7 +11,6 @@ import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
-type Id = string | number;
 type Data = Readonly<Record<string, unknown>>;
 
 export interface Client {

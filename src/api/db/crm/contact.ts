@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import { type ContactDetail, withDetails } from './contact-details';
@@ -5,7 +6,6 @@ import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
-type Id = string | number;
 type Data = Readonly<Record<string, unknown>>;
 
 export interface Contact {

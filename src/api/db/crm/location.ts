@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
@@ -7,7 +8,6 @@ import { aliased, columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow } from './write-row';
 
-type Id = string | number;
 type Data = Readonly<Record<string, unknown>>;
 
 export interface StoredAddress {

@@ -1,10 +1,9 @@
+import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { procedure } from '../operation';
 import { replaceRows } from '../server-records';
 import { tables } from './tables';
-
-type Id = string | number;
 
 export const note = {
   /** Replaces the whole note. Screens ask the server for notes; these are for what looks them up. */

@@ -1,9 +1,9 @@
+import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { type Columns, replaceRows } from '../server-records';
 import { updateColumns } from '../update-columns';
 
-type Id = string | number;
 type Data = Readonly<Record<string, unknown>>;
 
 /**

@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { answering } from '../../answering';
@@ -9,8 +10,6 @@ import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { insertRows, NO_ID } from '../server-records';
 import { updateColumns } from '../update-columns';
-
-type Id = string | number;
 
 /** A form that the company has designed. Its definition is a file of its own. */
 export interface CatalogueForm {

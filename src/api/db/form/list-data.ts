@@ -1,10 +1,9 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
 import { copyServerRecords, type ServerRecords } from '../server-records';
-
-type Id = string | number;
 
 export interface ListEntry {
   id: number;

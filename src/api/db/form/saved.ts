@@ -1,5 +1,6 @@
 import { date, dateNoTz, returnTimezone } from '../../../core/dates';
 import { unixTime } from '../../../core/unix-time';
+import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery, transaction } from '../connection';
@@ -9,8 +10,6 @@ import { operation, procedure } from '../operation';
 import { quoteIdentifier } from '../quote-identifier';
 import { deleteByIds, insertRow } from '../server-records';
 import { updateColumns } from '../update-columns';
-
-type Id = string | number;
 
 /** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
 export interface SavedForm {

@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { type Answering, answering } from '../../answering';
@@ -8,8 +9,6 @@ import { namedColumns } from '../named-columns';
 import { quoteIdentifier } from '../quote-identifier';
 import { type Columns, insertRow } from '../server-records';
 import { updateColumns } from '../update-columns';
-
-type Id = string | number;
 
 /** What goes to the office at a time. */
 const BATCH = 50;

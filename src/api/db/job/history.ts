@@ -1,8 +1,7 @@
 import { unixTime } from '../../../core/unix-time';
+import type { Id } from '../../../core/values';
 import { procedure } from '../operation';
 import { jobEntries } from './entries';
-
-type Id = string | number;
 
 /** What became of a job: accepted, rejected, rescheduled … */
 export interface JobEvent {

@@ -1,10 +1,9 @@
+import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
 import { namedColumns } from '../named-columns';
 import type { Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
-
-type Id = string | number;
 
 const formLists = ['forms', 'safetyForms', 'webForms'] as const;
 type FormLists = Record<(typeof formLists)[number], object>;

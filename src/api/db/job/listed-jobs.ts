@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
@@ -8,8 +9,6 @@ import { procedure } from '../operation';
 import { readMany } from '../read-many';
 import { emptyJob, type Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
-
-type Id = string | number;
 
 /** A job with what the device knows of its client and contact, if the company keeps any. */
 export interface ListedJob extends Job {

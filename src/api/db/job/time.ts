@@ -1,9 +1,8 @@
+import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import { jobEntries } from './entries';
-
-type Id = string | number;
 
 /** What a worker did for a job, from when to when and where. Times are unix seconds. */
 export interface JobTime {

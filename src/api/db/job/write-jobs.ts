@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
@@ -8,8 +9,6 @@ import { ownCompanyID } from '../own-company';
 import { fillColumns, insertRows, isRemoved, latestOfEach } from '../server-records';
 import { updateColumns } from '../update-columns';
 import { emptyJob } from './job-row';
-
-type Id = string | number;
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
 export const update = intake(async (records) => {

@@ -1,8 +1,7 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { ownCompanyID } from '../own-company';
-
-export type Id = string | number;
 
 /** A file that the office gives to its workers: a manual, a price list, the company's logo. */
 export interface CompanyDocument {

@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { intake, tableIntake } from '../intake';
 import { operation } from '../operation';
@@ -5,7 +6,7 @@ import { ownCompanyID } from '../own-company';
 import { NO_ID } from '../server-records';
 import { updateColumns } from '../update-columns';
 import { promiseFetchCategories, promiseFetchSubCategories } from './categories';
-import { type CompanyDocument, documentWith, type Id } from './document';
+import { type CompanyDocument, documentWith } from './document';
 import { list } from './list';
 import { placeFinder } from './place';
 

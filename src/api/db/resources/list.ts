@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery } from '../connection';
@@ -10,7 +11,7 @@ import {
   promiseFetchSubCategories,
   type SubCategory,
 } from './categories';
-import { type CompanyDocument, type Id, SELECT } from './document';
+import { type CompanyDocument, SELECT } from './document';
 
 export interface DocumentFilter {
   /** The server's id of a job: its documents, and with them those of the whole company. */

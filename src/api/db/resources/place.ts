@@ -1,7 +1,8 @@
+import type { Id } from '../../../core/values';
 import { exists } from '../../file/data-files';
 import { paths } from '../../helper/paths';
 import { log_error } from '../../log-error';
-import { companyOf, documentWith, fileNameOf, type Id } from './document';
+import { companyOf, documentWith, fileNameOf } from './document';
 
 /** Where a document can be had: its file on the device, else its address on the server. */
 export interface DocumentPlace {

@@ -1,4 +1,5 @@
-import { type Asks, emptyOffLine, family, type Id, type Row, whenNew } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, emptyOffLine, family, type Row, whenNew } from './command';
 
 interface Asset extends Row {
   name: string;

@@ -1,4 +1,5 @@
-import { type Asks, family, type Id } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, family } from './command';
 
 interface PaymentResult {
   transactionID: string;

@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
@@ -11,9 +12,6 @@ import {
 
 /** A record of which nobody here names the members. */
 export type Row = Record<string, unknown>;
-
-/** Ids come from stored rows, replies and page attributes, as number or text. */
-export type Id = number | string;
 
 declare const reply: unique symbol;
 

@@ -1,4 +1,5 @@
-import { type Asks, documentEmail, family, type Id, pageNumber, type Row } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, documentEmail, family, pageNumber, type Row } from './command';
 import { errorAlert, failureText } from './notices';
 
 interface User {

@@ -1,9 +1,9 @@
+import type { Id } from '../../../core/values';
 import type { RequestInFlight } from '../gateway';
 import {
   type Asks,
   emptyOffLine,
   family,
-  type Id,
   type OnFailure,
   type OnReply,
   type Row,

@@ -1,4 +1,5 @@
-import { type Asks, emptyOffLine, family, type Id, type Row } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, emptyOffLine, family, type Row } from './command';
 
 /** One page of the chosen tab of the submitted-forms list. */
 interface SubmittedForms {

@@ -1,6 +1,7 @@
+import type { Id } from '../../../core/values';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { type Asks, emptyOffLine, family, type Id, pageNumber, type Row, whenNew } from './command';
+import { type Asks, emptyOffLine, family, pageNumber, type Row, whenNew } from './command';
 
 interface Assignee {
   name: string;

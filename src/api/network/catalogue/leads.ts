@@ -1,4 +1,5 @@
-import { type Asks, family, type Id, type Row, whenNew } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, family, type Row, whenNew } from './command';
 
 interface Lead {
   title: string;

@@ -1,6 +1,7 @@
+import type { Id } from '../../../core/values';
 import { quillaven } from '../../../namespace';
 import { log_error } from '../../log-error';
-import { type Asks, emptyOffLine, family, type Id, pageNumber, type Row } from './command';
+import { type Asks, emptyOffLine, family, pageNumber, type Row } from './command';
 
 /** What a note belongs to. */
 interface NoteOwner {

@@ -1,3 +1,4 @@
+import type { Id } from '../../../core/values';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { type Card, cardPayment } from '../../../platform/card-payment';
@@ -6,7 +7,7 @@ import { CARD_SCRIPT_ADDRESS } from '../../../settings';
 import { preloader } from '../../../shell/page-kit';
 import { log_error } from '../../log-error';
 import type { Failure } from '../gateway';
-import { type Asks, family, type Id, type OnFailure, type OnReply, type Row } from './command';
+import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
 
 /** The payment popup as its form reader gives it, and what the caller says the payment is for. */

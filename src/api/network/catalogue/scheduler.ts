@@ -1,4 +1,5 @@
-import { type Asks, family, type Id, type Row } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, family, type Row } from './command';
 import { diaryAlert } from './notices';
 
 interface CompanyUser {

@@ -1,4 +1,5 @@
-import { type Asks, family, type Id, type OnFailure, type OnReply } from './command';
+import type { Id } from '../../../core/values';
+import { type Asks, family, type OnFailure, type OnReply } from './command';
 import { errorAlert } from './notices';
 
 interface InvoiceSettings {

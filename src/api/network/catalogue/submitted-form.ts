@@ -1,6 +1,7 @@
+import type { Id } from '../../../core/values';
 import { isAsked } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
-import { type Asks, family, type Id, type OnFailure, type OnReply, type Row } from './command';
+import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
 import { forms } from './forms';
 
 /** A form that the server holds, with all that is needed to open it. */

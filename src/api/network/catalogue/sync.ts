@@ -1,6 +1,7 @@
 import { deviceName } from '../../../core/device-name';
+import type { Id } from '../../../core/values';
 import { myNS, quillaven } from '../../../namespace';
-import { type Asks, family, type Id, type OnReply, type Row } from './command';
+import { type Asks, family, type OnReply, type Row } from './command';
 
 interface Check {
   crm?: Row & { lastModified: Id };
