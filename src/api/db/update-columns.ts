@@ -1,5 +1,6 @@
-import type { Parameter, Transaction } from '../../platform/database/types';
+import type { Transaction } from '../../platform/database/types';
 import { quoteIdentifier } from './quote-identifier';
+import type { Columns } from './server-records';
 
 /**
  * Sets the given columns, and no others, on the rows that match: `{ downloaded: 1 }, { jobID: 7 }`.
@@ -8,8 +9,8 @@ import { quoteIdentifier } from './quote-identifier';
 export async function updateColumns(
   tx: Transaction,
   table: string,
-  changes: Readonly<Record<string, Parameter>>,
-  match: Readonly<Record<string, Parameter>>,
+  changes: Columns,
+  match: Columns,
 ): Promise<void> {
   if (Object.keys(changes).length === 0) return;
   await tx.run(

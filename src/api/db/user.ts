@@ -1,9 +1,8 @@
-import type { Parameter } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
 import { DEFAULT_KIOSK_EXIT_CODE } from '../../settings';
 import { rememberHash } from '../remember-hash';
 import { operation } from './operation';
-import { replaceRows } from './server-records';
+import { type Columns, replaceRows } from './server-records';
 import { updateColumns } from './update-columns';
 
 /** A worker who signed in on this device on line, as a sign-in off line gets to know them. */
@@ -117,16 +116,14 @@ async function accountOf(row: UserRow): Promise<StoredAccount> {
 }
 
 /** Changes single columns of a user, such as `password` once the server has taken a new one. */
-const update = operation(
-  async (tx, userID: string | number, columns: Record<string, Parameter>): Promise<void> => {
-    const { password, securityKey, ...plain } = columns;
-    await updateColumns(tx, 'user', plain, { id: userID });
-    for (const [credential, value] of Object.entries({ password, securityKey })) {
-      if (value === undefined) continue;
-      await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
-    }
-  },
-);
+const update = operation(async (tx, userID: string | number, columns: Columns): Promise<void> => {
+  const { password, securityKey, ...plain } = columns;
+  await updateColumns(tx, 'user', plain, { id: userID });
+  for (const [credential, value] of Object.entries({ password, securityKey })) {
+    if (value === undefined) continue;
+    await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
+  }
+});
 
 /** Everyone who has signed in on this device, for signing in off line. */
 export const user = { save, load, update };

@@ -3,6 +3,7 @@ import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
+import type { ServerRecord } from '../server-records';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
 import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';
@@ -10,8 +11,6 @@ import type { StoredAddress } from './location';
 import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
-
-type Data = Readonly<Record<string, unknown>>;
 
 export interface Client {
   id: number;
@@ -97,7 +96,7 @@ const texts = emptyTexts(`companyName status source primaryAddress primaryContac
   primaryContactPhone primaryContactEmail clientType latestNote`);
 
 /** Replaces the whole client. Its billing terms come back with the next synchronisation. */
-const edit = procedure((clientID: Id, data: Data): Promise<void> => {
+const edit = procedure((clientID: Id, data: ServerRecord): Promise<void> => {
   const kind = { isCustomer: '1', isSupplier: '0' };
   const defaults = { id: clientID, ...texts, primaryContact: 0, ...kind };
   return replaceRow(tables.client(), defaults, data, { companyID: ownCompanyID() });
@@ -114,7 +113,7 @@ export const client = {
   edit,
   /** Takes `companyname` and `latestnote`. */
   update: procedure(
-    (clientID: Id, data: Data): Promise<void> =>
+    (clientID: Id, data: ServerRecord): Promise<void> =>
       updateRow(tables.client(), clientID, ['companyname', 'latestnote'], data),
   ),
 };

@@ -1,12 +1,11 @@
 import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
+import type { ServerRecord } from '../server-records';
 import { type ContactDetail, withDetails } from './contact-details';
 import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
-
-type Data = Readonly<Record<string, unknown>>;
 
 export interface Contact {
   id: number;
@@ -32,13 +31,13 @@ export const load = procedure(async (contactID: Id): Promise<Contact | false> =>
 export const contact = {
   edit: {
     /** Replaces the whole contact. */
-    ...procedure((contactID: Id, clientID: Id, data: Data): Promise<void> => {
+    ...procedure((contactID: Id, clientID: Id, data: ServerRecord): Promise<void> => {
       const texts = emptyTexts('name firstName lastName title note');
       const defaults = { id: contactID, clientID, ...texts, cacheData: '[]' };
       return replaceRow(tables.contact(), defaults, data);
     }),
     /** Changes names and details only. */
-    update: (contactID: Id, data: Data): Promise<void> =>
+    update: (contactID: Id, data: ServerRecord): Promise<void> =>
       updateRow(
         tables.contact(),
         contactID,

@@ -1,8 +1,8 @@
-import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery } from '../connection';
 import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
 import { quoteIdentifier } from '../quote-identifier';
+import type { Columns } from '../server-records';
 import { tables } from './tables';
 
 /** Something that the company buys or sells. Taxes and accounts are named by `type` and `code`. */
@@ -70,11 +70,11 @@ const listTaxRates = procedure(async (): Promise<Record<string, TaxRate>> => {
   return Object.fromEntries(rates.map((rate) => [rate.type, rate]));
 });
 
-/** Columns and the values that they must have: `{ enablePayment: '1' }`. */
-type AccountFilter = Readonly<Record<string, Parameter>>;
-
-/** By code, or by name where there is no code. Accounts that can't be read are none. */
-async function listAccounts(filter: AccountFilter = {}): Promise<Record<string, LedgerAccount>> {
+/**
+ * By code, or by name where there is no code: all that have the filter's values, such as
+ * `{ enablePayment: '1' }`. Accounts that can't be read are none.
+ */
+async function listAccounts(filter: Columns = {}): Promise<Record<string, LedgerAccount>> {
   const conditions = Object.keys(filter).map((column) => ` AND ${quoteIdentifier(column)} = ?`);
   const accounts = await promiseExecuteQuery<LedgerAccount>(
     `${select(accountColumns, tables.invoiceAccount())} WHERE true${conditions.join('')}`,
@@ -91,7 +91,7 @@ export const invoice = {
     list: {
       promise: listAccounts,
       /** The filter follows the callback. */
-      query(done: (accounts: Record<string, LedgerAccount>) => void, filter?: AccountFilter): void {
+      query(done: (accounts: Record<string, LedgerAccount>) => void, filter?: Columns): void {
         listAccounts(filter).then(done);
       },
     },

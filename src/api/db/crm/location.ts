@@ -4,11 +4,10 @@ import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { readMany } from '../read-many';
+import type { ServerRecord } from '../server-records';
 import { aliased, columnsOf, selectBy } from './sources';
 import { tables } from './tables';
 import { emptyTexts, replaceRow } from './write-row';
-
-type Data = Readonly<Record<string, unknown>>;
 
 export interface StoredAddress {
   address1: string;
@@ -82,7 +81,7 @@ export const location = {
   ),
 
   /** Replaces the whole location. */
-  edit: procedure((clientID: Id, locationID: Id, data: Data): Promise<void> => {
+  edit: procedure((clientID: Id, locationID: Id, data: ServerRecord): Promise<void> => {
     const defaults = { id: locationID, clientID, ...texts, cacheData: '[]', type: 1 };
     return replaceRow(tables.location(), defaults, data, { companyID: ownCompanyID() });
   }),

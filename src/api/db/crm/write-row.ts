@@ -1,10 +1,8 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
-import { type Columns, replaceRows } from '../server-records';
+import { type Columns, replaceRows, type ServerRecord } from '../server-records';
 import { updateColumns } from '../update-columns';
-
-type Data = Readonly<Record<string, unknown>>;
 
 /**
  * Puts a whole row into the place of the one with its id. The data's members fill the columns of
@@ -13,7 +11,7 @@ type Data = Readonly<Record<string, unknown>>;
 export function replaceRow(
   table: string,
   defaults: Columns,
-  data: Data,
+  data: ServerRecord,
   fixed: Columns = {},
 ): Promise<void> {
   const members = new Map(Object.entries(data).map(([name, value]) => [name.toLowerCase(), value]));
@@ -30,7 +28,7 @@ export function updateRow(
   table: string,
   id: Id,
   accepted: readonly string[],
-  data: Data,
+  data: ServerRecord,
 ): Promise<void> {
   const changes = accepted
     .filter((name) => data[name] !== undefined)

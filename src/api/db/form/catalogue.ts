@@ -1,6 +1,5 @@
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import type { Parameter } from '../../../platform/database/types';
 import { answering } from '../../answering';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
@@ -8,7 +7,7 @@ import { tableIntake } from '../intake';
 import { keyById } from '../key-by-id';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { insertRows, NO_ID } from '../server-records';
+import { type Columns, insertRows, NO_ID } from '../server-records';
 import { updateColumns } from '../update-columns';
 
 /** A form that the company has designed. Its definition is a file of its own. */
@@ -79,10 +78,8 @@ const write = tableIntake('form', () => ({
   isWeb: 0,
 }));
 
-type Changes = Readonly<Record<string, Parameter>>;
-
 /** Sets single columns. */
-async function change(formID: Id, changes: Changes): Promise<Changes> {
+async function change(formID: Id, changes: Columns): Promise<Columns> {
   await transaction((tx) => updateColumns(tx, 'form', changes, { id: formID }));
   return changes;
 }

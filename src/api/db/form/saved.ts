@@ -2,13 +2,12 @@ import { date, dateNoTz, returnTimezone } from '../../../core/dates';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { keyById } from '../key-by-id';
 import { operation, procedure } from '../operation';
 import { quoteIdentifier } from '../quote-identifier';
-import { deleteByIds, insertRow } from '../server-records';
+import { type Columns, deleteByIds, insertRow } from '../server-records';
 import { updateColumns } from '../update-columns';
 
 /** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
@@ -140,7 +139,7 @@ export const saved = {
 
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
   update: procedure(
-    (id: Id, changes: Readonly<Record<string, Parameter>>): Promise<void> =>
+    (id: Id, changes: Columns): Promise<void> =>
       withReport(
         transaction(async (tx) => {
           await updateColumns(tx, 'user_form', changes, { id });

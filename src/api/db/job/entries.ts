@@ -18,7 +18,7 @@ export interface JobEntries<Entry> {
   /** Gives the new entry's id. */
   add(jobID: Id, values: Columns): Promise<number>;
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
-  update: Answering<[id: Id, changes: Readonly<Record<string, Parameter>>], void>;
+  update: Answering<[id: Id, changes: Columns], void>;
   /** The oldest entries that the office hasn't got, of those that meet the condition. */
   nonSynced(condition?: string, ...parameters: Parameter[]): Promise<Record<string, Entry>>;
   setSynced(ids: readonly Id[]): Promise<void>;

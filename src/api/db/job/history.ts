@@ -1,5 +1,6 @@
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
+import type { Parameter } from '../../../platform/database/types';
 import { procedure } from '../operation';
 import { jobEntries } from './entries';
 
@@ -25,7 +26,7 @@ const { add, update, nonSynced, setSynced } = jobEntries<JobEvent>('job_history'
 /** Records what became of a job, now. */
 export const addHistory = {
   ...procedure(
-    (jobID: Id, status: Id, note: string, lat: Id, lng: Id): Promise<number> =>
+    (jobID: Id, status: Parameter, note: string, lat: Parameter, lng: Parameter): Promise<number> =>
       add(jobID, { date: unixTime(), status, note, lat, lng }),
   ),
   update,

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
+import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import { jobEntries } from './entries';
@@ -39,12 +40,12 @@ export const time = {
       endTime: number,
       type: string,
       note: string,
-      extraValue1: Id,
-      extraValue2: Id,
-      startLat: Id,
-      startLng: Id,
-      endLat: Id,
-      endLng: Id,
+      extraValue1: Parameter,
+      extraValue2: Parameter,
+      startLat: Parameter,
+      startLng: Parameter,
+      endLat: Parameter,
+      endLng: Parameter,
     ): Promise<number> =>
       add(jobID, {
         ...{ startTime, endTime, type, note, extraValue1, extraValue2 },

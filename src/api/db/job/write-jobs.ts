@@ -1,12 +1,11 @@
 import type { Id } from '../../../core/values';
 import { isSetId } from '../../../core/values';
-import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
 import { intake } from '../intake';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { fillColumns, insertRows, isRemoved, latestOfEach } from '../server-records';
+import { type Columns, fillColumns, insertRows, isRemoved, latestOfEach } from '../server-records';
 import { updateColumns } from '../update-columns';
 import { emptyJob } from './job-row';
 
@@ -32,7 +31,7 @@ export const update = intake(async (records) => {
 });
 
 /** Sets single columns of a job by the server's id. */
-export const updateEx = (jobID: Id, changes: Readonly<Record<string, Parameter>>): Promise<void> =>
+export const updateEx = (jobID: Id, changes: Columns): Promise<void> =>
   transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
 
 /** Gives the job of this row to a worker, or to nobody: 0. */
