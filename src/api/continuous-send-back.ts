@@ -4,6 +4,7 @@
  * job start, job end or status change.
  */
 import { ResumeChain } from '../core/life-cycle-chains';
+import { unixTime } from '../core/unix-time';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
 import { transactionError } from './db/error-report';
@@ -35,8 +36,7 @@ export async function continiousSyncMethod(): Promise<void> {
   endContiniousSync();
   try {
     const geoHistory = await time.nonSynced();
-    const now = Math.floor(Date.now() / 1000);
-    const history = await addHistory.nonSynced(now - POSITION_ARRIVES_WITHIN);
+    const history = await addHistory.nonSynced(unixTime() - POSITION_ARRIVES_WITHIN);
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
     if (isNothing || isOn(quillavenState.offlineMode)) return beginContiniousSync();
     sync.sendTimeData({ history, geoHistory }, taken);
