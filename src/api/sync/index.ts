@@ -4,7 +4,6 @@ import { eventTypes } from './event-types';
 import { error } from './failure';
 import { get } from './jobs';
 import { attachListener, clean, tell } from './listeners';
-import { process } from './lookup-table';
 import { perform } from './perform';
 import { cancel } from './run';
 import { state } from './state';
@@ -24,5 +23,4 @@ export const sync = Object.assign(state, {
   triggerEvent: (_label: string, ...event: Parameters<typeof tell>): void => tell(...event),
   error,
   jobs: { get },
-  tables: { process },
 });

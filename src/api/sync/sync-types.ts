@@ -10,9 +10,9 @@ import type { SyncKey } from '../db/timestamp';
 import { storeJobs } from '../job/store-job';
 import { sync as request } from '../network/catalogue/sync';
 import { syncbar } from '../syncbar';
+import { bringTable, type RegisteredTable } from '../tables/bring-table';
 import { type EventCode, eventTypes } from './event-types';
 import { queueJob, showJobs } from './jobs';
-import { bringTable } from './lookup-table';
 import type { SyncRun } from './run';
 
 type Pipelines = Parameters<typeof lead.pipeline.update.promise>[0];
@@ -142,8 +142,9 @@ export const syncTypes = {
     list: ({ data }) => data,
     isLarge: true,
     async store({ records, tell, run, time }) {
+      for (const table of records) await bringTable(run, table as object as RegisteredTable, time);
+      // Before, the last and largest would count as done while its rows are still on their way.
       tell();
-      for (const descriptor of records) await bringTable(run, descriptor, time);
     },
   },
   jobType: {

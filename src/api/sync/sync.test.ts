@@ -166,6 +166,17 @@ test('what came before the line broke is kept; the next run asks for the rest', 
   expect(await timesAsked('jobV9')).toEqual(Array(6).fill('0'));
 });
 
+test('a table that the server withholds keeps nobody from trying again', async () => {
+  const alert = vi.spyOn(window, 'alert').mockReturnValue();
+  await company.reply('sync', 'tableCount', { error: 'Busy.' });
+  void sync.perform(['tables']);
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.'));
+  await vi.waitFor(() => expect(sync.inSync).toBe(false));
+  expect((await timestamp.get()).tables).toBe(0);
+  expect(await run(['tables'])).toEqual(finished);
+  expect(await count('4120_Materials')).toBe(12);
+});
+
 test.each([
   { types: ['jobType', 'resource_cat'], minutes: 1 },
   { types: ['jobType', 'jobs', 'resource_cat'], minutes: 1 },

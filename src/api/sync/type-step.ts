@@ -39,7 +39,7 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
     (reply) => void takeReply({ run, name, type, time, startNext }, reply),
     (failure) => {
       run.release(name);
-      error(failure);
+      if (!run.isLate) error(failure);
     },
   );
   if (type.next === 'after asking') startNext();
@@ -67,7 +67,7 @@ async function takeReply(course: Course, reply: Reply): Promise<void> {
     type.done?.();
   } catch (failure) {
     if (!isLacking) run.release(name);
-    reportFailure(failure);
+    if (!run.isLate) reportFailure(failure);
   }
 }
 
@@ -77,6 +77,7 @@ function storeList({ run, name, type, time }: Course, records: ServerRecord[]): 
   const starts = [...records.keys()].filter((position) => position % size === 0);
   if (type.isLarge) run.allowLongSteps();
   type.bar?.setMax(count);
+  type.bar?.setSynced(0);
   return walkOn(run, name, starts, async (start) => {
     const portion = records.slice(start, start + size);
     const tellAll = (): void =>

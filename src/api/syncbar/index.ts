@@ -48,6 +48,8 @@ export const syncbar = {
   /** Nothing is known yet of what is about to come. */
   resetState(): void {
     for (const area of Object.values(areas)) Object.assign(area, newArea('Checking...'));
+    // The last synchronisation may have left it, when the line broke.
+    strip?.draw(0);
     redraw();
   },
   isModalOpen: (): boolean => popup.isOpen,

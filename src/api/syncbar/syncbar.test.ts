@@ -34,6 +34,9 @@ test('the bar moves once all totals are known', async () => {
   expect(await widthNow()).toBe('31%');
   syncbar.setSyncedForms(99);
   expect(await widthNow()).toBe('100%');
+  syncbar.resetState();
+  syncbar.setMaxForms(10);
+  expect(await widthNow()).toBe('0%');
   syncbar.hide();
   expect(bars()).toEqual([]);
 });

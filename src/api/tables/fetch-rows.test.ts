@@ -1,5 +1,4 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import type { asyncLIB } from '../../core/task-runner';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -13,33 +12,12 @@ import type { LookupQuery } from './lookup-query';
 
 let company: TestCompany;
 
-/** What a synchronisation does with one lookup table. */
-function process(
-  time: number,
-  runner: asyncLIB,
-  list: string,
-  _key: unknown,
-  descriptor: unknown,
-): void {
-  const described = descriptor as Parameters<typeof tables.update>[1] & { type: string };
-  if (described.type === '9') runner.process(list);
-  else
-    tables.update(
-      runner,
-      described,
-      time,
-      () => runner.process(list),
-      () => {},
-    );
-}
-
 beforeEach(async () => {
   await close();
   freshDevice();
   company = await sampleCompany();
   myNS.session.companyID = 4120;
-  const sync = { inSync: false, tables: { process } } as unknown as typeof quillaven.api.sync;
-  quillaven.api = { ...api, sync };
+  quillaven.api = api as typeof quillaven.api;
 });
 afterAll(close);
 

@@ -1,3 +1,4 @@
+import { asyncLIB } from '../../core/task-runner';
 import { isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import type { Row } from '../../platform/database/types';
@@ -5,11 +6,14 @@ import { dialogs } from '../../platform/dialogs';
 import { preloader } from '../../shell/page-kit';
 import { promiseExecuteQuery } from '../db/connection';
 import { table as stored } from '../db/table';
+import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
-import { AwaitedTable } from './awaited-table';
+import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
+
+const LONGEST_STEP = 15 * 60_000;
 
 /** Tables that somebody waits for, by their names on the device. */
 const arriving = new Map<string, Promise<string>>();
@@ -42,9 +46,11 @@ async function downloadTable(name: string, table: string): Promise<string> {
   const endPreloader = preloader.show(`Downloading table ${name}.`);
   try {
     // Off line nobody would answer.
-    const isInPart = !isOn(quillavenState.offlineMode) && !(await download(name));
-    // The next query would take it for the whole, unless a synchronisation is about to complete it.
-    if (isInPart && !quillaven.api.sync?.inSync) await stored.drop.promise(table);
+    if (!isOn(quillavenState.offlineMode)) await download(name);
+  } catch (failure) {
+    log_error(failure);
+    // The next query would take a part for the whole, unless a synchronisation is about to complete it.
+    if (!quillaven.api.sync?.inSync) await stored.drop.promise(table);
   } finally {
     endPreloader();
   }
@@ -54,22 +60,14 @@ async function downloadTable(name: string, table: string): Promise<string> {
   return Promise.reject();
 }
 
-/** Registers the table and brings its rows as a synchronisation does. Tells whether all of it came. */
-function download(name: string): Promise<boolean> {
-  return new Promise((resolve) => {
-    const runner = new AwaitedTable();
-    runner.setStack('table', [name]);
-    runner.process(
-      'table',
-      (_runner, list, key) => {
-        sync.table(
-          name,
-          ({ data }) => quillaven.api.sync?.tables.process(0, runner, list, key, data),
-          () => runner.process(list),
-        );
-      },
-      () => resolve(true),
-      () => resolve(false),
-    );
+async function download(name: string): Promise<void> {
+  const { data } = await new Promise<{ data: object }>((resolve, reject) => {
+    sync.table(name, resolve, reject);
+  });
+  const runner = new asyncLIB();
+  runner.timeout = LONGEST_STEP;
+  await new Promise((resolve, reject) => {
+    runner.cancel = reject;
+    bringTable(runner, data as RegisteredTable, 0).then(resolve, reject);
   });
 }

@@ -1,6 +1,7 @@
 import { type asyncLIB, walkOn } from '../../core/task-runner';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from '../db/connection';
+import { withReport } from '../db/error-report';
 import { quoteIdentifier } from '../db/quote-identifier';
 import { copyServerRecords, type ServerRecord, type ServerRecords } from '../db/server-records';
 import { log_error } from '../log-error';
@@ -11,22 +12,20 @@ import type { Failure } from '../network/gateway';
 const DEFAULT_PAGE_SIZE = 2000;
 const FAILURES_ALLOWED = 4;
 
-/** The company server didn't send the rows. The worker has been told. */
-export class RowsNotSent extends Error {
-  override name = 'RowsNotSent';
-}
-
 export type OnRows = (done: number, total: number) => void;
 
-/** Brings the rows that have changed since a time of the server's, page by page. */
+/**
+ * Brings the rows that have changed since a time of the server's, page by page. When that fails, the
+ * worker has been told.
+ */
 export async function downloadRows(
   runner: asyncLIB,
   table: string,
   since: number,
   truncated: number,
-  onRows: OnRows,
+  onRows?: OnRows,
 ): Promise<void> {
-  const total = await changedRows(table, since);
+  const total = await changedRows(runner, table, since);
   if (truncated > since) await removeOlderRows(table, truncated);
 
   const size = pageSize();
@@ -39,8 +38,9 @@ export async function downloadRows(
       try {
         return await requestPage(table, since, start, size);
       } catch (failure) {
+        if (runner.cancelled) return [];
         failures += 1;
-        if (failures >= FAILURES_ALLOWED) throw notSent(failure as Failure | undefined);
+        if (failures >= FAILURES_ALLOWED) throw told(failure as Failure | undefined);
       }
     }
   }
@@ -48,9 +48,9 @@ export async function downloadRows(
   await walkOn(runner, 'tableEntry', starts, async (start) => {
     const rows = await page(start);
     if (runner.cancelled) return;
-    await storeRows(table, rows);
+    await withReport(storeRows(table, rows));
     done = Math.min(done + rows.length, total);
-    onRows(done, total);
+    onRows?.(done, total);
   });
 }
 
@@ -59,14 +59,16 @@ function pageSize(): number {
   return chosen > 0 ? chosen : DEFAULT_PAGE_SIZE;
 }
 
-async function changedRows(table: string, since: number): Promise<number> {
+async function changedRows(runner: asyncLIB, table: string, since: number): Promise<number> {
   try {
     const { count } = await new Promise<{ count: unknown }>((resolve, reject) => {
       sync.tableCount(table, since, resolve, reject);
     });
     return Number(count);
   } catch (failure) {
-    throw notSent(failure as Failure | undefined);
+    // It ends with its next step.
+    if (runner.cancelled) return 0;
+    throw told(failure as Failure | undefined);
   }
 }
 
@@ -97,8 +99,9 @@ async function removeOlderRows(table: string, time: number): Promise<void> {
   await promiseExecuteQuery(statement, [time]).catch(log_error);
 }
 
-function notSent(failure?: Failure): RowsNotSent {
-  log_error(failure);
-  window.alert(failureText(failure));
-  return new RowsNotSent();
+/** Tells the worker why the server doesn't send the rows. */
+function told(failure?: Failure): Error {
+  const text = failureText(failure);
+  window.alert(text);
+  return new Error(text);
 }

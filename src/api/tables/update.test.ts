@@ -26,10 +26,8 @@ const minimum = { name: 'minimum', type: 1 };
 const rates: TableDescriptor = { name: 'Labour Rates', deleted: '0', headers: columns };
 const TABLE = '4120_Labour_Rates';
 
-const bring = (descriptor = rates, time = 0, progress = vi.fn()): Promise<void> =>
-  new Promise((resolve, reject) => {
-    update(new asyncLIB(), descriptor, time, resolve, reject, progress);
-  });
+const bring = (descriptor = rates, time = 0, onRows = vi.fn()): Promise<void> =>
+  update(new asyncLIB(), descriptor, time, onRows);
 
 /** Scripts a page that the company sends in one group. */
 async function send(rows: object[]): Promise<void> {
@@ -45,9 +43,9 @@ const kept = { deleted: 0, companyID: 4120, dateModified: 900 };
 
 test('rows come page by page', async () => {
   myNS.settings.databaseSync = '2';
-  const progress = vi.fn();
+  const onRows = vi.fn();
   const headers = [...columns, minimum, { name: '__data' }];
-  await bring({ ...rates, headers }, 0, progress);
+  await bring({ ...rates, headers }, 0, onRows);
 
   expect(await stored()).toHaveLength(5);
   const pages = await company.requests('sync', 'tableContentV2');
@@ -56,10 +54,10 @@ test('rows come page by page', async () => {
     [TABLE, '2', '2'],
     [TABLE, '4', '2'],
   ]);
-  expect(progress.mock.calls).toEqual([
-    ['Labour Rates', 2, 5],
-    ['Labour Rates', 4, 5],
-    ['Labour Rates', 5, 5],
+  expect(onRows.mock.calls).toEqual([
+    [2, 5],
+    [4, 5],
+    [5, 5],
   ]);
 });
 
@@ -131,11 +129,9 @@ test('a page is asked for four times; then the worker hears of it, once', async 
   for (let times = 0; times < 4; times++) {
     await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
   }
-  const ended = vi.fn();
-  bring().then(ended, ended);
-  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.'));
+  await expect(bring()).rejects.toThrow('Busy.');
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.');
   expect(await company.requests('sync', 'tableContentV2')).toHaveLength(4);
-  expect(ended).not.toHaveBeenCalled();
 });
 
 test('rows that arrive after the run was cancelled are not stored', async () => {
@@ -148,7 +144,7 @@ test('rows that arrive after the run was cancelled are not stored', async () => 
   const cancelled = new Promise((resolve) => {
     runner.cancel = resolve;
   });
-  update(runner, rates, 0, vi.fn(), vi.fn());
+  void update(runner, rates, 0);
   await vi.waitFor(async () =>
     expect(await company.requests('sync', 'tableContentV2')).toHaveLength(1),
   );

@@ -1,11 +1,10 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { isOn } from '../../core/values';
 import { transaction } from '../db/connection';
-import { transactionError } from '../db/error-report';
+import { withReport } from '../db/error-report';
 import { table as stored } from '../db/table';
 import { type Columns, companyTable } from '../db/table-layout';
-import { AwaitedTable } from './awaited-table';
-import { downloadRows, type OnRows, RowsNotSent } from './row-download';
+import { downloadRows, type OnRows } from './row-download';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
 
@@ -21,35 +20,17 @@ export interface TableDescriptor {
 
 /**
  * Brings a lookup table up to date from a time of the server's on, with steps on the given runner.
- * `fail` hears of failures of the database. Where the server doesn't send the rows, the worker is
- * told and neither callback is called: the run ends with its watchdog.
+ * When that fails, the worker has been told.
  */
-export function update(
-  runner: asyncLIB,
-  descriptor: TableDescriptor,
-  time: number | string,
-  success: () => void,
-  fail: (failure: unknown) => void,
-  progress?: (table: string, done: number, total: number) => void,
-): void {
-  const onRows: OnRows = (done, total) => progress?.(descriptor.name, done, total);
-  bringTable(runner, descriptor, Number(time), onRows).then(success, (failure) => {
-    if (runner instanceof AwaitedTable) runner.giveUp();
-    if (failure instanceof RowsNotSent) return;
-    transactionError(failure);
-    fail(failure);
-  });
-}
-
-async function bringTable(
+export async function update(
   runner: asyncLIB,
   { name, deleted, headers, dateTruncated }: TableDescriptor,
   time: number,
-  onRows: OnRows,
+  onRows?: OnRows,
 ): Promise<void> {
   const table = tableOnDevice(name);
-  if (isOn(deleted)) return stored.drop.promise(table);
-  const isNew = await bringLayout(table, headers);
+  if (isOn(deleted)) return withReport(stored.drop.promise(table));
+  const isNew = await withReport(bringLayout(table, headers));
   // Its rows may be older than the table is on this device.
   const since = isNew ? 0 : time;
   await downloadRows(runner, table, since, Number(dateTruncated) || 0, onRows);
