@@ -1,5 +1,4 @@
-import type { Id } from '../core/values';
-import { isSetId } from '../core/values';
+import { type Id, isSetId } from '../core/values';
 import { answering } from './answering';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';

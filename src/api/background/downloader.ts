@@ -1,5 +1,4 @@
-import type { Id } from '../../core/values';
-import { isSetId, sameId } from '../../core/values';
+import { type Id, isSetId, sameId } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
 import { preloader } from '../../shell/page-kit';
 import { getList } from '../db/form/catalogue';

@@ -1,5 +1,4 @@
-import type { Id } from '../../core/values';
-import { isOn } from '../../core/values';
+import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import { paths } from '../helper/paths';

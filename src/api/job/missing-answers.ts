@@ -1,5 +1,4 @@
-import type { Id } from '../../core/values';
-import { isSetId } from '../../core/values';
+import { type Id, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { getNonDownloadedItems, type PendingJob } from '../db/job/workers-jobs';
 import { recordIn } from '../db/record-in';

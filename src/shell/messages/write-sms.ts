@@ -1,6 +1,5 @@
 import { NO_CONNECTION } from '../../api/network/errors';
-import type { Id } from '../../core/values';
-import { isOn, isSetId } from '../../core/values';
+import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { GLOBAL_TOAST, type Popup } from '../page-kit';

@@ -1,7 +1,6 @@
 import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
-import type { Id } from '../../core/values';
-import { isSetId, sameId } from '../../core/values';
+import { type Id, isSetId, sameId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';

@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';

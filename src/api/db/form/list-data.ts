@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';

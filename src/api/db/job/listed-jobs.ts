@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';

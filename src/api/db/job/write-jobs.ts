@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
 import { intake } from '../intake';

@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';

@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isOn, isSetId } from '../../../core/values';
+import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
   type CanRetry,

@@ -1,5 +1,4 @@
-import type { Id } from '../../../core/values';
-import { isAsked } from '../../../core/values';
+import { type Id, isAsked } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
 import { forms } from './forms';
