@@ -19,6 +19,8 @@ export class SyncRun extends asyncLIB {
   private watchdog?: ReturnType<typeof setTimeout>;
   private nextLook?: ReturnType<typeof setTimeout>;
   private readonly held = new Set<string>();
+  /** Held types that nothing more is done for. */
+  private readonly failed = new Set<string>();
   private readonly listeners = state.events;
   private readonly session = currentSession();
 
@@ -50,6 +52,11 @@ export class SyncRun extends asyncLIB {
     this.locks[type] = 0;
   }
 
+  /** The run lacks some of the type's records. It stays held, so that the run doesn't pass for finished. */
+  fail(type: string): void {
+    this.failed.add(type);
+  }
+
   /** For steps that bring large data. */
   allowLongSteps(): void {
     this.stepTime = 15 * MINUTE;
@@ -67,13 +74,13 @@ export class SyncRun extends asyncLIB {
     return goesOn;
   }
 
-  /** Ends the run as soon as no type is held any more. */
+  /** Ends the run as soon as no type is held any more, or nothing but failed ones. */
   finishWhenReleased(): void {
-    if (Object.values(this.locks).includes(1)) {
-      this.nextLook = setTimeout(() => this.finishWhenReleased(), LOOK_AGAIN_AFTER);
-    } else {
-      this.end(eventTypes.FINISHED, {});
-    }
+    const held = Object.keys(this.locks).filter((type) => this.locks[type] === 1);
+    const [sub] = held;
+    if (sub === undefined) this.end(eventTypes.FINISHED, {});
+    else if (held.every((type) => this.failed.has(type))) this.expire(sub);
+    else this.nextLook = setTimeout(() => this.finishWhenReleased(), LOOK_AGAIN_AFTER);
   }
 
   /** The run may be stopped in the rest before a step. */
@@ -86,10 +93,12 @@ export class SyncRun extends asyncLIB {
 
   private expectStepWithin(sub: string): void {
     clearTimeout(this.watchdog);
-    this.watchdog = setTimeout(() => {
-      this.stop();
-      this.cancel({ sub, timeout: true });
-    }, this.stepTime);
+    this.watchdog = setTimeout(() => this.expire(sub), this.stepTime);
+  }
+
+  private expire(sub: string): void {
+    this.stop();
+    this.cancel({ sub, timeout: true });
   }
 
   private end(code: EventCode, told: object): void {

@@ -166,12 +166,11 @@ test('what came before the line broke is kept; the next run asks for the rest', 
   expect(await timesAsked('jobV9')).toEqual(Array(6).fill('0'));
 });
 
-test('a table that the server withholds keeps nobody from trying again', async () => {
+test('a run that lacks a table does not pass for finished, and is over before long', async () => {
   const alert = vi.spyOn(window, 'alert').mockReturnValue();
   await company.reply('sync', 'tableCount', { error: 'Busy.' });
-  void sync.perform(['tables']);
-  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.'));
-  await vi.waitFor(() => expect(sync.inSync).toBe(false));
+  expect(await run(['tables'])).toEqual(['TIMEOUT', { timeout: true, sub: 'tables' }]);
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Busy.');
   expect((await timestamp.get()).tables).toBe(0);
   expect(await run(['tables'])).toEqual(finished);
   expect(await count('4120_Materials')).toBe(12);

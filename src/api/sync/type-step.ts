@@ -49,7 +49,6 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
 async function takeReply(course: Course, reply: Reply): Promise<void> {
   const { run, name, type } = course;
   if (run.isLate) return run.cancel({ sub: name, timeout: false });
-  // A run that lacks some of its records holds their type, so that it doesn't pass for finished.
   let isLacking = false;
   try {
     await type.storeRest?.(reply);
@@ -66,7 +65,8 @@ async function takeReply(course: Course, reply: Reply): Promise<void> {
     await timestamp.update(name, reply.syncTime);
     type.done?.();
   } catch (failure) {
-    if (!isLacking) run.release(name);
+    if (isLacking) run.fail(name);
+    else run.release(name);
     if (!run.isLate) reportFailure(failure);
   }
 }
