@@ -98,8 +98,11 @@ it('refreshes after a long pull and spins until it is done', async () => {
   expect([refresh.mock.calls.length, spins()]).toEqual([0, false]);
   pull(300);
   expect([refresh.mock.calls.length, spins()]).toEqual([1, true]);
+  pull(0);
   end();
   await expect.poll(spins).toBe(false);
+  pull(0);
+  expect(refresh).toHaveBeenCalledOnce();
   pull(300);
   pullToRefreshDone();
   expect(spins()).toBe(false);

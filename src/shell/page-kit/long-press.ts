@@ -1,3 +1,5 @@
+import { swallowNextClick } from './swallow-click';
+
 const HELD_FOR = 400;
 const MAY_MOVE = 10;
 
@@ -29,20 +31,5 @@ export function onLongPress(
       },
       { signal },
     );
-  });
-}
-
-/** A gesture ends in a click on whatever lies under the finger, unless it is taken away. */
-export function swallowNextClick(): void {
-  const ending = new AbortController();
-  const swallow = (event: Event): void => {
-    event.preventDefault();
-    event.stopPropagation();
-    ending.abort();
-  };
-  document.addEventListener('click', swallow, { capture: true, signal: ending.signal });
-  document.addEventListener('pointerup', () => setTimeout(() => ending.abort(), 50), {
-    once: true,
-    capture: true,
   });
 }

@@ -127,6 +127,14 @@ it('tells a long press from a tap and a scroll', () => {
   expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([0, 2]);
   press(500);
   expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([1, 2]);
+
+  // The phone's own menu takes the finger over; what people tap next counts again.
+  pointer('pointerdown');
+  vi.advanceTimersByTime(500);
+  pointer('pointercancel');
+  vi.advanceTimersByTime(1000);
+  press(100);
+  expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([2, 3]);
 });
 
 it('shows one toast, the latest, for a moment', () => {

@@ -15,8 +15,15 @@ export function pullToRefresh(content: HTMLElement, refresh: () => unknown): voi
   let start: number | undefined;
   let pulled = 0;
   const show = (height: number): void => {
-    pulled = height;
     strip.style.height = `${height}px`;
+  };
+  /** Ends a pull and tells how far it went: nowhere for a tap. */
+  const letGo = (): number => {
+    const height = pulled;
+    pulled = 0;
+    strip.classList.remove('pull-strip-held');
+    if (!strip.dataset.refreshing) show(0);
+    return height;
   };
 
   content.addEventListener('touchstart', ({ touches: [touch] }) => {
@@ -29,16 +36,14 @@ export function pullToRefresh(content: HTMLElement, refresh: () => unknown): voi
       if (distance <= 0 || content.scrollTop > 0) return;
       event.preventDefault();
       strip.classList.add('pull-strip-held');
-      show(distance * SPRING);
+      pulled = distance * SPRING;
+      show(pulled);
     },
     { passive: false },
   );
+  content.addEventListener('touchcancel', letGo);
   content.addEventListener('touchend', async () => {
-    strip.classList.remove('pull-strip-held');
-    if (pulled < FAR_ENOUGH) {
-      show(0);
-      return;
-    }
+    if (letGo() < FAR_ENOUGH) return;
     strip.dataset.refreshing = 'true';
     show(FAR_ENOUGH);
     try {

@@ -1,4 +1,4 @@
-import { swallowNextClick } from './long-press';
+import { swallowNextClick } from './swallow-click';
 
 /**
  * Rows of class `swipeout` show their actions after a swipe: those of `swipeout-actions-left` to the
