@@ -1,7 +1,7 @@
 import { db } from '../src/api/db';
 import { myNS } from '../src/namespace';
 import { freshDevice } from '../src/testing/device';
-import { timePlainSqlite } from './plain-sqlite';
+import { storeAndReadPlainly } from './plain-sqlite';
 import { row, time } from './row';
 
 freshDevice();
@@ -27,7 +27,7 @@ row({
     }),
   floor: {
     name: 'the same rows straight on SQLite',
-    measure: () => timePlainSqlite({ table: 'choices', rows: choices }),
+    measure: () => storeAndReadPlainly({ table: 'choices', rows: choices }),
   },
 });
 

@@ -1,19 +1,19 @@
 import { api } from '../src/api';
+import { DownloadQueue } from '../src/api/background/downloader';
 import { close, promiseExecuteQuery } from '../src/api/db/connection';
 import { quoteIdentifier } from '../src/api/db/quote-identifier';
 import { myNS, quillaven } from '../src/namespace';
 import { sampleCompany } from '../src/testing/company';
 import { freshDevice } from '../src/testing/device';
 import { databaseClock } from './database-time';
-import { timePlainSqlite } from './plain-sqlite';
+import { storePlainly } from './plain-sqlite';
 import type { PlainWork } from './plain-sqlite.worker';
 import { row, time } from './row';
 
 const inDatabase = databaseClock();
 
-// Files follow in the background, at their own pace.
-const files = { form: async () => {}, job: async () => {}, resource: () => {} };
-Object.assign(quillaven, { api, downloader: files });
+// Nobody serves the queue: files follow in the background, at their own pace.
+Object.assign(quillaven, { api, downloader: new DownloadQueue() });
 
 /** 5,000 jobs, 20,000 clients with their contacts and addresses, 50,000 rows of a lookup table. */
 async function firstSync(): Promise<void> {
@@ -55,7 +55,7 @@ const floor = {
   name: 'the same rows straight on SQLite',
   async measure(): Promise<number> {
     let total = 0;
-    for (const work of stored) total += await timePlainSqlite(work);
+    for (const work of stored) total += await storePlainly(work);
     return total;
   },
 };

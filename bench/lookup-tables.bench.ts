@@ -4,7 +4,7 @@ import { tables } from '../src/api/tables';
 import { storeRows } from '../src/api/tables/row-download';
 import { myNS } from '../src/namespace';
 import { freshDevice } from '../src/testing/device';
-import { timePlainSqlite } from './plain-sqlite';
+import { storeAndReadPlainly } from './plain-sqlite';
 import { row, time } from './row';
 
 freshDevice();
@@ -44,6 +44,6 @@ row({
   },
   floor: {
     name: 'the same rows straight on SQLite',
-    measure: () => timePlainSqlite({ table: 'parts', rows: parts }),
+    measure: () => storeAndReadPlainly({ table: 'parts', rows: parts }),
   },
 });
