@@ -8,7 +8,7 @@ export const storeJobs = (records: readonly ServerRecord[]): Promise<void> =>
 export const storeJob = (record: ServerRecord): Promise<void> => storeJobs([record]);
 
 /** Lists and records are stored as JSON text. What the server leaves open gets the store's default. */
-export function withTexts(record: ServerRecord): ServerRecord {
+function withTexts(record: ServerRecord): ServerRecord {
   const filled = Object.entries(record).filter(([, value]) => value !== null);
   return Object.fromEntries(
     filled.map(([name, value]) => [

@@ -3,19 +3,17 @@ import { quillaven } from '../../namespace';
 import { count } from '../db/job/workers-jobs';
 import { isRemoved, type ServerRecord } from '../db/server-records';
 import { processNondownloadedForms, queueAnswers } from '../job/missing-answers';
-import { storeJobs, withTexts } from '../job/store-job';
+import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
 import { currentSession } from '../network/session';
 import { labelTile } from './menu-tile';
 
 /** Brings the answers with which the job's forms begin, in the background. */
-export function queueJob(record: ServerRecord): void {
-  if (isRemoved(record.deleted)) return;
-  const { id, title, forms, safetyForms } = withTexts(record);
-  const job = { title: String(title), forms: String(forms), safetyForms: String(safetyForms) };
+export function queueJob({ id, title, forms, safetyForms, deleted }: ServerRecord): void {
+  if (isRemoved(deleted)) return;
   // Whatever fails now is caught up on after a later synchronisation.
-  for (const download of queueAnswers(id as Id, job)) download.catch(() => {});
+  queueAnswers(id as Id, { title: String(title ?? ''), forms, safetyForms });
 }
 
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */

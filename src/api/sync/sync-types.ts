@@ -30,7 +30,7 @@ export interface Reply {
 }
 
 /** Some records of a list, to be stored at one go. */
-export interface Portion {
+interface Portion {
   records: readonly ServerRecord[];
   /** Tells listeners and the bar of each record. */
   tell(): void;
