@@ -26,6 +26,7 @@ beforeEach(async () => {
   quillaven.downloader = {
     job: (jobID: number, formID: number, title: string) =>
       new Promise<void>((end) => queued.push({ key: `${jobID}.${formID}`, title, end })),
+    isJobFormInQueue: (jobID: number) => jobID === 7,
   } as unknown as typeof quillaven.downloader;
 });
 afterAll(async () => {
@@ -101,6 +102,8 @@ test('missing answers are caught up on job by job, the most urgent first', async
   await keep(4, { forms: [7], downloaded: 1 });
   await keep(5, { forms: [8] });
   await keep(6, { forms: [9] });
+  // Its answers wait in the queue already.
+  await keep(7, { forms: [10] });
 
   const pass = job.processNondownloadedForms();
   await vi.waitFor(() => expect(queued).toHaveLength(2));
@@ -111,10 +114,11 @@ test('missing answers are caught up on job by job, the most urgent first', async
   queued[2]?.end();
   await pass;
   expect(queued.map(({ key }) => key)).toEqual(['1.5', '1.6', '6.9']);
-  expect(await stored('"jobID"')).toHaveLength(6);
+  expect(await stored('"jobID"')).toHaveLength(7);
   expect(await promiseExecuteQuery('SELECT "jobID" FROM "job" WHERE "downloaded" = 0')).toEqual([
     { jobID: 1 },
     { jobID: 6 },
+    { jobID: 7 },
   ]);
 });
 

@@ -5,30 +5,31 @@ import { recordIn } from '../db/record-in';
 import { markDownloaded } from './form-answers';
 
 interface JobForms {
-  title: string;
   /** Form ids as a list or as the values of a record, mostly as JSON text. */
   forms?: unknown;
   safetyForms?: unknown;
 }
 
-/**
- * Queues the download of the answers with which a job's forms begin, each form once. Gives a
- * promise for each, for whoever wants to wait; one that was queued already is refused.
- */
-export function queueAnswers(jobID: Id, job: JobForms): Promise<void>[] {
-  const downloads = formsOf(job).map((formID) =>
-    quillaven.downloader.job(jobID, formID, `${job.title} - Form ID #${formID}`),
-  );
-  for (const download of downloads) download.catch(() => {});
-  return downloads;
-}
-
-const formsOf = ({ forms, safetyForms }: JobForms): Id[] => {
+/** The ids of all forms of a job, each once. */
+export function formsOf({ forms, safetyForms }: JobForms): Id[] {
   const ids = [forms, safetyForms].flatMap((list): unknown[] =>
     Object.values(typeof list === 'string' ? recordIn(list) : (list ?? {})),
   );
   return [...new Map(ids.filter(isSetId).map((id) => [String(id), id])).values()];
-};
+}
+
+/**
+ * Queues the download of the answers with which forms of a job begin, and gives a promise for each,
+ * for whoever wants to wait. Those that wait in the queue already are left out.
+ */
+export function queueAnswers(jobID: Id, title: string, forms: readonly Id[]): Promise<void>[] {
+  const { downloader } = quillaven;
+  const downloads = forms
+    .filter((formID) => !downloader.isJobFormInQueue(jobID, formID))
+    .map((formID) => downloader.job(jobID, formID, `${title} - Form ID #${formID}`));
+  for (const download of downloads) download.catch(() => {});
+  return downloads;
+}
 
 /**
  * Goes through the jobs that aren't on the device yet, the most urgent first, and on to the next as
@@ -42,16 +43,14 @@ export async function processNondownloadedForms(): Promise<void> {
   let jobs = await missing();
   for (let job = jobs.shift(); job; job = jobs.shift()) {
     taken.add(job.jobID);
-    const downloads = queueAnswers(job.jobID, job);
-    if (downloads.length === 0) await markDownloaded(job.jobID);
-    // While it waited, other jobs may have come onto the device.
-    else if (await Promise.race(downloads.map(hasWaited))) jobs = await missing();
+    const forms = formsOf(job);
+    const downloads = queueAnswers(job.jobID, job.title, forms);
+    if (forms.length === 0) {
+      await markDownloaded(job.jobID);
+    } else if (downloads.length === forms.length) {
+      await Promise.race(downloads).catch(() => {});
+      // While it waited, other jobs may have come onto the device.
+      jobs = await missing();
+    }
   }
 }
-
-/** Ends with the download. One that the queue refuses, because it has it already, took no time. */
-const hasWaited = (download: Promise<void>): Promise<boolean> =>
-  download.then(
-    () => true,
-    (reason) => reason !== 'In queue.',
-  );

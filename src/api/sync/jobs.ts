@@ -2,7 +2,7 @@ import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { count } from '../db/job/workers-jobs';
 import { isRemoved, type ServerRecord } from '../db/server-records';
-import { processNondownloadedForms, queueAnswers } from '../job/missing-answers';
+import { formsOf, processNondownloadedForms, queueAnswers } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
@@ -10,10 +10,9 @@ import { currentSession } from '../network/session';
 import { labelTile } from './menu-tile';
 
 /** Brings the answers with which the job's forms begin, in the background. */
-export function queueJob({ id, title, forms, safetyForms, deleted }: ServerRecord): void {
-  if (isRemoved(deleted)) return;
+export function queueJob(job: ServerRecord): void {
   // Whatever fails now is caught up on after a later synchronisation.
-  queueAnswers(id as Id, { title: String(title ?? ''), forms, safetyForms });
+  if (!isRemoved(job.deleted)) queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job));
 }
 
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
