@@ -9,6 +9,7 @@ import { GLOBAL_TOAST, pages } from '../shell/page-kit';
 import { recordPickers } from '../shell/record-pickers';
 import { getTemplate } from '../shell/templates';
 import { storeClientTables } from '../testing/client-tables';
+import { pageBar } from './page-markup';
 
 /** Makes this a device of the sample company, with its clients on it. */
 export async function storeSampleClients(): Promise<void> {
@@ -50,7 +51,7 @@ async function showClients(): Promise<void> {
   pages.open(
     'clients',
     `<div class="page">
-      <div class="navbar"><a class="link back previews-home" aria-label="Back"></a><div class="title">CRM</div></div>
+      ${pageBar('CRM')}
       <div class="page-content">
         <div class="list"><ul>${ways}</ul></div>
         <div class="list"><ul>${rows.join('')}</ul></div>

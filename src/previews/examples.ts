@@ -13,28 +13,22 @@ import {
   PhotoBrowser,
   pages,
   preloader,
-  pullToRefresh,
-  searchBar,
   showActivity,
   showNotification,
-  VirtualList,
 } from '../shell/page-kit';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
 import { spawnSecurityPad } from '../shell/popups/security-pad';
-import { ServerList } from '../shell/server-list';
 import { getTemplate } from '../shell/templates';
 import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
+import { showClients, showJobs, showServerList } from './lists';
 import { pickPosition, showAddressLookup } from './maps';
+import { pageBar, popupBar } from './page-markup';
 import { showPayment } from './payment';
-import { type SampleClient, sampleClients } from './sample-rows';
+import { sampleClients } from './sample-rows';
 import { showSync } from './sync-status';
-
-const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
-
-const bar = (title: string): string =>
-  `<div class="navbar"><a class="link back previews-home" aria-label="Back"></a><div class="title">${title}</div></div>`;
+import { wait } from './wait';
 
 const picture = (hue: number): string =>
   `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="hsl(${hue} 40% 45%)"/><circle cx="400" cy="300" r="140" fill="hsl(${hue} 60% 80%)"/></svg>`)}`;
@@ -60,7 +54,7 @@ export const examples: Record<string, () => void> = {
   Form: showForm,
   Popup: () => {
     openPopup(
-      `<div class="popup"><div class="navbar"><button class="link back popup-close" aria-label="Back"></button><div class="title">Notes</div></div><div class="page-content"><div class="block">Called ahead. The gate code is on the job.</div></div></div>`,
+      `<div class="popup">${popupBar('Notes')}<div class="page-content"><div class="block">Called ahead. The gate code is on the job.</div></div></div>`,
     );
   },
   'Action sheet': () => {
@@ -176,93 +170,10 @@ export const examples: Record<string, () => void> = {
   },
 };
 
-function showClients(clients: SampleClient[]): void {
-  const { element } = pages.open(
-    'clients',
-    `<div class="page">${bar('Clients')}
-      <div class="subnavbar"><form class="searchbar"><input type="search" placeholder="Search"><button type="button" class="searchbar-clear" aria-label="Clear"></button></form></div>
-      <div class="page-content"><div class="list virtual"></div><div class="searchbar-not-found" hidden>Nothing found</div></div>
-      <a class="fab" aria-label="New client">+</a></div>`,
-  );
-  const list = new VirtualList(element.querySelector('.list') as HTMLElement, {
-    items: clients,
-    rowHeight: 80,
-    renderRow: ({ companyName, name, primaryAddress }, _index, previous) => {
-      const letter = companyName.charAt(0);
-      const marks = previous?.companyName.startsWith(letter)
-        ? ''
-        : ` class="last-title" last-title="${letter}"`;
-      return `<li${marks}><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div><div class="item-text">${primaryAddress}</div></div></a></li>`;
-    },
-  });
-  searchBar(element.querySelector('form') as HTMLElement, (query) => {
-    const found = [...clients.keys()].filter((place) =>
-      clients[place]?.companyName.toLowerCase().includes(query),
-    );
-    list.showOnly(found);
-    return found.length;
-  });
-}
-
-function showServerList(): void {
-  const { element } = pages.open(
-    'server-list',
-    `<div class="page">${bar('Invoices')}
-      <div class="subnavbar"><form class="searchbar"><input type="search" placeholder="Search"><button type="button" class="searchbar-clear" aria-label="Clear"></button></form></div>
-      <div class="page-content"><div class="list"><ul></ul></div><div class="searchbar-not-found" hidden>No invoices found</div></div></div>`,
-  );
-  const find = (selector: string): HTMLElement => element.querySelector(selector) as HTMLElement;
-  const clients = sampleClients(90);
-  new ServerList(find('ul'), {
-    async fetch(page, text) {
-      await wait(700);
-      const found = clients.filter(({ companyName }) => companyName.toLowerCase().includes(text));
-      return found.slice(page * 20, page * 20 + 20);
-    },
-    renderRow: ({ companyName, name }) =>
-      `<li><a class="item"><div class="item-inner"><div class="item-title">${companyName}</div><div class="item-text">${name}</div></div></a></li>`,
-    notFound: find('.searchbar-not-found'),
-    searchForm: find('form'),
-  });
-}
-
-function showJobs(): void {
-  const row = (title: string, tag: string): string => `
-    <li class="swipeout">
-      <a class="item swipeout-content"><div class="item-inner">
-        <div class="item-title-row"><div class="item-title">${title}</div>${tag}</div>
-        <div class="item-text"><b>Company:</b> Harbour Towers</div>
-        <div class="item-text"><b>Due:</b> 5th Mar 2024 9:30 am</div>
-      </div></a>
-      <div class="swipeout-actions-left"><a>Call</a><a>SMS</a><a>Email</a></div>
-      <div class="swipeout-actions-right"><a>Edit</a><a>Accept</a><a>Reject</a><a>Re-schedule</a><a class="danger">Archive</a></div>
-    </li>`;
-  const rows = [
-    row('Leaking tap in 12B', '<span class="tag tag-green">Paid</span>'),
-    row(
-      'Yearly inspection of the smoke alarms on all floors',
-      '<span class="tag tag-orange">Unpaid</span>',
-    ),
-    row('Gate motor', ''),
-  ];
-  const { element } = pages.open(
-    'jobs',
-    `<div class="page">${bar('Jobs')}
-      <div class="tabbar"><a class="tab-link active" href="#all">All <span class="tab-chip">3</span></a><a class="tab-link" href="#day">Day</a><a class="tab-link" href="#queue">Queue</a></div>
-      <div class="page-content">
-        <div class="tab active list" id="all"><ul>${rows.join('')}</ul></div>
-        <div class="tab list" id="day"><ul>${rows[2]}</ul></div>
-        <div class="tab searchbar-not-found" id="queue">Nothing found</div>
-      </div></div>`,
-  );
-  pullToRefresh(element.querySelector('.page-content') as HTMLElement, () => wait(1500));
-  GLOBAL_TOAST.show('Swipe for more actions.');
-}
-
 function showForm(): void {
   pages.open(
     'form',
-    `<div class="page">${bar('New job')}
+    `<div class="page">${pageBar('New job')}
       <div class="page-content"><form class="list">
         <label class="field">Title <input name="title" value="Leaking tap"></label>
         <label class="field">Priority <select name="priority"><option>Normal</option><option>High</option></select></label>
@@ -293,6 +204,6 @@ function showTiles(): void {
   const grid = getTemplate('tIconList')(tileGrid(tiles));
   pages.open(
     'tiles',
-    `<div class="page">${bar('Accounts')}<div class="page-content">${grid}</div></div>`,
+    `<div class="page">${pageBar('Accounts')}<div class="page-content">${grid}</div></div>`,
   );
 }

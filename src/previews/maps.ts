@@ -1,6 +1,7 @@
 import { initGoogleLookup } from '../shell/maps/address-lookup';
 import { map } from '../shell/maps/map-picker';
-import { fillForm, GLOBAL_TOAST, openPopup } from '../shell/page-kit';
+import { fillForm, find, GLOBAL_TOAST, openPopup } from '../shell/page-kit';
+import { popupBar } from './page-markup';
 import { useSampleMaps } from './sample-maps';
 
 export async function pickPosition(): Promise<void> {
@@ -23,12 +24,10 @@ export function showAddressLookup(): void {
     country: 'Country',
   });
   const { element } = openPopup(
-    `<div class="popup"><div class="navbar"><button class="link back popup-close" aria-label="Back"></button><div class="title">Address</div></div>
+    `<div class="popup">${popupBar('Address')}
       <form class="page-content">${fields.map(([name, caption]) => `<label class="field">${caption} <input name="${name}"></label>`).join('')}</form></div>`,
   );
-  const form = element.querySelector('form') as HTMLElement;
+  const form = find(element, 'form');
   const clear = (): void => fillForm(form, Object.fromEntries(fields.map(([name]) => [name, ''])));
-  initGoogleLookup(form.querySelector('input') as HTMLInputElement, clear, (address) =>
-    fillForm(form, { ...address }),
-  );
+  initGoogleLookup(find(form, 'input'), clear, (address) => fillForm(form, { ...address }));
 }

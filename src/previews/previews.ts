@@ -15,8 +15,7 @@ document.addEventListener('backbutton', backButtonRouter);
 
 function showContents(): void {
   const rows = Object.keys(examples).map(
-    (name) =>
-      `<li><a class="item" data-key="${name}"><div class="item-inner"><div class="item-title">${name}</div></div></a></li>`,
+    (name) => `<li><button type="button" class="item" data-key="${name}">${name}</button></li>`,
   );
   pages.open(
     'previews',

@@ -2,7 +2,7 @@ import { openOnline } from '../../api/file/open-online';
 import { paths } from '../../api/helper/paths';
 import type { Id } from '../../core/values';
 import { extensionOf } from '../../platform/files/content-type';
-import { on, openPopup, type Popup, searchBar } from '../page-kit';
+import { find, on, openPopup, type Popup, searchBar } from '../page-kit';
 import { getTemplate } from '../templates';
 
 /** A row of the list. */
@@ -71,11 +71,10 @@ let modal: Popup | undefined;
 
 function openModal(attachments: readonly Attachment[]): void {
   modal = openPopup(getTemplate('tPopupResources')());
-  const find = (selector: string): HTMLElement =>
-    modal?.element.querySelector(selector) as HTMLElement;
-  render(find('#resourceListPage_content'), attachments);
-  find('.searchbar-not-found').hidden = attachments.length > 0;
-  searchBar(find('.searchbar'));
+  const { element } = modal;
+  render(find(element, '#resourceListPage_content'), attachments);
+  find(element, '.searchbar-not-found').hidden = attachments.length > 0;
+  searchBar(find(element, '.searchbar'));
 }
 
 function closeModal(): void {

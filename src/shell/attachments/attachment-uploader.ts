@@ -6,7 +6,7 @@ import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
 import { isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { extensionOf } from '../../platform/files/content-type';
-import { on, openPopup } from '../page-kit';
+import { find, on, openPopup } from '../page-kit';
 import { getTemplate } from '../templates';
 import { pdfThumbnail } from './pdf-thumbnail';
 
@@ -46,7 +46,7 @@ export function uploadAttachment(file: File, command: UploadCommand): Promise<St
         popup.close();
       } catch (reason) {
         failure = reason;
-        find(popup.element, 'submit_text').textContent = reasonIn(reason);
+        find(popup.element, '#attachment_submit_text').textContent = reasonIn(reason);
       }
       button.toggleAttribute('disabled', false);
     });
@@ -60,12 +60,12 @@ async function send(
   signal: AbortSignal,
 ): Promise<StoredAttachment> {
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  const status = find(popup, 'submit_text');
+  const status = find(popup, '#attachment_submit_text');
   status.textContent = 'Requesting Upload Slot...';
   const details = signCmd({
     ...command,
-    name: find<HTMLInputElement>(popup, 'name').value,
-    desc: find<HTMLTextAreaElement>(popup, 'description').value,
+    name: find<HTMLInputElement>(popup, '#attachment_name').value,
+    desc: find<HTMLTextAreaElement>(popup, '#attachment_description').value,
     ext: command.ext || extensionOf(file.name),
   });
   if (extensionOf(file.name) === 'pdf') {
@@ -97,6 +97,3 @@ function reasonIn(reason: unknown): string {
   const { error } = (reason ?? {}) as Partial<UploadFailure>;
   return failureText(error ? { msg: error } : (reason as Failure | undefined));
 }
-
-const find = <Type extends HTMLElement>(popup: HTMLElement, part: string): Type =>
-  popup.querySelector(`#attachment_${part}`) as Type;

@@ -1,5 +1,5 @@
 /** The searchable list in a popup from which people pick a record. It holds a whole client table. */
-import { on, openPopup, type Popup, searchBar, VirtualList } from '../page-kit';
+import { find, on, openPopup, type Popup, searchBar, VirtualList } from '../page-kit';
 import { getTemplate } from '../templates';
 import { grouping, type ListRecord, type RowRenderer, rowRenderers } from './row-renderers';
 import { searchRecords } from './search-records';
@@ -36,16 +36,16 @@ export function createVirtualListPopup(
   popup.closed.then(() => {
     if (VLISTRENDER.modalPopup === popup) VLISTRENDER.modalPopup = null;
   });
-  on(popup.element, 'click', '#tPopupVirtualClose', VLISTRENDER.closePopup);
+  const { element } = popup;
+  on(element, 'click', '#tPopupVirtualClose', VLISTRENDER.closePopup);
 
-  const list = new VirtualList(popup.element.querySelector('#popup-vlist-search') as HTMLElement, {
+  const list = new VirtualList(find(element, '#popup-vlist-search'), {
     items,
     rowHeight: height,
     renderRow: (item, index, previous) => renderItem(index, item, previous),
   });
-  const notice = popup.element.querySelector('.searchbar-not-found') as HTMLElement;
-  notice.hidden = items.length > 0;
-  searchBar(popup.element.querySelector('.searchbar') as HTMLElement, (query) => {
+  find(element, '.searchbar-not-found').hidden = items.length > 0;
+  searchBar(find(element, '.searchbar'), (query) => {
     const found = searchRecords(query, items);
     list.showOnly(found);
     return found.length;

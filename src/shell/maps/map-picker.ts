@@ -1,6 +1,6 @@
 import { dialogs } from '../../platform/dialogs';
 import type { MapsService } from '../../platform/maps';
-import { closePopup, on, openPopup, preloader } from '../page-kit';
+import { closePopup, find, on, openPopup, preloader } from '../page-kit';
 import { getTemplate } from '../templates';
 import { openMaps } from './open-maps';
 
@@ -20,8 +20,7 @@ async function open(lat: number | string, lng: number | string): Promise<PickedP
   const service = await mapsOrNotice();
   closePopup(ID);
   const popup = openPopup(getTemplate('tAssetEditMapModal')());
-  const canvas = popup.element.querySelector('#asset-map-edit_gmaps_canvas') as HTMLElement;
-  const map = new service.Map(canvas, {
+  const map = new service.Map(find(popup.element, '#asset-map-edit_gmaps_canvas'), {
     center: { lat: Number(lat), lng: Number(lng) },
     zoom: CLOSE_UP,
     mapTypeId: 'satellite',

@@ -3,7 +3,7 @@ import { cleanMessage } from '../../core/clean-markup';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { closePopup, on, openPopup, type Popup } from '../page-kit';
+import { closePopup, find, on, openPopup, type Popup } from '../page-kit';
 import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
@@ -40,20 +40,18 @@ export function showEmailPopup(
   window.EMAIL_CANCEL = onCancel;
 
   const { element } = popup;
-  const find = <Type extends HTMLElement>(id: string): Type =>
-    element.querySelector(`#${id}`) as Type;
-  const subject = find('emailpopupSubject');
-  const message = find('emailpopupContent');
+  const subject = find(element, '#emailpopupSubject');
+  const message = find(element, '#emailpopupContent');
   subject.innerHTML = cleanMessage(subjectText);
   message.innerHTML = cleanMessage(defaultText);
-  void offerTemplates(find('emailpopupTemplate'), 'email', ({ content, extra }) => {
+  void offerTemplates(find(element, '#emailpopupTemplate'), 'email', ({ content, extra }) => {
     message.innerHTML = sendConvertToHTML(decodeHTML(content));
     subject.innerHTML = sendConvertToHTML(decodeHTML(extra));
   });
 
   on(element, 'click', '#emailAdd', emailAddExtra);
   on(element, 'click', '.email-close', closeEmailPopup);
-  on(element, 'click', '.emailpopup-go', () => send(find<HTMLTextAreaElement>('emailpopupTo')));
+  on(element, 'click', '.emailpopup-go', () => send(find(element, '#emailpopupTo')));
   return popup;
 }
 

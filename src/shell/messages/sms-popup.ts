@@ -1,5 +1,5 @@
 import { cleanMessage } from '../../core/clean-markup';
-import { on, openPopup, type Popup } from '../page-kit';
+import { find, on, openPopup, type Popup } from '../page-kit';
 import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
@@ -31,10 +31,9 @@ export function showSMSPopup(
   window.SMS_CANCEL = onCancel;
 
   const { element } = popup;
-  const message = element.querySelector('#smsMessage') as HTMLElement;
-  const choice = element.querySelector('#smspopupTemplate') as HTMLSelectElement;
+  const message = find(element, '#smsMessage');
   message.innerHTML = cleanMessage(defaultText);
-  void offerTemplates(choice, 'sms', ({ content }) => {
+  void offerTemplates(find(element, '#smspopupTemplate'), 'sms', ({ content }) => {
     message.innerHTML = sendConvertToHTML(decodeHTML(content));
   });
 

@@ -1,6 +1,6 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
-import { GLOBAL_TOAST, type Popup } from '../page-kit';
+import { find, GLOBAL_TOAST, type Popup } from '../page-kit';
 import { showEmailPopup } from './email-popup';
 
 export interface Email {
@@ -35,13 +35,13 @@ interface EmailDraft {
  */
 export function writeEmail({ to = '', subject, message, copyTo, send }: EmailDraft): Popup {
   const popup = showEmailPopup(message, subject, () => sendFrom(popup, send), null, copyTo);
-  (popup.element.querySelector('#emailpopupTo') as HTMLTextAreaElement).value = to;
+  find<HTMLTextAreaElement>(popup.element, '#emailpopupTo').value = to;
   return popup;
 }
 
 /** The answer leaves the composer open: what somebody wrote is kept until it has gone. */
 function sendFrom({ element, close }: Popup, send: EmailDraft['send']): false {
-  const button = element.querySelector('.emailpopup-go') as HTMLButtonElement;
+  const button = find<HTMLButtonElement>(element, '.emailpopup-go');
   const sent = (): void => {
     GLOBAL_TOAST.show('Email sent.');
     close();

@@ -2,7 +2,7 @@ import { NO_CONNECTION } from '../../api/network/errors';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { GLOBAL_TOAST, type Popup } from '../page-kit';
+import { find, GLOBAL_TOAST, type Popup } from '../page-kit';
 import { showSMSPopup } from './sms-popup';
 
 interface SMSDraft extends SMSSubject {
@@ -31,12 +31,11 @@ export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
   return popup;
 }
 
-const numberField = (composer: HTMLElement): HTMLInputElement =>
-  composer.querySelector('#smspopupTo') as HTMLInputElement;
+const numberField = (composer: HTMLElement): HTMLInputElement => find(composer, '#smspopupTo');
 
 function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): void {
   const number = numberField(element).value.trim();
-  const message = element.querySelector('#smsMessage') as HTMLElement;
+  const message = find(element, '#smsMessage');
   const problem = problemWith(number, message);
   if (problem) {
     void dialogs.alert(problem, 'Error');

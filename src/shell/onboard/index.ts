@@ -1,5 +1,5 @@
 import { WEBSITE_NAME } from '../../settings';
-import { on } from '../page-kit';
+import { find, on } from '../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import './onboard.css';
 import coffee from './pictures/coffee.svg?raw';
@@ -40,7 +40,7 @@ const slides = [
 export const onboard = {
   init(): void {
     const { element } = generatePopup('quillaven-onboard', false, 'tOnboard', { slides });
-    const strip = element.querySelector('.onboard-slides') as HTMLElement;
+    const strip = find(element, '.onboard-slides');
     const dots = [...element.querySelectorAll('.onboard-dots button')];
 
     const markSlide = (): void => {

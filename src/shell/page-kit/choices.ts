@@ -1,4 +1,5 @@
-import { openPopup, type Popup } from './popup';
+import { find } from './find';
+import { closeByTapBeside, openPopup, type Popup } from './popup';
 
 export interface Choice {
   text: string;
@@ -10,12 +11,9 @@ export interface Choice {
 
 /** Buttons that come up from the lower edge. Each closes the sheet; so does a tap beside it. */
 export function openActionSheet(choices: Choice[], label = ''): Popup {
-  const popup = openChoices('action-sheet', choices);
+  const popup = openChoices('action-sheet', label, choices);
   if (label) popup.element.prepend(textElement('div', 'action-sheet-label', label));
-  const { parentElement: layer } = popup.element;
-  layer?.addEventListener('click', ({ target }) => {
-    if (target === layer) popup.close();
-  });
+  closeByTapBeside(popup);
   return popup;
 }
 
@@ -29,7 +27,7 @@ export interface ModalText {
 
 /** A question in the middle of the page. Each button closes it and then runs its handler. */
 export function openModal({ title, text = '', html = '', buttons }: ModalText): Popup {
-  const popup = openChoices('modal', buttons);
+  const popup = openChoices('modal', title, buttons);
   const content = document.createElement('div');
   content.className = 'modal-content';
   content.innerHTML = html;
@@ -41,10 +39,11 @@ export function openModal({ title, text = '', html = '', buttons }: ModalText): 
   return popup;
 }
 
-function openChoices(kind: string, choices: Choice[]): Popup {
+function openChoices(kind: string, label: string, choices: Choice[]): Popup {
   const popup = openPopup(
     `<div class="popup generic-popup ${kind}"><div class="choices"></div></div>`,
   );
+  popup.element.ariaLabel = label || null;
   const buttons = choices.map(({ text, danger, bold, onTap }) => {
     const button = textElement('button', 'choice', text);
     button.classList.toggle('choice-danger', danger === true);
@@ -55,7 +54,7 @@ function openChoices(kind: string, choices: Choice[]): Popup {
     });
     return button;
   });
-  popup.element.querySelector('.choices')?.append(...buttons);
+  find(popup.element, '.choices').append(...buttons);
   return popup;
 }
 

@@ -5,6 +5,7 @@ export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';
 export { pickDate, pickTime, usePhonePickers } from './date-fields';
 export { on } from './events';
+export { find } from './find';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
 export { Keypad } from './keypad';
 export { leftPanel } from './left-panel';

@@ -1,3 +1,4 @@
+import { find } from './find';
 import { elementFrom } from './markup';
 import { openPopup, type Popup } from './popup';
 import { letZoom } from './zoom';
@@ -39,7 +40,7 @@ export class PhotoBrowser {
       </div>`);
     this.element = this.#popup.element;
     this.closed = this.#popup.closed;
-    this.#slides = this.element.querySelector('.photo-slides') as HTMLElement;
+    this.#slides = find(this.element, '.photo-slides');
     this.#slides.append(...this.#photos.map(slide));
     this.#slides.addEventListener('scroll', () => this.#settle(), { passive: true });
     this.#tell();
@@ -96,8 +97,8 @@ export class PhotoBrowser {
   }
 
   #tell(): void {
-    const title = this.element.querySelector('.title') as HTMLElement;
-    title.textContent = `${this.#place + 1} of ${this.#photos.length}`;
+    const count = `${this.#place + 1} of ${this.#photos.length}`;
+    find(this.element, '.title').textContent = count;
     this.#onChange?.(this.active);
   }
 }

@@ -1,5 +1,5 @@
 import { elementFrom } from './markup';
-import { openPopup, type Popup } from './popup';
+import { closeByTapBeside, openPopup, type Popup } from './popup';
 
 export interface PickerColumn {
   values: readonly (string | number)[];
@@ -58,10 +58,7 @@ export class Picker {
       const row = column.values.map(String).indexOf(this.value[place] as string);
       wheel.scrollTop = row * rowHeight(wheel);
     }
-    const layer = element.parentElement;
-    layer?.addEventListener('click', ({ target }) => {
-      if (target === layer) this.close();
-    });
+    closeByTapBeside(this.#popup);
     closed.then(() => onClose?.(this));
     return this.#popup;
   }

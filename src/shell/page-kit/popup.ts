@@ -21,6 +21,7 @@ export function openPopup(markup: string): Popup {
   element.classList.add('popup');
   element.role = 'dialog';
   element.ariaModal = 'true';
+  element.ariaLabel ??= element.querySelector('.title, h2')?.textContent ?? null;
   element.tabIndex = -1;
 
   const layer = document.createElement('div');
@@ -53,6 +54,14 @@ export function openPopup(markup: string): Popup {
   element.focus({ preventScroll: true });
   initPagesIn(element);
   return popup;
+}
+
+/** For popups that leave some of the page in sight: a tap there closes them. */
+export function closeByTapBeside({ element, close }: Popup): void {
+  const layer = element.parentElement;
+  layer?.addEventListener('click', ({ target }) => {
+    if (target === layer) close();
+  });
 }
 
 /** The popups on screen, the topmost last. */

@@ -1,3 +1,5 @@
+import { find } from './find';
+
 const standing = new Map<symbol, string>();
 
 /** The blocking "please wait". It stands until everyone who showed it has ended it. */
@@ -27,8 +29,7 @@ function draw(): void {
     shown?.remove();
     return;
   }
-  const preloaderElement = shown ?? addPreloader();
-  (preloaderElement.querySelector('.preloader-title') as HTMLElement).textContent = title;
+  find(shown ?? addPreloader(), '.preloader-title').textContent = title;
 }
 
 function addPreloader(): HTMLElement {

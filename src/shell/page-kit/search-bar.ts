@@ -1,4 +1,5 @@
 import { on } from './events';
+import { find } from './find';
 
 /**
  * Makes a search bar of a form that holds an `<input type="search">`. Without `onSearch` it hides the
@@ -6,7 +7,7 @@ import { on } from './events';
  * element of class `searchbar-not-found` on the same page or popup shows when no row is left.
  */
 export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void {
-  const input = form.querySelector('input') as HTMLInputElement;
+  const input = find<HTMLInputElement>(form, 'input');
   const search = (): void => {
     form.classList.toggle('searchbar-active', input.value !== '');
     const found = onSearch(input.value.trim().toLowerCase());

@@ -7,6 +7,7 @@ import { dialogs } from '../../platform/dialogs';
 import { CARD_SIGN_UP_ADDRESS } from '../../settings';
 import {
   closePopup,
+  find,
   on,
   openPopup,
   type Popup,
@@ -106,6 +107,3 @@ function reveal(fields: HTMLElement): void {
   fields.hidden = false;
   fields.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
-
-const find = <Type extends HTMLElement>(inside: HTMLElement, selector: string): Type =>
-  inside.querySelector<Type>(selector) as Type;

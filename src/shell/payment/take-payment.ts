@@ -1,7 +1,7 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { quillaven } from '../../namespace';
-import { GLOBAL_TOAST, type Popup, readForm } from '../page-kit';
+import { find, GLOBAL_TOAST, type Popup, readForm } from '../page-kit';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {
@@ -29,8 +29,8 @@ export async function takePayment(
   return popup;
 
   function pay(): void {
-    const form = popup.element.querySelector('form') as HTMLFormElement;
-    const fields = { ...readForm(form), desc: `Payment for ${number}` } as unknown as PaymentFields;
+    const answers = readForm(find(popup.element, 'form'));
+    const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
     const paid = (payment: RecordedPayment): void => {
       GLOBAL_TOAST.show('Payment added.');
       popup.close();

@@ -1,5 +1,12 @@
 import { cleanMarkup } from '../../core/clean-markup';
-import { type FormRecord, openPopup, type Popup, readForm, usePhonePickers } from '../page-kit';
+import {
+  type FormRecord,
+  find,
+  openPopup,
+  type Popup,
+  readForm,
+  usePhonePickers,
+} from '../page-kit';
 import { getTemplate } from '../templates';
 
 interface Field {
@@ -72,10 +79,10 @@ export function showDialogPopup(
   window.DIALOG_CANCEL = onCancel;
 
   const { element } = popup;
-  const form = element.querySelector('form') as HTMLFormElement;
+  const form = find<HTMLFormElement>(element, 'form');
   if (id) element.id = id;
   usePhonePickers(form);
-  element.querySelector('.dialog-close')?.addEventListener('click', closeDialogPopup);
+  find(element, '.dialog-close').addEventListener('click', closeDialogPopup);
   form.addEventListener('submit', (event) => {
     event.preventDefault();
     if (window.DIALOG_SUCCESS) window.DIALOG_SUCCESS(readForm(form));

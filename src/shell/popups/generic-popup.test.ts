@@ -11,6 +11,7 @@ it('opens a template under a title, one popup for each id', () => {
   generatePopup('', false, 'tNote', { text: 'no id' });
   expect(openPopups()).toHaveLength(2);
   expect(element.querySelector('.title')?.textContent).toBe('Note');
+  expect(element.ariaLabel).toBe('Note');
   expect(element.querySelector('p')?.textContent).toBe('<b>second</b>');
   expect(element.classList.contains('tablet-fullscreen')).toBe(false);
   expect(openPopups()[1]?.element.querySelector('.navbar')).toBeNull();

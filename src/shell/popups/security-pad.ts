@@ -1,4 +1,4 @@
-import { Keypad, openPopup, type Popup } from '../page-kit';
+import { find, Keypad, openPopup, type Popup } from '../page-kit';
 import { getTemplate } from '../templates';
 
 const LENGTH = 4;
@@ -19,16 +19,15 @@ export function spawnSecurityPad(
   onBack?: () => void,
 ): Popup {
   const popup = openPopup(getTemplate('tSecurityKeypad')({ backbutton: Boolean(onBack) }));
-  const find = <Type extends HTMLElement>(id: string): Type =>
-    popup.element.querySelector(`#${id}`) as Type;
+  const { element } = popup;
   const keypad = new Keypad({
-    input: find<HTMLInputElement>('security-numpad-inline'),
-    container: find('security-inline-container'),
+    input: find<HTMLInputElement>(element, '#security-numpad-inline'),
+    container: find(element, '#security-inline-container'),
     maxLength: LENGTH,
     format: (digits) => '*'.repeat(digits.length).padEnd(LENGTH, '_'),
     onChange: (digits) => onChange(popup, digits),
   });
-  if (onBack) find('security-backbutton').addEventListener('click', onBack);
+  if (onBack) find(element, '#security-backbutton').addEventListener('click', onBack);
 
   window.currentKeyPadInstance = keypad;
   popup.closed.then(() => {

@@ -1,0 +1,2 @@
+export const wait = (time: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, time));
