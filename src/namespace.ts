@@ -7,6 +7,7 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
+import type { Id } from './core/values';
 import type { NamedGlobals } from './named-globals';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
@@ -82,7 +83,7 @@ export type MenuScreens = Record<
   | 'leadlistPage'
   | 'compliancelistPage'
   | 'helpdashboardPage',
-  { open(id?: number | string): void }
+  { open(id?: Id): void }
 >;
 
 interface ComingGlobals extends MenuScreens {
@@ -102,12 +103,12 @@ interface ComingGlobals extends MenuScreens {
   /** The form for a new client. `init` binds it to the controls on screen. */
   clientnewPage: {
     data: Record<string, unknown>;
-    saveCallback: ((clientID: string | number) => void) | null;
+    saveCallback: ((clientID: Id) => void) | null;
     init(): void;
   };
   clientEditLocationPage: {
     customCallback: ((location: NewLocation) => void) | null;
-    openModal(mode: string, clientID: string | number, locationID: string | number): void;
+    openModal(mode: string, clientID: Id, locationID: Id): void;
   };
   leadlistPage: MenuScreens['leadlistPage'] & { backButton(): void };
   invoiceEditPage: { backButton(): void };

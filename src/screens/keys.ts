@@ -1,3 +1,4 @@
+import type { Id } from '../core/values';
 import { myNS } from '../namespace';
 import { REALTIME_KEYS } from '../settings';
 
@@ -12,7 +13,7 @@ export interface RealtimeConfig {
 
 const DEVELOPMENT_SERVERS = [999, -1];
 
-export function getRealtimeConfig(serverID: number, userID: number | string): RealtimeConfig {
+export function getRealtimeConfig(serverID: number, userID: Id): RealtimeConfig {
   const environment = DEVELOPMENT_SERVERS.includes(serverID) ? 'DEV' : 'PROD';
   return {
     appKey: REALTIME_KEYS[serverID] ?? REALTIME_KEYS.other ?? '',

@@ -3,6 +3,7 @@
 import { returnTimezone } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
 import { formatMobileNumber } from '../core/dialling-codes';
+import type { Id } from '../core/values';
 import { myNS } from '../namespace';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
 import type { mapHelpers } from './maps';
@@ -29,7 +30,7 @@ export interface Settings {
   autosync: Switch;
   remember: Switch;
   autoSignOn: Switch;
-  lastCompanyID: Numeric;
+  lastCompanyID: Id;
   company: string;
   username: string;
   /** The kept credential; it lives in protected storage, never in a table. */
@@ -91,9 +92,9 @@ export const defaultSettings = (): Settings => ({
 });
 
 export interface Session {
-  companyID: Numeric;
-  userID: Numeric;
-  sessionID: Numeric;
+  companyID: Id;
+  userID: Id;
+  sessionID: Id;
   flags: number;
   crmFlags: number;
   companyFlags: number;
@@ -107,7 +108,7 @@ export interface Session {
   timezoneOffset: number;
   loggedIn?: boolean;
   pushID?: string;
-  serverID?: Numeric;
+  serverID?: Id;
   multiSessionPrevention?: Switch;
 }
 

@@ -1,5 +1,6 @@
 import Handlebars from 'handlebars';
 import { customDatePlugin } from '../core/device-kind';
+import type { Id } from '../core/values';
 import { quillaven } from '../namespace';
 import { telephoneLink } from './contacts/telephone-link';
 import { leftPanel } from './page-kit';
@@ -32,6 +33,6 @@ export function updateLeftPanel(template: string, data?: unknown): void {
 }
 
 /** Markup of a tag chip. With a name it can be removed, and a form that holds it sends its id. */
-export function addTag(id: string | number, tag: string, name: string | null = null): string {
+export function addTag(id: Id, tag: string, name: string | null = null): string {
   return getTemplate('tTag')({ id, tag, name });
 }

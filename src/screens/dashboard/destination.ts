@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import type { MenuScreens } from '../../namespace';
 import { GLOBAL_TOAST } from '../../shell/page-kit';
 import { useNSStore } from '../stores/useNSStore';
@@ -15,7 +16,7 @@ export const isAllowed = ({ userFlag }: Destination): boolean =>
 const COMES_LATER = 'This part comes with a later version of the app.';
 
 /** A screen that the app doesn't have yet has its place on the menu all the same. */
-export function openScreen({ screen }: Destination, id?: number | string): void {
+export function openScreen({ screen }: Destination, id?: Id): void {
   const page = window[screen];
   if (page) page.open(id);
   else GLOBAL_TOAST.show(COMES_LATER);

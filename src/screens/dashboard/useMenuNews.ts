@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
+import type { Id } from '../../core/values';
 import type { Badges } from './areas';
 
 export interface WorkflowEntry {
-  id: number | string;
+  id: Id;
   title: string;
 }
 

@@ -3,7 +3,7 @@ import type { UploadSlot } from '../../api/network/catalogue/uploads';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Failure, postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
 import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
-import { isOn } from '../../core/values';
+import { type Id, isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { extensionOf } from '../../platform/files/content-type';
 import { find, on, openPopup } from '../page-kit';
@@ -15,7 +15,7 @@ export type UploadCommand = ServerCommand & { __uploadAPI?: 'v2'; ext?: string; 
 
 /** The server's record of a file that it has taken. */
 export interface StoredAttachment {
-  resourceID: number | string;
+  resourceID: Id;
   extension: string;
   name: string;
   description: string;

@@ -1,11 +1,12 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
+import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../page-kit';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {
-  id: string | number;
+  id: Id;
   /** As people know it: INV-00031. */
   number: string | number;
   /** "invoice", "quote", "expense" or "purchase". */
