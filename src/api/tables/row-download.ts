@@ -40,7 +40,7 @@ export async function downloadRows(
       } catch (failure) {
         if (runner.cancelled) return [];
         failures += 1;
-        if (failures >= FAILURES_ALLOWED) throw told(failure as Failure | undefined);
+        if (failures >= FAILURES_ALLOWED) throw tellWorker(failure as Failure | undefined);
       }
     }
   }
@@ -68,7 +68,7 @@ async function changedRows(runner: asyncLIB, table: string, since: number): Prom
   } catch (failure) {
     // It ends with its next step.
     if (runner.cancelled) return 0;
-    throw told(failure as Failure | undefined);
+    throw tellWorker(failure as Failure | undefined);
   }
 }
 
@@ -99,8 +99,8 @@ async function removeOlderRows(table: string, time: number): Promise<void> {
   await promiseExecuteQuery(statement, [time]).catch(log_error);
 }
 
-/** Tells the worker why the server doesn't send the rows. */
-function told(failure?: Failure): Error {
+/** Tells why the server doesn't send the rows. */
+function tellWorker(failure?: Failure): Error {
   const text = failureText(failure);
   window.alert(text);
   return new Error(text);
