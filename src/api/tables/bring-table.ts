@@ -22,7 +22,8 @@ export async function bringTable(
   const { id, title, name, type, headers, deleted } = table;
   if (isOn(deleted)) await registry.delete(id);
   else await registry.write({ id, title, name, type, schema: JSON.stringify(headers) });
-  if (String(type) === SERVER_ONLY) return;
+  // After a log-out the table would go by the name that the next company has for it.
+  if (runner.cancelled || String(type) === SERVER_ONLY) return;
   await update(runner, table, time, (done, total) =>
     syncbar.setSyncedDatabaseCurrent(done, total, name),
   );
