@@ -10,6 +10,7 @@ it.each([
   [31, '1a2b3c', '#1a2b3c'],
   [32, 'a2b3c', '#0a2b3c'],
   [35, 12345, '#012345'],
+  [36, 80, '#000080'],
   [33, '', undefined],
   [34, '1a2b3c"/><script>', undefined],
 ])('company %i with "%s": %s', async (companyID, colour, fill) => {

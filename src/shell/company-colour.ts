@@ -12,14 +12,14 @@ export async function addColour(colour: string | number): Promise<void> {
 
 /**
  * Takes six hexadecimal digits and tells the colour. A server that took them for a number has left
- * out the 0 in front.
+ * out the zeros in front.
  */
 export function recolourPage(colour: string | number = ''): string | undefined {
   // The colour of the company before stays out of this one's pages.
   document.getElementById('colour_code')?.remove();
   const digits = String(colour);
   if (!/^[0-9a-f]+$/i.test(digits)) return undefined;
-  const fill = `#${digits.length < 6 ? '0' : ''}${digits}`;
+  const fill = `#${digits.padStart(6, '0')}`;
   const style = document.createElement('style');
   style.id = 'colour_code';
   style.textContent = `:root { --company-colour: ${fill}; }`;

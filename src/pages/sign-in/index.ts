@@ -4,8 +4,7 @@ import type { FederatedAccount } from '../../api/network/sign-in';
 import { myNS, quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { pages } from '../../shell/page-kit';
-import { ssoLoginAttempt } from '../../shell/start';
-import { signsInOnMount } from '../../shell/start/sign-in-decision';
+import { signsInByItself } from '../../shell/start';
 import { getTemplate } from '../../shell/templates';
 import { doLogin } from './do-login';
 import { refuseUnfinishedSignIn } from './missing-steps';
@@ -21,10 +20,7 @@ export const indexPage = {
   },
 
   init(): void {
-    const { hasSignedOn } = indexPage;
-    const pageLife = { hasSignedOn, federated: ssoLoginAttempt() };
-    const signInOnMount = signsInOnMount(myNS.settings, pageLife);
-    window.mountScreen?.('login', { signInOnMount }, false);
+    window.mountScreen?.('login', { signInOnMount: signsInByItself() }, false);
   },
 
   /** Signs in with the account that another provider has vouched for, and remembers it. */

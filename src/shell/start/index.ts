@@ -37,8 +37,11 @@ export async function quillavenInit(): Promise<void> {
   // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();
   quillaven.api.file.init().catch(log_error);
-  if (isOpen) await offerSignIn();
-  endStart();
+  try {
+    if (isOpen) await offerSignIn();
+  } finally {
+    endStart();
+  }
 }
 
 /** Shows the sign-in screen with what the device remembers; it may sign in by itself. */
@@ -50,12 +53,13 @@ async function offerSignIn(): Promise<void> {
   recolourPage(settings.colourCode);
   if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') window.indexPage?.showSSOSignOn?.();
-  window.mountScreen?.('login', {
-    signInOnMount: signsInOnMount(settings, {
-      hasSignedOn: window.indexPage?.hasSignedOn ?? false,
-      federated: ssoLoginAttempt(),
-    }),
-  });
+  window.mountScreen?.('login', { signInOnMount: signsInByItself() });
+}
+
+/** Whether the sign-in screen would sign in by itself if it were shown now. */
+export function signsInByItself(): boolean {
+  const hasSignedOn = window.indexPage?.hasSignedOn ?? false;
+  return signsInOnMount(myNS.settings, { hasSignedOn, federated: ssoLoginAttempt() });
 }
 
 /** Deletes the files that the last run left for a moment; folders stay. */
