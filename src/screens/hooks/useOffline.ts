@@ -1,16 +1,15 @@
-import { useState } from 'react';
+import { useSyncExternalStore } from 'react';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { switchOfflineMode } from '../offline-mode';
+import { OFFLINE_MODE_SWITCHED, switchOfflineMode } from '../offline-mode';
 
-/** The app's offline mode, as it was when the screen was first shown or as the screen has set it. */
+/** The app's offline mode, whichever screen has set it. */
 export function useOffline(): { offline: boolean; toggleOffline(): void } {
-  const [offline, setOffline] = useState(() => isOn(quillavenState.offlineMode));
-  return {
-    offline,
-    toggleOffline() {
-      switchOfflineMode(!offline);
-      setOffline(!offline);
-    },
-  };
+  const offline = useSyncExternalStore(onSwitch, () => isOn(quillavenState.offlineMode));
+  return { offline, toggleOffline: () => switchOfflineMode(!offline) };
+}
+
+function onSwitch(drawAgain: () => void): () => void {
+  window.addEventListener(OFFLINE_MODE_SWITCHED, drawAgain);
+  return () => window.removeEventListener(OFFLINE_MODE_SWITCHED, drawAgain);
 }
