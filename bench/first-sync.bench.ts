@@ -1,7 +1,7 @@
 import { api } from '../src/api';
 import { DownloadQueue } from '../src/api/background/downloader';
 import { close, promiseExecuteQuery } from '../src/api/db/connection';
-import { quoteIdentifier } from '../src/api/db/quote-identifier';
+import { quoteIdentifier } from '../src/api/db/rows/quote-identifier';
 import { myNS, quillaven } from '../src/namespace';
 import { sampleCompany } from '../src/testing/company';
 import { freshDevice } from '../src/testing/device';

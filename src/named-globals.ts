@@ -1,7 +1,6 @@
 /** What people at a debugger, deep links, other frames and older screens call by name. */
 import * as sendBack from './api/continuous-send-back';
 import { FileStorage } from './api/file-storage';
-import { SimpleGesture } from './api/gestures';
 import { log_error, log_form_error } from './api/log-error';
 import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
 import * as dates from './core/dates';
@@ -24,7 +23,14 @@ import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
 import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
-import { createPicker, GLOBAL_TOAST, mainView, myApp, selectValueOrFirst } from './shell/page-kit';
+import {
+  createPicker,
+  GLOBAL_TOAST,
+  mainView,
+  myApp,
+  SimpleGesture,
+  selectValueOrFirst,
+} from './shell/page-kit';
 import { createCCExpiryPicker } from './shell/payment/card-expiry-picker';
 import { closePaymentpopup, createPaymentpopup } from './shell/payment/payment-popup';
 import * as permissions from './shell/permissions';

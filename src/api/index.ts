@@ -1,8 +1,8 @@
 import { crm } from './crm';
 import { db } from './db';
 import { file } from './file';
+import { paths } from './file/paths';
 import { form } from './form';
-import { paths } from './helper/paths';
 import { job } from './job';
 import { network } from './network';
 import { resource } from './resource';

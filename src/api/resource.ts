@@ -5,7 +5,7 @@ import { ownCompanyID } from './db/own-company';
 import { resources } from './db/resources';
 import { type CompanyDocument, fileNameOf } from './db/resources/document';
 import { createDirectory, inFolder } from './file/data-files';
-import { paths } from './helper/paths';
+import { paths } from './file/paths';
 import { download } from './network/download';
 
 /** Brings a document's file into the company's folder. Its row stays as it is. */

@@ -24,3 +24,13 @@ export function isSetId(id: unknown): id is string | number {
 export function sameId(a: unknown, b: unknown): boolean {
   return a != null && b != null && String(a) === String(b);
 }
+
+/** The record that a JSON text holds; an empty one when it holds none. */
+export function recordIn(text: string): object {
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value ? value : {};
+  } catch {
+    return {};
+  }
+}

@@ -1,7 +1,7 @@
 import { sampleData } from '../../company-server/sample';
 import { zoneEntry } from '../../company-server/zone-entry';
 import type { ContactDetail } from '../api/db/crm/contact-details';
-import type { Columns } from '../api/db/server-records';
+import type { ColumnValues } from '../api/db/rows/change-rows';
 import { myNS, quillaven } from '../namespace';
 import { setStorageRoot } from '../platform/storage-root';
 import { contactRows } from '../shell/contacts/contact-rows';
@@ -17,9 +17,9 @@ export async function storeSampleClients(): Promise<void> {
   setStorageRoot('previews');
   myNS.session.companyID = company.id;
   await storeClientTables({
-    client: clients as Columns[],
-    contact: contacts as Columns[],
-    location: locations as Columns[],
+    client: clients as ColumnValues[],
+    contact: contacts as ColumnValues[],
+    location: locations as ColumnValues[],
   });
   await quillaven.api.db.form.list.update(zones.map((zone) => zoneEntry(zone, company.id)));
 }

@@ -2,7 +2,7 @@ import { companyTables } from '../../company-server/company-tables';
 import { sampleData } from '../../company-server/sample';
 import { transaction } from '../api/db/connection';
 import { crm } from '../api/db/crm';
-import { type Columns, replaceRows } from '../api/db/server-records';
+import { type ColumnValues, replaceRows } from '../api/db/rows/change-rows';
 import { table } from '../api/db/table';
 
 type ClientTable = 'client' | 'contact' | 'location' | 'note';
@@ -12,7 +12,7 @@ type ClientTable = 'client' | 'contact' | 'location' | 'note';
  * rows. Their columns are spelled in small letters, as those of older companies are.
  */
 export async function storeClientTables(
-  rows: Partial<Record<ClientTable, readonly Columns[]>>,
+  rows: Partial<Record<ClientTable, readonly ColumnValues[]>>,
 ): Promise<void> {
   for (const name of ['client', 'contact', 'location', 'note'] as const) {
     const stored = crm.tables[name]();
@@ -34,5 +34,5 @@ function columnsOf(stored: string): { name: string; type: number }[] {
   }));
 }
 
-const inSmallLetters = (row: Columns): Columns =>
+const inSmallLetters = (row: ColumnValues): ColumnValues =>
   Object.fromEntries(Object.entries(row).map(([name, value]) => [name.toLowerCase(), value]));

@@ -1,7 +1,7 @@
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
 import { operation, procedure } from './operation';
-import { NO_ID, type ServerRecords, writeServerRecords } from './server-records';
+import { NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
 
 /** A workflow register with a tile of its own on the worker's main menu. */
 export interface Workflow {

@@ -1,9 +1,9 @@
+import { recordIn } from '../../core/values';
 import type { Transaction } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
 import { log_error } from '../log-error';
 import { operation } from './operation';
 import { protectCredentials } from './protect-credentials';
-import { recordIn } from './record-in';
 
 type Settings = Record<string, unknown>;
 

@@ -1,9 +1,9 @@
 import { openDatabase } from '../../platform/database/open-database';
 import type { Database, Parameter, Row, Transaction } from '../../platform/database/types';
 import { transactionError } from './error-report';
-import { layouts } from './layouts';
-import { createSchema } from './schema';
-import { bringToLayout } from './table-layout';
+import { layouts } from './layout/layouts';
+import { createSchema } from './layout/schema';
+import { bringToLayout } from './layout/table-layout';
 
 let database: Database | undefined;
 let ready: Promise<Database> | undefined;

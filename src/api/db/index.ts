@@ -2,21 +2,21 @@ import { compliance } from './compliance';
 import { config } from './config';
 import { init, promiseExecuteQuery } from './connection';
 import { crm } from './crm';
-import { destroy } from './destroy';
 import { transactionError } from './error-report';
 import { form } from './form';
 import { job } from './job';
 import { jobType } from './job-type';
+import { destroy } from './layout/destroy';
+import { rebuild } from './layout/rebuild';
+import { update } from './layout/update';
 import { lead } from './lead';
 import { modules, register } from './modules';
-import { rebuild } from './rebuild';
 import { resources } from './resources';
 import { resourcesCategory } from './resources/categories';
 import { session } from './session';
 import { table } from './table';
 import { tables } from './tables';
 import { timestamp } from './timestamp';
-import { update } from './update';
 import { user } from './user';
 
 const stores = {

@@ -1,10 +1,10 @@
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
-import { tableIntake } from './intake';
-import { keyById } from './key-by-id';
 import { procedure } from './operation';
 import { ownCompanyID } from './own-company';
-import { NO_ID } from './server-records';
+import { tableIntake } from './rows/intake';
+import { keyById } from './rows/key-by-id';
+import { NO_ID } from './rows/server-records';
 
 /** What a new job of this type begins with. */
 export interface JobType {

@@ -1,11 +1,12 @@
 import type { Id } from '../../core/values';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
-import { tableIntake } from './intake';
-import { keyById } from './key-by-id';
 import { procedure } from './operation';
 import { ownCompanyID } from './own-company';
-import { NO_ID, replaceRows } from './server-records';
+import { replaceRows } from './rows/change-rows';
+import { tableIntake } from './rows/intake';
+import { keyById } from './rows/key-by-id';
+import { NO_ID } from './rows/server-records';
 
 export interface LeadStatus {
   id: number;

@@ -1,9 +1,9 @@
 import { unixTime } from '../../core/unix-time';
+import { recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Parameter } from '../../platform/database/types';
 import { promiseExecuteQuery } from './connection';
 import { operation } from './operation';
-import { recordIn } from './record-in';
 
 /** Keeps one record for the next load, in place of the one before. */
 const save = operation(async (tx, record: object): Promise<void> => {

@@ -1,5 +1,3 @@
-import { operation } from './operation';
-import { quoteIdentifier } from './quote-identifier';
 import {
   appTable,
   bringToLayout,
@@ -8,7 +6,9 @@ import {
   createTable,
   remakeCompanyTable,
   storedStatement,
-} from './table-layout';
+} from './layout/table-layout';
+import { operation } from './operation';
+import { quoteIdentifier } from './rows/quote-identifier';
 
 /** The statement that made the table, in whatever letter case it is asked for. */
 const exists = operation(

@@ -1,8 +1,7 @@
-import type { Id } from '../../core/values';
+import { type Id, recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
-import { recordIn } from './record-in';
-import { deleteByIds, replaceRows } from './server-records';
+import { deleteByIds, replaceRows } from './rows/change-rows';
 
 /** What the device knows of a lookup table that the company designed. */
 export interface LookupTable {

@@ -1,7 +1,7 @@
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
 import { procedure } from './operation';
-import { insertRow } from './server-records';
+import { insertRow } from './rows/change-rows';
 
 /** These belong to the worker; the rest is shared by everyone of the company on this device. */
 const userKeys = ['jobs', 'compliance'] as const;

@@ -2,8 +2,7 @@ import { secureStorage } from '../../platform/secure-storage';
 import { DEFAULT_KIOSK_EXIT_CODE } from '../../settings';
 import { rememberHash } from '../remember-hash';
 import { operation } from './operation';
-import { type Columns, replaceRows } from './server-records';
-import { updateColumns } from './update-columns';
+import { type ColumnValues, replaceRows, updateColumns } from './rows/change-rows';
 
 /** A worker who signed in on this device on line, as a sign-in off line gets to know them. */
 export interface StoredAccount {
@@ -116,14 +115,16 @@ async function accountOf(row: UserRow): Promise<StoredAccount> {
 }
 
 /** Changes single columns of a user, such as `password` once the server has taken a new one. */
-const update = operation(async (tx, userID: string | number, columns: Columns): Promise<void> => {
-  const { password, securityKey, ...plain } = columns;
-  await updateColumns(tx, 'user', plain, { id: userID });
-  for (const [credential, value] of Object.entries({ password, securityKey })) {
-    if (value === undefined) continue;
-    await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
-  }
-});
+const update = operation(
+  async (tx, userID: string | number, columns: ColumnValues): Promise<void> => {
+    const { password, securityKey, ...plain } = columns;
+    await updateColumns(tx, 'user', plain, { id: userID });
+    for (const [credential, value] of Object.entries({ password, securityKey })) {
+      if (value === undefined) continue;
+      await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
+    }
+  },
+);
 
 /** Everyone who has signed in on this device, for signing in off line. */
 export const user = { save, load, update };

@@ -2,7 +2,6 @@ import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import { answering } from '../answering';
 import { fileNameOf } from '../db/resources/document';
-import { paths } from '../helper/paths';
 import {
   createDirectory,
   dataFiles,
@@ -17,6 +16,7 @@ import {
 import { loadForm, loadFormDefault, loadFormEvent } from './form-files';
 import { copyFileToForm, moveFileToForm } from './form-media';
 import { getJSON, writeJSON } from './json-file';
+import { paths } from './paths';
 import { copyFileInputTmp } from './picked-file';
 import { prepareDevice } from './prepare-device';
 import { openPDFFileWeb, promiseDownloadPDF } from './report';

@@ -3,7 +3,7 @@ import { quillaven } from '../../namespace';
 import type { TransferOptions } from '../../platform/transfer';
 import { update } from '../db/form/catalogue';
 import { dataFiles, inFolder, recreateDirectory } from '../file/data-files';
-import { paths } from '../helper/paths';
+import { paths } from '../file/paths';
 import { log_error } from '../log-error';
 import { download, downloadJSON } from '../network/download';
 import { requestText } from '../network/form-request';

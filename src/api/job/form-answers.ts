@@ -4,7 +4,7 @@ import { preloader } from '../../shell/page-kit';
 import { transactionError } from '../db/error-report';
 import { updateEx } from '../db/job/write-jobs';
 import { getJSON } from '../file/json-file';
-import { paths } from '../helper/paths';
+import { paths } from '../file/paths';
 import { downloadJSON } from '../network/download';
 
 /** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */

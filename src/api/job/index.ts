@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { answering } from '../answering';
 import { file } from '../file';
-import { paths } from '../helper/paths';
+import { paths } from '../file/paths';
 import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';
 import { processNondownloadedForms } from './missing-answers';
 import { syncJobs } from './refresh';

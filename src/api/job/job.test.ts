@@ -5,7 +5,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
-import { insertRow } from '../db/server-records';
+import { insertRow } from '../db/rows/change-rows';
 import { beginSession } from '../network/session';
 import { timestamp } from '../timestamp';
 import { job } from '.';

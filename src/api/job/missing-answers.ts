@@ -1,7 +1,6 @@
-import { type Id, isSetId } from '../../core/values';
+import { type Id, isSetId, recordIn } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { getNonDownloadedItems, type PendingJob } from '../db/job/workers-jobs';
-import { recordIn } from '../db/record-in';
 import { markDownloaded } from './form-answers';
 
 interface JobForms {

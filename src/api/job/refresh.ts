@@ -1,7 +1,7 @@
 import { asyncLIB, walkOn } from '../../core/task-runner';
 import { isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
-import type { ServerRecord } from '../db/server-records';
+import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';

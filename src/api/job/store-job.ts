@@ -1,5 +1,5 @@
 import { update } from '../db/job/write-jobs';
-import type { ServerRecord } from '../db/server-records';
+import type { ServerRecord } from '../db/rows/server-records';
 
 /** Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. */
 export const storeJobs = (records: readonly ServerRecord[]): Promise<void> =>

@@ -1,7 +1,7 @@
 import { compliance } from '../db/compliance';
 import { settings } from '../db/crm/settings';
 import { transactionError } from '../db/error-report';
-import type { ServerRecord, ServerRecords } from '../db/server-records';
+import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import { sync as request } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';

@@ -1,6 +1,6 @@
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
-import { destroy } from '../db/destroy';
+import { destroy } from '../db/layout/destroy';
 import { log_error } from '../log-error';
 import { logOut } from '../network/log-out';
 import { timestamp } from '../timestamp';

@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { count } from '../db/job/workers-jobs';
-import { isRemoved, type ServerRecord } from '../db/server-records';
+import { isRemoved, type ServerRecord } from '../db/rows/server-records';
 import { formsOf, processNondownloadedForms, queueAnswers } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';

@@ -1,4 +1,4 @@
-import type { ServerRecord } from '../db/server-records';
+import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { type EventCode, eventTypes } from './event-types';
 import { type Listener, state } from './state';

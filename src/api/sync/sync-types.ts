@@ -5,7 +5,7 @@ import { jobType } from '../db/job-type';
 import { lead } from '../db/lead';
 import { resources } from '../db/resources';
 import { resourcesCategory } from '../db/resources/categories';
-import { isRemoved, type ServerRecord, type ServerRecords } from '../db/server-records';
+import { isRemoved, type ServerRecord, type ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import { storeJobs } from '../job/store-job';
 import { sync as request } from '../network/catalogue/sync';

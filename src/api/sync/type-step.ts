@@ -1,5 +1,5 @@
 import { walkOn } from '../../core/task-runner';
-import type { ServerRecord, ServerRecords } from '../db/server-records';
+import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { timestamp } from '../timestamp';
 import { error, reportFailure } from './failure';
 import { type Progress, tell } from './listeners';

@@ -1,5 +1,4 @@
-import { showNotification } from '../../shell/page-kit';
-import { SimpleGesture } from '../gestures';
+import { SimpleGesture, showNotification } from '../../shell/page-kit';
 import './sync-status.css';
 
 const MARKUP = `

@@ -5,7 +5,7 @@ import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
-import { insertRows } from '../db/server-records';
+import { insertRows } from '../db/rows/change-rows';
 import { table } from '../db/table';
 import { tables } from '.';
 import type { LookupQuery } from './lookup-query';

@@ -1,6 +1,6 @@
 import type { Parameter } from '../../platform/database/types';
-import { namedColumns } from '../db/named-columns';
-import { quoteIdentifier } from '../db/quote-identifier';
+import { namedColumns } from '../db/rows/named-columns';
+import { quoteIdentifier } from '../db/rows/quote-identifier';
 
 /** A list; one that was stored while it was empty has become a record. */
 type List<Value> = readonly Value[] | Readonly<Record<string, Value>>;

@@ -2,8 +2,12 @@ import { type asyncLIB, walkOn } from '../../core/task-runner';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
-import { quoteIdentifier } from '../db/quote-identifier';
-import { copyServerRecords, type ServerRecord, type ServerRecords } from '../db/server-records';
+import { quoteIdentifier } from '../db/rows/quote-identifier';
+import {
+  copyServerRecords,
+  type ServerRecord,
+  type ServerRecords,
+} from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { failureText } from '../network/catalogue/notices';
 import { sync } from '../network/catalogue/sync';

@@ -7,6 +7,7 @@ export { pickDate, pickTime, usePhonePickers } from './date-fields';
 export { on } from './events';
 export { find } from './find';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
+export { SimpleGesture } from './gestures';
 export { Keypad } from './keypad';
 export { leftPanel } from './left-panel';
 export { onLongPress } from './long-press';

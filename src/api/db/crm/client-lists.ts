@@ -1,6 +1,6 @@
 import { transactionError } from '../error-report';
 import { procedure } from '../operation';
-import { readMany } from '../read-many';
+import { readMany } from '../rows/read-many';
 import { type ContactDetail, withDetails } from './contact-details';
 import type { StoredAddress } from './location';
 import { aliased, columnsOf } from './sources';

@@ -3,7 +3,7 @@ import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import type { ServerRecord } from '../server-records';
+import type { ServerRecord } from '../rows/server-records';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
 import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';

@@ -1,4 +1,4 @@
-import { recordIn } from '../record-in';
+import { recordIn } from '../../../core/values';
 
 /** One way to reach somebody, or something else that the company keeps of them. */
 export interface ContactDetail {

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
-import type { ServerRecord } from '../server-records';
+import type { ServerRecord } from '../rows/server-records';
 import { type ContactDetail, withDetails } from './contact-details';
 import { columnsOf, selectBy } from './sources';
 import { tables } from './tables';

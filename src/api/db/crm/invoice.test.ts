@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
 import { close, transaction } from '../connection';
-import { insertRows } from '../server-records';
+import { insertRows } from '../rows/change-rows';
 import { table } from '../table';
 import { invoice } from './invoice';
 

@@ -1,8 +1,8 @@
 import { promiseExecuteQuery } from '../connection';
-import { namedColumns } from '../named-columns';
 import { procedure } from '../operation';
-import { quoteIdentifier } from '../quote-identifier';
-import type { Columns } from '../server-records';
+import type { ColumnValues } from '../rows/change-rows';
+import { namedColumns } from '../rows/named-columns';
+import { quoteIdentifier } from '../rows/quote-identifier';
 import { tables } from './tables';
 
 /** Something that the company buys or sells. Taxes and accounts are named by `type` and `code`. */
@@ -74,7 +74,7 @@ const listTaxRates = procedure(async (): Promise<Record<string, TaxRate>> => {
  * By code, or by name where there is no code: all that have the filter's values, such as
  * `{ enablePayment: '1' }`. Accounts that can't be read are none.
  */
-async function listAccounts(filter: Columns = {}): Promise<Record<string, LedgerAccount>> {
+async function listAccounts(filter: ColumnValues = {}): Promise<Record<string, LedgerAccount>> {
   const conditions = Object.keys(filter).map((column) => ` AND ${quoteIdentifier(column)} = ?`);
   const accounts = await promiseExecuteQuery<LedgerAccount>(
     `${select(accountColumns, tables.invoiceAccount())} WHERE true${conditions.join('')}`,
@@ -91,7 +91,7 @@ export const invoice = {
     list: {
       promise: listAccounts,
       /** The filter follows the callback. */
-      query(done: (accounts: Record<string, LedgerAccount>) => void, filter?: Columns): void {
+      query(done: (accounts: Record<string, LedgerAccount>) => void, filter?: ColumnValues): void {
         listAccounts(filter).then(done);
       },
     },

@@ -2,7 +2,7 @@ import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { procedure } from '../operation';
-import { replaceRows } from '../server-records';
+import { replaceRows } from '../rows/change-rows';
 import { tables } from './tables';
 
 export const note = {

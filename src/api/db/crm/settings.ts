@@ -1,13 +1,14 @@
+import { recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { answering } from '../../answering';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
-import { layouts } from '../layouts';
-import { namedColumns } from '../named-columns';
+import { layouts } from '../layout/layouts';
+import { appTable, createTable } from '../layout/table-layout';
 import { ownCompanyID } from '../own-company';
-import { recordIn } from '../record-in';
-import { fillColumns, replaceRows, type ServerRecord } from '../server-records';
-import { appTable, createTable } from '../table-layout';
+import { replaceRows } from '../rows/change-rows';
+import { namedColumns } from '../rows/named-columns';
+import { fillColumns, type ServerRecord } from '../rows/server-records';
 import { tables } from './tables';
 import { asStored } from './write-row';
 

@@ -1,5 +1,5 @@
-import { quoteIdentifier } from '../quote-identifier';
-import { asColumns, type Selection } from '../read-many';
+import { quoteIdentifier } from '../rows/quote-identifier';
+import { asColumns, type Selection } from '../rows/read-many';
 import { tables } from './tables';
 
 type Source = 'client' | 'contact' | 'location';

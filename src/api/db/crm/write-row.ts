@@ -1,8 +1,8 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
-import { type Columns, replaceRows, type ServerRecord } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { type ColumnValues, replaceRows, updateColumns } from '../rows/change-rows';
+import type { ServerRecord } from '../rows/server-records';
 
 /**
  * Puts a whole row into the place of the one with its id. The data's members fill the columns of
@@ -10,9 +10,9 @@ import { updateColumns } from '../update-columns';
  */
 export function replaceRow(
   table: string,
-  defaults: Columns,
+  defaults: ColumnValues,
   data: ServerRecord,
-  fixed: Columns = {},
+  fixed: ColumnValues = {},
 ): Promise<void> {
   const members = new Map(Object.entries(data).map(([name, value]) => [name.toLowerCase(), value]));
   const columns = Object.entries(defaults).map(([name, value]) => [

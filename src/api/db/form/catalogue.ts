@@ -3,12 +3,12 @@ import { myNS } from '../../../namespace';
 import { answering } from '../../answering';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
-import { tableIntake } from '../intake';
-import { keyById } from '../key-by-id';
 import { procedure } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { type Columns, insertRows, NO_ID } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
+import { tableIntake } from '../rows/intake';
+import { keyById } from '../rows/key-by-id';
+import { NO_ID } from '../rows/server-records';
 
 /** A form that the company has designed. Its definition is a file of its own. */
 export interface CatalogueForm {
@@ -79,7 +79,7 @@ const write = tableIntake('form', () => ({
 }));
 
 /** Sets single columns. */
-async function change(formID: Id, changes: Columns): Promise<Columns> {
+async function change(formID: Id, changes: ColumnValues): Promise<ColumnValues> {
   await transaction((tx) => updateColumns(tx, 'form', changes, { id: formID }));
   return changes;
 }

@@ -2,7 +2,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
-import { copyServerRecords, type ServerRecords } from '../server-records';
+import { copyServerRecords, type ServerRecords } from '../rows/server-records';
 
 export interface ListEntry {
   id: number;

@@ -4,11 +4,10 @@ import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
-import { keyById } from '../key-by-id';
 import { operation, procedure } from '../operation';
-import { quoteIdentifier } from '../quote-identifier';
-import { type Columns, deleteByIds, insertRow } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { type ColumnValues, deleteByIds, insertRow, updateColumns } from '../rows/change-rows';
+import { keyById } from '../rows/key-by-id';
+import { quoteIdentifier } from '../rows/quote-identifier';
 
 /** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
 export interface SavedForm {
@@ -139,7 +138,7 @@ export const saved = {
 
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
   update: procedure(
-    (id: Id, changes: Columns): Promise<void> =>
+    (id: Id, changes: ColumnValues): Promise<void> =>
       withReport(
         transaction(async (tx) => {
           await updateColumns(tx, 'user_form', changes, { id });

@@ -4,11 +4,10 @@ import type { Parameter } from '../../../platform/database/types';
 import { type Answering, answering } from '../../answering';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
-import { keyById } from '../key-by-id';
-import { namedColumns } from '../named-columns';
-import { quoteIdentifier } from '../quote-identifier';
-import { type Columns, insertRow } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { type ColumnValues, insertRow, updateColumns } from '../rows/change-rows';
+import { keyById } from '../rows/key-by-id';
+import { namedColumns } from '../rows/named-columns';
+import { quoteIdentifier } from '../rows/quote-identifier';
 
 /** What goes to the office at a time. */
 const BATCH = 50;
@@ -16,9 +15,9 @@ const BATCH = 50;
 /** What the phone records about jobs. It stays on the device; `synced` tells what the office has. */
 export interface JobEntries<Entry> {
   /** Gives the new entry's id. */
-  add(jobID: Id, values: Columns): Promise<number>;
+  add(jobID: Id, values: ColumnValues): Promise<number>;
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
-  update: Answering<[id: Id, changes: Columns], void>;
+  update: Answering<[id: Id, changes: ColumnValues], void>;
   /** The oldest entries that the office hasn't got, of those that meet the condition. */
   nonSynced(condition?: string, ...parameters: Parameter[]): Promise<Record<string, Entry>>;
   setSynced(ids: readonly Id[]): Promise<void>;

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
-import { namedColumns } from '../named-columns';
+import { namedColumns } from '../rows/named-columns';
 import type { Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
 

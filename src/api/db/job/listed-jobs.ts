@@ -3,9 +3,9 @@ import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';
 import { missingClientTable } from '../crm/tables';
-import { keyById } from '../key-by-id';
 import { procedure } from '../operation';
-import { readMany } from '../read-many';
+import { keyById } from '../rows/key-by-id';
+import { readMany } from '../rows/read-many';
 import { emptyJob, type Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
 

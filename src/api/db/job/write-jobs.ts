@@ -1,11 +1,11 @@
 import { type Id, isSetId } from '../../../core/values';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
-import { intake } from '../intake';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { type Columns, fillColumns, insertRows, isRemoved, latestOfEach } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
+import { intake } from '../rows/intake';
+import { fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
 import { emptyJob } from './job-row';
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
@@ -30,7 +30,7 @@ export const update = intake(async (records) => {
 });
 
 /** Sets single columns of a job by the server's id. */
-export const updateEx = (jobID: Id, changes: Columns): Promise<void> =>
+export const updateEx = (jobID: Id, changes: ColumnValues): Promise<void> =>
   transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
 
 /** Gives the job of this row to a worker, or to nobody: 0. */

@@ -1,8 +1,8 @@
 import { promiseExecuteQuery } from '../connection';
-import { keyById } from '../key-by-id';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { copyServerRecords, type ServerRecords } from '../server-records';
+import { keyById } from '../rows/key-by-id';
+import { copyServerRecords, type ServerRecords } from '../rows/server-records';
 
 export interface Category {
   id: number;

@@ -1,10 +1,10 @@
 import type { Id } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
-import { intake, tableIntake } from '../intake';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
-import { NO_ID } from '../server-records';
-import { updateColumns } from '../update-columns';
+import { updateColumns } from '../rows/change-rows';
+import { intake, tableIntake } from '../rows/intake';
+import { NO_ID } from '../rows/server-records';
 import { promiseFetchCategories, promiseFetchSubCategories } from './categories';
 import { type CompanyDocument, documentWith } from './document';
 import { list } from './list';

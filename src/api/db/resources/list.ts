@@ -2,8 +2,8 @@ import { type Id, isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
-import { keyById } from '../key-by-id';
 import { ownCompanyID } from '../own-company';
+import { keyById } from '../rows/key-by-id';
 import {
   type Category,
   promiseFetchCategories,

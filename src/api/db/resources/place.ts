@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import { exists } from '../../file/data-files';
-import { paths } from '../../helper/paths';
+import { paths } from '../../file/paths';
 import { log_error } from '../../log-error';
 import { companyOf, documentWith, fileNameOf } from './document';
 

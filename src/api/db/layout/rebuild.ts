@@ -1,7 +1,7 @@
-import { transaction } from './connection';
-import { transactionError } from './error-report';
+import { transaction } from '../connection';
+import { transactionError } from '../error-report';
+import { procedure } from '../operation';
 import { layouts, type Table } from './layouts';
-import { procedure } from './operation';
 import { remakeTable } from './table-layout';
 
 const tables: Table[] = [

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { openDatabase } from '../../platform/database/open-database';
-import type { Row } from '../../platform/database/types';
-import { dialogs } from '../../platform/dialogs';
-import { freshDevice } from '../../testing/device';
-import { close, promiseExecuteQuery } from './connection';
-import { quoteIdentifier } from './quote-identifier';
+import { openDatabase } from '../../../platform/database/open-database';
+import type { Row } from '../../../platform/database/types';
+import { dialogs } from '../../../platform/dialogs';
+import { freshDevice } from '../../../testing/device';
+import { close, promiseExecuteQuery } from '../connection';
+import { quoteIdentifier } from '../rows/quote-identifier';
 import { update } from './update';
 
 /** Tables as older builds made them, each with a row. */

@@ -1,7 +1,7 @@
-import { isMobile } from '../../core/device-kind';
-import type { Transaction } from '../../platform/database/types';
-import { modules } from './modules';
-import { quoteIdentifier } from './quote-identifier';
+import { isMobile } from '../../../core/device-kind';
+import type { Transaction } from '../../../platform/database/types';
+import { modules } from '../modules';
+import { quoteIdentifier } from '../rows/quote-identifier';
 
 /** The tables of a new device, in the order in which they are made. An existing one stays as it is. */
 const tables = {

@@ -1,5 +1,5 @@
-import type { Parameter } from '../../platform/database/types';
-import { promiseExecuteQuery } from './connection';
+import type { Parameter } from '../../../platform/database/types';
+import { promiseExecuteQuery } from '../connection';
 import { quoteIdentifier } from './quote-identifier';
 
 /** The columns of a query by name, each with the expression that gives it. */

@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { freshDevice } from '../../testing/device';
-import { close, promiseExecuteQuery, transaction } from './connection';
+import { freshDevice } from '../../../testing/device';
+import { close, promiseExecuteQuery, transaction } from '../connection';
+import { updateColumns } from './change-rows';
 import { keyById } from './key-by-id';
 import { writeServerRecords } from './server-records';
-import { updateColumns } from './update-columns';
 
 beforeAll(freshDevice);
 afterAll(close);

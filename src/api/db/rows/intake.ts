@@ -1,6 +1,7 @@
-import { transaction } from './connection';
-import { type Procedure, procedure } from './operation';
-import { type Columns, type ServerRecord, writeServerRecords } from './server-records';
+import { transaction } from '../connection';
+import { type Procedure, procedure } from '../operation';
+import type { ColumnValues } from './change-rows';
+import { type ServerRecord, writeServerRecords } from './server-records';
 
 /** How a store takes what the server sends: record by record, or many in one transaction. */
 export interface Intake extends Procedure<[record: ServerRecord], ServerRecord> {
@@ -19,7 +20,7 @@ export const intake = (all: Intake['all']): Intake => ({
  * For a table that holds the records as they are. `defaults` is asked when they come: before they
  * are written, somebody else may have signed in.
  */
-export const tableIntake = (table: string, defaults: () => Columns): Intake =>
+export const tableIntake = (table: string, defaults: () => ColumnValues): Intake =>
   intake(async (records) => {
     const columns = defaults();
     await transaction((tx) => writeServerRecords(tx, table, columns, records));

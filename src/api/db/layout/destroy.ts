@@ -1,10 +1,10 @@
-import type { Transaction } from '../../platform/database/types';
-import { secureStorage } from '../../platform/secure-storage';
-import { transaction } from './connection';
-import { transactionError } from './error-report';
+import type { Transaction } from '../../../platform/database/types';
+import { secureStorage } from '../../../platform/secure-storage';
+import { transaction } from '../connection';
+import { transactionError } from '../error-report';
+import { procedure } from '../operation';
+import { quoteIdentifier } from '../rows/quote-identifier';
 import { layouts, type Table } from './layouts';
-import { procedure } from './operation';
-import { quoteIdentifier } from './quote-identifier';
 import { createSchema } from './schema';
 import { bringToLayout } from './table-layout';
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { freshDevice } from '../../testing/device';
-import { close, promiseExecuteQuery, transaction } from './connection';
-import { register } from './modules';
+import { freshDevice } from '../../../testing/device';
+import { close, promiseExecuteQuery, transaction } from '../connection';
+import { register } from '../modules';
 
 beforeEach(freshDevice);
 afterEach(close);

@@ -1,9 +1,9 @@
-import type { Transaction } from '../../platform/database/types';
-import { transaction } from './connection';
-import { transactionError } from './error-report';
+import type { Transaction } from '../../../platform/database/types';
+import { transaction } from '../connection';
+import { transactionError } from '../error-report';
+import { procedure } from '../operation';
+import { quoteIdentifier } from '../rows/quote-identifier';
 import { layouts, type Table } from './layouts';
-import { procedure } from './operation';
-import { quoteIdentifier } from './quote-identifier';
 import { bringToLayout } from './table-layout';
 
 interface Step {

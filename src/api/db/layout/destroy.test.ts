@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { secureStorage } from '../../platform/secure-storage';
-import { freshDevice } from '../../testing/device';
-import { close, promiseExecuteQuery } from './connection';
+import { secureStorage } from '../../../platform/secure-storage';
+import { freshDevice } from '../../../testing/device';
+import { close, promiseExecuteQuery } from '../connection';
 import { destroy } from './destroy';
 import { rebuild } from './rebuild';
 

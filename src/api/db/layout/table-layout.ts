@@ -1,6 +1,6 @@
-import { unixTime } from '../../core/unix-time';
-import type { Transaction } from '../../platform/database/types';
-import { quoteIdentifier } from './quote-identifier';
+import { unixTime } from '../../../core/unix-time';
+import type { Transaction } from '../../../platform/database/types';
+import { quoteIdentifier } from '../rows/quote-identifier';
 
 /** A column as layouts and the company server name it: 0 text, 1 integer, 2 float, or the word. */
 export interface Column {
