@@ -1,5 +1,5 @@
 const barWith = (backClass: string, title: string): string =>
-  `<div class="navbar"><button type="button" class="link back ${backClass}" aria-label="Back"></button><div class="title">${title}</div></div>`;
+  `<div class="navbar"><button type="button" class="link back ${backClass}" aria-label="Back"></button><h1 class="title">${title}</h1></div>`;
 
 /** The bar of an example's page; its arrow leads back to the list of examples. */
 export const pageBar = (title: string): string => barWith('previews-home', title);

@@ -19,7 +19,7 @@ function showContents(): void {
   );
   pages.open(
     'previews',
-    `<div class="page"><div class="navbar"><div class="title">Previews</div></div>
+    `<div class="page"><div class="navbar"><h1 class="title">Previews</h1></div>
       <div class="page-content"><div class="list"><ul>${rows.join('')}</ul></div></div></div>`,
   );
 }

@@ -10,7 +10,11 @@ import { menuTiles } from './menu-tiles';
 
 const fromBelow = {
   anchor: 'bottom',
-  DrawerOptions: { slotProps: { paper: { elevation: 0, sx: { bgcolor: 'transparent' } } } },
+  DrawerOptions: {
+    slotProps: {
+      paper: { 'aria-label': 'Accounts', elevation: 0, sx: { bgcolor: 'transparent' } },
+    },
+  },
 } as const;
 
 interface MenuTilesProps {

@@ -56,7 +56,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
     '& .MuiOutlinedInput-root': { bgcolor: 'background.paper' },
   };
   return (
-    <Box sx={ground}>
+    <Box component="main" sx={ground}>
       <Paper elevation={0} sx={card}>
         {ssoForm ? (
           <TwoUpLayout

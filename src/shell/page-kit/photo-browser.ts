@@ -30,12 +30,12 @@ export class PhotoBrowser {
     this.#photos = [...photos];
     this.#onChange = onChange;
     this.#popup = openPopup(`
-      <div class="popup tablet-fullscreen photo-browser photo-browser-in">
+      <div class="popup tablet-fullscreen photo-browser photo-browser-in" aria-label="Photos">
         <div class="navbar">
           <button type="button" class="link back popup-close photo-browser-close-link" aria-label="Back"></button>
-          <div class="title"></div>
+          <h1 class="title"></h1>
         </div>
-        <div class="photo-slides"></div>
+        <div class="photo-slides" tabindex="0"></div>
         <div class="toolbar">${toolbar}</div>
       </div>`);
     this.element = this.#popup.element;

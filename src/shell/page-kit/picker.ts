@@ -47,7 +47,7 @@ export class Picker {
   open(): Popup {
     const { cols, toolbar = DONE, onClose } = this.#options;
     this.#popup = openPopup(
-      `<div class="popup generic-popup picker"><div class="picker-toolbar">${toolbar}</div></div>`,
+      `<div class="popup generic-popup picker" aria-label="Choose"><div class="picker-toolbar">${toolbar}</div></div>`,
     );
     const { element, closed } = this.#popup;
     const wheels = elementFrom('<div class="picker-wheels"></div>');
