@@ -10,6 +10,7 @@ import {
   endContiniousSync,
 } from './continuous-send-back';
 import { close, promiseExecuteQuery } from './db/connection';
+import { beginSession } from './network/session';
 
 freshDevice();
 quillaven.api = api;
@@ -102,6 +103,14 @@ test('a status change waits two minutes for its position', async () => {
     history: { [`_${id}`]: { ...event, lat: '-33.8', lng: '151.2' } },
     geoHistory: {},
   });
+});
+
+test('what was read for one worker is not sent by the next', async () => {
+  await record(1);
+  const reading = continiousSyncMethod();
+  beginSession();
+  await reading;
+  expect([await sent(), await waiting(), vi.getTimerCount()]).toEqual([[], 1, 1]);
 });
 
 test('a failed send stands still until the next call, and nothing is lost', async () => {

@@ -11,6 +11,7 @@ import { transactionError } from './db/error-report';
 import { addHistory } from './db/job/history';
 import { time } from './db/job/time';
 import { sync, type TakenRows } from './network/catalogue/sync';
+import { currentSession } from './network/session';
 
 const SEND_EVERY = 30_000;
 const REST_AFTER_SENDING = 5_000;
@@ -34,11 +35,14 @@ export function endContiniousSync(): void {
 /** Sends what waits to be sent, now. */
 export async function continiousSyncMethod(): Promise<void> {
   endContiniousSync();
+  const session = currentSession();
   try {
     const geoHistory = await time.nonSynced();
     const history = await addHistory.nonSynced(unixTime() - POSITION_ARRIVES_WITHIN);
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
-    if (isNothing || isOn(quillavenState.offlineMode)) return beginContiniousSync();
+    // After a log-out it would go to the next worker's company.
+    const isHeldBack = session.aborted || isOn(quillavenState.offlineMode);
+    if (isNothing || isHeldBack) return beginContiniousSync();
     sync.sendTimeData({ history, geoHistory }, taken);
     listenForLine();
   } catch (error) {

@@ -5,6 +5,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close } from '../db/connection';
 import { resources } from '../db/resources';
+import { exists } from '../file/data-files';
 import { beginSession } from '../network/session';
 import { DownloadQueue } from './downloader';
 
@@ -207,4 +208,11 @@ test('a document comes down, and of its row only the mark changes', async () => 
   queue.resource(9999, 'Gone', done);
   expect(await queue.forceDownloadFromQueue('resource_9999')).toBe(false);
   expect(done).toHaveBeenCalledOnce();
+
+  queue.resource(4001, manual.name);
+  const late = queue.forceDownloadFromQueue('resource_4001');
+  signIn(32);
+  myNS.session.companyID = 7;
+  expect(await late).toBe(false);
+  expect(await exists('r7', 'error-codes.pdf')).toBeUndefined();
 });

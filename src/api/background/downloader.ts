@@ -43,7 +43,7 @@ export class DownloadQueue {
     if (this.find(id)) return;
     const session = currentSession();
     const known = icons ?? (await iconsOf(formID));
-    if (session !== currentSession()) return;
+    if (session.aborted) return;
     this.add({ id, title, func: () => downloadForm(formID, known) });
   }
 
@@ -121,13 +121,13 @@ export class DownloadQueue {
     for (const { id, name } of await resources.missing()) this.resource(id, name);
     const forms = Object.values(await getList.promise());
     for (const { id, title, downloaded } of forms) {
-      if (session !== currentSession()) return;
+      if (session.aborted) return;
       if (Number(downloaded) === 0) await this.form(id, undefined, title);
     }
   }
 
   private leaveFormerSession(): void {
-    if (this.session === currentSession()) return;
+    if (!this.session.aborted) return;
     this.session = currentSession();
     this.isCaughtUp = false;
     for (const { drop } of this.waiting.values()) drop?.();
@@ -180,7 +180,10 @@ const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<boolean> =>
   });
 
 async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
+  const session = currentSession();
   const document = await documentWith('id', documentID);
+  // Its file would lie in the next company's folder.
+  session.throwIfAborted();
   if (!document) throw new Error('This document no longer exists.');
   await resource.download(document);
   await resources.fileArrived.promise(document);

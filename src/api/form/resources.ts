@@ -37,7 +37,7 @@ export async function bringForm(
   ];
   for (const step of steps) {
     // The server's addresses name the company of whoever is signed in.
-    if (session !== currentSession()) throw new Error('Signed out.');
+    session.throwIfAborted();
     await step();
   }
   return true;

@@ -1,10 +1,11 @@
 import { asyncLIB, walkOn } from '../../core/task-runner';
 import { isOn } from '../../core/values';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
+import { state as syncState } from '../sync/state';
 import { timestamp } from '../timestamp';
 import { processNondownloadedForms } from './missing-answers';
 import { storeJobs } from './store-job';
@@ -22,10 +23,13 @@ interface Changes {
  * Rejects with false when they can't be had or kept, or when the synchronisation is cancelled.
  */
 export async function syncJobs(): Promise<number> {
+  const session = currentSession();
   try {
     const { data, syncTime } = await changedJobs();
+    session.throwIfAborted();
     const jobs = Object.values(data);
     await keep(jobs);
+    session.throwIfAborted();
     processNondownloadedForms().catch(log_error);
     await timestamp.update('jobs', syncTime);
     return jobs.length;
@@ -37,19 +41,16 @@ export async function syncJobs(): Promise<number> {
 async function changedJobs(): Promise<Changes> {
   // Off line nobody would answer.
   if (isOn(quillavenState.offlineMode)) throw new Error('Off line');
-  const session = currentSession();
   const { jobs: time } = await timestamp.get();
-  const changes = await new Promise<Changes>((resolve, reject) => {
+  return new Promise((resolve, reject) => {
     sync.jobs(time, resolve, reject);
   });
-  if (session !== currentSession()) throw new Error('Somebody else has signed in.');
-  return changes;
 }
 
 function keep(jobs: readonly ServerRecord[]): Promise<void> {
   const runner = new asyncLIB();
   // There the synchronisation looks for what it has to cancel.
-  if (quillaven.api.sync) quillaven.api.sync.async = runner;
+  syncState.async = runner;
   const batches = Array.from({ length: Math.ceil(jobs.length / BATCH) }, (_none, batch) =>
     jobs.slice(batch * BATCH, (batch + 1) * BATCH),
   );

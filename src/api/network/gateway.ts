@@ -46,7 +46,7 @@ interface Call {
   showPreloader: boolean;
   title: string;
   canRetry: CanRetry;
-  session: number;
+  session: AbortSignal;
   signal: AbortSignal;
 }
 

@@ -1,21 +1,27 @@
 import { myNS } from '../../namespace';
 
+let current = new AbortController();
+
 /**
- * Every sign-in and every log-out begins a new session. Commands remember the one they were sent
- * in, so that a late answer doesn't sign the previous worker back in.
+ * Who waits for something on a worker's behalf keeps the session that it belongs to. Once somebody
+ * has signed in or out, `aborted` is true: what still arrives is for nobody.
  */
-let current = 0;
+export const currentSession = (): AbortSignal => current.signal;
 
-export const currentSession = (): number => current;
-
-export function beginSession(): number {
-  current += 1;
-  return current;
+/** Every sign-in and every log-out ends the session before. */
+export function beginSession(): AbortSignal {
+  const before = current;
+  current = new AbortController();
+  before.abort(new Error('Signed out.'));
+  return current.signal;
 }
 
-/** Every answer refreshes the ids of the session in which its command was sent. */
-export function takeSessionIds(reply: Record<string, unknown>, sentIn: number): void {
-  if (sentIn !== current) return;
+/**
+ * Every answer refreshes the ids of the session in which its command was sent; a late one doesn't
+ * sign the previous worker back in.
+ */
+export function takeSessionIds(reply: Record<string, unknown>, sentIn: AbortSignal): void {
+  if (sentIn.aborted) return;
   const ids = {
     sessionID: reply[myNS.config.SESSION_KEY],
     userID: reply.userID,

@@ -8,7 +8,7 @@ import { log_error } from '../log-error';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
 import { isTrustedServer } from './server-address';
-import { beginSession, currentSession } from './session';
+import { beginSession } from './session';
 import {
   type Account,
   type Credentials,
@@ -101,7 +101,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const account = reply as unknown as LoginReply;
   const kept = await credentialToKeep(credentials, account);
   const stored = await credentialToStore(kept, account);
-  if (session !== currentSession()) return Promise.reject();
+  if (session.aborted) return Promise.reject();
   // Commands that left before the reply came still speak for the session before it.
   beginSession();
 
@@ -123,7 +123,7 @@ async function signInOffLine(credentials: Credentials): Promise<void> {
   const { company, username, password } = credentials;
   const account = await user.load.promise(company, username, password);
   const kept = await credentialToKeep(credentials, account);
-  if (session !== currentSession()) return Promise.reject();
+  if (session.aborted) return Promise.reject();
 
   lastReply = account;
   const timezone = account.timezone || -new Date().getTimezoneOffset() / 60;
@@ -177,12 +177,12 @@ function announceSignIn(multiSessionPrevention: boolean | null | undefined): voi
  * A worker who signed in off line may have a line all the same. Then the server tells whether the
  * account is limited to one device; without an answer all stays as it is.
  */
-async function askSessionProtection(session: number): Promise<void> {
+async function askSessionProtection(session: AbortSignal): Promise<void> {
   const { companyID, userID } = myNS.session;
   const who = { companyID, userID, _mobile: true, _ajax: true };
   const question = { post: 'sessionProtection', type: 'security', ...who };
   const reply = await postForm(myNS.config.server, question, PROTECTION_TIMEOUT).catch(() => null);
-  if (!reply || session !== currentSession()) return;
+  if (!reply || session.aborted) return;
   announceSignIn((reply as { data?: boolean | null }).data);
 }
 

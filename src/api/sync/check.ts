@@ -30,7 +30,7 @@ export async function init(forceList?: readonly string[]): Promise<void> {
   try {
     request.check(await timestamp.get(), (reply) => {
       // On a slow line people ask again before the first answer has come.
-      if (session !== currentSession() || state.inSync) return;
+      if (session.aborted || state.inSync) return;
       state.inSync = true;
       state.lock = {};
       take(reply);

@@ -27,7 +27,7 @@ export function get(jobID: Id): Promise<ServerRecord> {
   return new Promise((resolve, reject) => {
     const take = ({ data }: { data: ServerRecord }): void => {
       // It isn't for whoever has signed in since.
-      if (session !== currentSession()) return;
+      if (session.aborted) return;
       const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
       // What a person opens stays on the device, though the reply doesn't say so.
       const record = { ...data, dueDate, deliveryDate, deleted: 0 };

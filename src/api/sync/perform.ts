@@ -21,7 +21,7 @@ export async function perform(forceList: readonly string[] = []): Promise<void> 
   state.inSync = true;
   try {
     const times = await timestamp.get();
-    if (session === currentSession()) startRun(names, times, SyncRun.start(lock));
+    if (!session.aborted) startRun(names, times, SyncRun.start(lock));
   } catch (failure) {
     reportFailure(failure);
   }

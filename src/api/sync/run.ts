@@ -39,7 +39,7 @@ export class SyncRun extends asyncLIB {
 
   /** Somebody has signed in or out since the run began: what still arrives isn't theirs. */
   get isLate(): boolean {
-    return this.session !== currentSession();
+    return this.session.aborted;
   }
 
   hold(type: string): void {

@@ -4,13 +4,13 @@ import { currentSession } from '../network/session';
 export type Listener = (...told: unknown[]) => void;
 
 /** In which the run under way began. */
-let session: number | undefined;
+let session: AbortSignal | undefined;
 
 /** Where the synchronisation stands. Screens read it as members of `quillaven.api.sync`. */
 export const state = {
   /** A run is under way. Whoever signs in next needn't wait for it. */
   get inSync(): boolean {
-    return session === currentSession();
+    return session?.aborted === false;
   },
   set inSync(isUnderWay: boolean) {
     session = isUnderWay ? currentSession() : undefined;

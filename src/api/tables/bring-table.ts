@@ -19,12 +19,14 @@ export async function bringTable(
   table: RegisteredTable,
   time: number,
 ): Promise<void> {
+  // After a log-out the table would become one of the next company's.
+  if (runner.cancelled) return;
   const { id, title, name, type, headers, deleted } = table;
-  if (isOn(deleted)) await registry.delete(id);
-  else await registry.write({ id, title, name, type, schema: JSON.stringify(headers) });
-  // After a log-out the table would go by the name that the next company has for it.
-  if (runner.cancelled || String(type) === SERVER_ONLY) return;
-  await update(runner, table, time, (done, total) =>
-    syncbar.setSyncedDatabaseCurrent(done, total, name),
-  );
+  const registered = isOn(deleted)
+    ? registry.delete(id)
+    : registry.write({ id, title, name, type, schema: JSON.stringify(headers) });
+  const tellRows = (done: number, total: number): void =>
+    syncbar.setSyncedDatabaseCurrent(done, total, name);
+  const isKeptHere = String(type) !== SERVER_ONLY;
+  await Promise.all([registered, isKeptHere && update(runner, table, time, tellRows)]);
 }

@@ -7,6 +7,7 @@ import { api } from '..';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRows } from '../db/rows/change-rows';
 import { table } from '../db/table';
+import { beginSession } from '../network/session';
 import { tables } from '.';
 import type { LookupQuery } from './lookup-query';
 
@@ -62,6 +63,17 @@ test('without a table that can be had, the worker is told', async () => {
   }
   await failed('Materials');
   expect(await tables.fetch('Materials', {})).toHaveLength(12);
+});
+
+test('a table that arrives after the log-out is left out of the next company', async () => {
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'table', { delay: 50 });
+  const rows = tables.fetch('Materials', {});
+  await vi.waitFor(async () => expect(await company.requests('sync', 'table')).toHaveLength(1));
+  beginSession();
+  myNS.session.companyID = 7;
+  await expect(rows).rejects.toBeUndefined();
+  expect(await promiseExecuteQuery('SELECT * FROM "db_table"')).toEqual([]);
 });
 
 test('queries choose, filter, group, order and limit', async () => {

@@ -1,6 +1,6 @@
 import { asyncLIB } from '../../core/task-runner';
 import { isOn } from '../../core/values';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import type { Row } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { preloader } from '../../shell/page-kit';
@@ -8,6 +8,8 @@ import { promiseExecuteQuery } from '../db/connection';
 import { table as stored } from '../db/table';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
+import { currentSession } from '../network/session';
+import { state as syncState } from '../sync/state';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
 import { sqlAnalyze } from './sql-analyze';
@@ -50,7 +52,7 @@ async function downloadTable(name: string, table: string): Promise<string> {
   } catch (failure) {
     log_error(failure);
     // The next query would take a part for the whole, unless a synchronisation is about to complete it.
-    if (!quillaven.api.sync?.inSync) await stored.drop.promise(table);
+    if (!syncState.inSync) await stored.drop.promise(table);
   } finally {
     endPreloader();
   }
@@ -61,9 +63,11 @@ async function downloadTable(name: string, table: string): Promise<string> {
 }
 
 async function download(name: string): Promise<void> {
+  const session = currentSession();
   const { data } = await new Promise<{ data: object }>((resolve, reject) => {
     sync.table(name, resolve, reject);
   });
+  session.throwIfAborted();
   const runner = new asyncLIB();
   runner.timeout = LONGEST_STEP;
   await new Promise((resolve, reject) => {
