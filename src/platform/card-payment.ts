@@ -1,4 +1,4 @@
-import { loadScript } from './load-script';
+import { outsideService } from './outside-service';
 
 /** As the worker types it. It goes to the card service and nowhere else. */
 export interface Card {
@@ -27,6 +27,8 @@ interface CardScript {
   };
 }
 
+const load = outsideService('card', () => (window as { Stripe?: CardScript }).Stripe);
+
 /** Turns a card into a token that the company can charge. A test puts its own function in place. */
 export const cardPayment = {
   /** Rejects with the service's own words. */
@@ -45,15 +47,3 @@ export const cardPayment = {
     });
   },
 };
-
-let loading: Promise<void> | undefined;
-
-async function load(address: string): Promise<CardScript> {
-  loading ??= loadScript(address);
-  await loading.catch(() => {});
-  const { Stripe } = window as { Stripe?: CardScript };
-  if (Stripe) return Stripe;
-  // Also when a page came in place of the script, as hotel networks send it.
-  loading = undefined;
-  throw new Error('The card service could not be reached.');
-}

@@ -1,4 +1,4 @@
-import { loadScript } from './load-script';
+import { outsideService } from './outside-service';
 
 export interface MapPoint {
   lat: number;
@@ -50,21 +50,16 @@ export interface MapsService {
 
 const READY_CALL = 'mapsServiceIsReady';
 
-let loading: Promise<void> | undefined;
-
 /** The service, when it is on the page. */
 export function mapsService(): MapsService | undefined {
   const { google } = window as { google?: { maps?: MapsService } };
   return google?.maps?.Map && google.maps;
 }
 
+const load = outsideService('maps', mapsService);
+
 /** Maps and address lookups come in one script: the service takes it badly to be loaded twice. */
-export async function loadMapsService(script: string, key: string): Promise<MapsService> {
+export function loadMapsService(script: string, key: string): Promise<MapsService> {
   const query = new URLSearchParams({ key, v: '3.exp', libraries: 'places', callback: READY_CALL });
-  loading ??= loadScript(`${script}?${query}`, READY_CALL);
-  await loading.catch(() => {});
-  const service = mapsService();
-  if (service) return service;
-  loading = undefined;
-  throw new Error('The maps service could not be reached.');
+  return load(`${script}?${query}`, READY_CALL);
 }

@@ -1,9 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { freshDevice } from '../testing/device';
 import { secureStorage } from './secure-storage';
 import { storageRoot } from './storage-root';
 
-beforeAll(freshDevice);
+beforeEach(freshDevice);
 
 async function storedRecords(): Promise<unknown[]> {
   const database = await new Promise<IDBDatabase>((resolve) => {
@@ -30,4 +30,19 @@ test('keeps values by name, unreadable on the disk', async () => {
   await secureStorage.remove('password');
   expect(await secureStorage.get('password')).toBeUndefined();
   expect(await secureStorage.keys()).toEqual(['token']);
+});
+
+test('a store that could not be opened, or that the browser has closed, is opened again', async () => {
+  const open = vi.spyOn(indexedDB, 'open');
+  open.mockImplementationOnce(() => {
+    throw new DOMException('Busy');
+  });
+  await expect(secureStorage.get('password')).rejects.toThrow('Busy');
+  await secureStorage.set('password', 'Grün&7');
+
+  const database = open.mock.results.at(-1)?.value.result as IDBDatabase;
+  database.close();
+  database.dispatchEvent(new Event('close'));
+  expect(await secureStorage.get('password')).toBe('Grün&7');
+  open.mockRestore();
 });

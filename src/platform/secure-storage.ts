@@ -23,8 +23,13 @@ const vaults = new Map<string, Promise<Vault>>();
 
 function openedVault(): Promise<Vault> {
   const name = `${storageRoot()}-protected`;
-  const vault = vaults.get(name) ?? openVault(name);
+  const opened = vaults.get(name);
+  if (opened) return opened;
+  const vault = openVault(name);
   vaults.set(name, vault);
+  const openAgain = (): unknown => vaults.delete(name);
+  // Phones close a page's databases while it is in the background.
+  vault.then(({ database }) => database.addEventListener('close', openAgain), openAgain);
   return vault;
 }
 

@@ -24,6 +24,8 @@ const signIn = (userID: number | ''): void => {
 const pass = (time: number): Promise<unknown> => vi.advanceTimersByTimeAsync(time);
 
 beforeEach(async () => {
+  // The queue of the test before may still be asking what is missing.
+  vi.spyOn(console, 'error').mockReturnValue();
   await close();
   freshDevice();
   signIn(31);
@@ -41,7 +43,10 @@ beforeEach(async () => {
   queue.start();
 });
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 test('twelve downloads come in batches, each a while after the one before has ended', async () => {
   for (let formID = 1; formID <= 12; formID++) void queue.job(7, formID, 'Site check');

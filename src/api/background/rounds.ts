@@ -28,12 +28,16 @@ export class Rounds {
     // The batch that is under way brings the next one.
     if (this.isServing) return;
     this.isServing = true;
-    const isOffline = isOn(quillavenState.offlineMode) || lacksSignal();
-    const size = isOffline ? 0 : this.concurrent;
-    // Whoever queued a task hears of its failure.
-    await runPool(this.takeBatch(size), size).catch(() => {});
-    this.isServing = false;
-    this.resume();
+    try {
+      const isOffline = isOn(quillavenState.offlineMode) || lacksSignal();
+      const size = isOffline ? 0 : this.concurrent;
+      await runPool(this.takeBatch(size), size);
+    } catch {
+      // Whoever queued a task hears of its failure.
+    } finally {
+      this.isServing = false;
+      this.resume();
+    }
   }
 
   pause(): void {

@@ -21,7 +21,7 @@ export function startEngine(): Engine {
   const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' });
   const questions = new Map<number, Question>();
   let asked = 0;
-  let broken: DatabaseError | undefined;
+  let ended: DatabaseError | undefined;
 
   worker.onmessage = ({ data: [id, result, failure] }: MessageEvent<Reply>) => {
     const question = questions.get(id);
@@ -30,20 +30,29 @@ export function startEngine(): Engine {
     else question?.resolve(result);
   };
 
-  // The worker's script didn't load, or the engine broke down: nobody is left waiting.
-  worker.onerror = ({ message }) => {
-    broken = new DatabaseError(message || 'The database engine could not be started.');
-    for (const question of questions.values()) question.reject(broken);
+  /** Nobody is left waiting for an answer that can't come any more. */
+  const end = (message: string): void => {
+    ended = new DatabaseError(message);
+    for (const question of questions.values()) question.reject(ended);
     questions.clear();
   };
 
+  // The worker's script didn't load, or the engine broke down.
+  worker.onerror = ({ message }) => end(message || 'The database engine could not be started.');
+
   const ask = (command: string, ...parameters: unknown[]): Promise<unknown> =>
     new Promise((resolve, reject) => {
-      if (broken) return reject(broken);
+      if (ended) return reject(ended);
       asked += 1;
       worker.postMessage([asked, command, ...parameters]);
       questions.set(asked, { resolve, reject });
     });
 
-  return { ask: ask as Ask, stop: () => worker.terminate() };
+  return {
+    ask: ask as Ask,
+    stop() {
+      worker.terminate();
+      end('The database is closed.');
+    },
+  };
 }

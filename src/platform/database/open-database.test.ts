@@ -96,6 +96,7 @@ test('only one page has the database open, and the next finds the data', async (
   await expect(openDatabase('notes')).rejects.toMatchObject({ code: databaseErrorCodes.inUse });
 
   await database.close();
+  await expect(texts()).rejects.toThrow('The database is closed.');
   database = await openDatabase('notes');
   expect(await texts()).toEqual(['kept']);
 });
