@@ -3,7 +3,7 @@ import { quillaven, quillavenState } from '../namespace';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { log_error, log_form_error, logUncaughtError } from './log-error';
-import { submitError } from './network/error-report';
+import { submitError } from './network/submit-error';
 
 let company: TestCompany;
 

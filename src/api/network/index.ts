@@ -1,6 +1,5 @@
 import { catalogue } from './catalogue';
 import { download, downloadJSON, downloadMultiple, downloadTemporaryFile } from './download';
-import { submitError } from './error-report';
 import { errors } from './errors';
 import { header, post, postPromise, signCmd } from './gateway';
 import { geo } from './geo';
@@ -16,6 +15,7 @@ import {
   networkRetryCount,
   stopNetworkRetryCountClear,
 } from './silent-retries';
+import { submitError } from './submit-error';
 
 /** The line to the company server, as `quillaven.api.network`. */
 export const network = {
