@@ -9,9 +9,10 @@ export interface VirtualListOptions<Item> {
    * a group has the class `last-title` and, in the attribute of that name, the title to put over it.
    */
   renderRow(item: Item, index: number, previous: Item | null): string;
-  /** Rows drawn beyond each end of the screen. More are drawn when half of them have been scrolled by. */
-  buffer?: number;
 }
+
+/** Rows drawn beyond each end of the screen. More are drawn when half of them have been scrolled by. */
+const BUFFER = 40;
 
 interface DrawnRow {
   element: HTMLElement;
@@ -21,7 +22,7 @@ interface DrawnRow {
 /** A list of any length that keeps only the rows around the screen in the document. */
 export class VirtualList<Item> {
   items: readonly Item[];
-  readonly #options: Required<VirtualListOptions<Item>>;
+  readonly #options: VirtualListOptions<Item>;
   readonly #list = document.createElement('ul');
   readonly #scroller: HTMLElement;
   readonly #resizing = new ResizeObserver(() => this.#measureAgain());
@@ -37,7 +38,7 @@ export class VirtualList<Item> {
 
   /** The container gets the list; it stands in a scrolling `page-content`. */
   constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
-    this.#options = { buffer: 40, ...options };
+    this.#options = options;
     this.items = options.items;
     container.replaceChildren(this.#list);
     this.#scroller = container.closest<HTMLElement>('.page-content') ?? container;
@@ -80,7 +81,7 @@ export class VirtualList<Item> {
 
   #hasRowsAhead(): boolean {
     const [first, last] = this.#onScreen();
-    const ahead = this.#options.buffer / 2;
+    const ahead = BUFFER / 2;
     return (
       (this.#from === 0 || this.#from <= first - ahead) &&
       (this.#to === this.#shown.length || this.#to > last + ahead)
@@ -109,10 +110,9 @@ export class VirtualList<Item> {
   }
 
   #draw(): void {
-    const { buffer } = this.#options;
     const [first, last] = this.#onScreen();
-    const from = Math.max(0, first - buffer);
-    const to = Math.min(this.#shown.length, last + 1 + buffer);
+    const from = Math.max(0, first - BUFFER);
+    const to = Math.min(this.#shown.length, last + 1 + BUFFER);
     this.#from = from;
     this.#to = to;
 
