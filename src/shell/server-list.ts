@@ -96,12 +96,11 @@ export class ServerList<Row> {
   }
 
   #offerAnotherTry(page: number, failure?: Failure | Error): void {
-    const reason = failure instanceof Error ? failure.message : failureText(failure);
     const button = document.createElement('button');
     button.type = 'button';
     button.className = 'link';
     button.textContent = 'Try again';
     button.addEventListener('click', () => void this.#load(page));
-    this.#end.replaceChildren(reason, button);
+    this.#end.replaceChildren(failureText(failure), button);
   }
 }

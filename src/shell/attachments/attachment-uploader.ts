@@ -93,7 +93,6 @@ const requestSlot = (command: UploadCommand): Promise<Slot> =>
       });
 
 function reasonIn(reason: unknown): string {
-  if (reason instanceof Error) return reason.message;
-  const { error } = (reason ?? {}) as Partial<UploadFailure>;
-  return failureText(error ? { msg: error } : (reason as Failure | undefined));
+  const { error } = Object(reason) as Partial<UploadFailure>;
+  return failureText(error ? { msg: error } : (reason as Failure | Error | undefined));
 }

@@ -4,7 +4,8 @@ import type { Failure } from '../gateway';
 import type { OnFailure } from './command';
 
 /** A failure as people read it. The server gives its words as a text, or as the `message` of a record. */
-export function failureText(failure?: Failure): string {
+export function failureText(failure?: Failure | Error): string {
+  if (failure instanceof Error) return failure.message;
   const msg = failure?.msg || NO_CONNECTION;
   return String(typeof msg === 'object' && 'message' in msg ? msg.message : msg);
 }
