@@ -7,7 +7,7 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
-import type { Id } from './core/values';
+import type { Id, Switch } from './core/values';
 import type { NamedGlobals } from './named-globals';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
@@ -35,7 +35,7 @@ interface ShellServices extends Partial<typeof attachments> {
 
 export interface QuillavenState {
   /** Chosen by the worker. Read it with `isOn`: true, 1 and "1" all mean off line. */
-  offlineMode: boolean | number | string;
+  offlineMode: Switch;
   iconlist: boolean;
 }
 

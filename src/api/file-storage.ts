@@ -1,3 +1,4 @@
+import type { Id } from '../core/values';
 import { myNS } from '../namespace';
 import { saved } from './db/form/saved';
 import { inFolder } from './file/data-files';
@@ -19,7 +20,7 @@ export class FileStorage {
   }
 
   static savedFormPath = (): string => 'saved';
-  static savedFormFile = (userID: string | number): string => `${userID}.json`;
+  static savedFormFile = (userID: Id): string => `${userID}.json`;
 
   /** The written record of all forms that the worker has begun on this device. */
   static newFileStorageForm(): FileStorage {

@@ -3,6 +3,9 @@
 /** Ids come from stored rows, replies and page attributes, as number or text. */
 export type Id = number | string;
 
+/** Read it with `isOn`: stored settings come back as text. */
+export type Switch = boolean | number | string;
+
 /** A switch: on for true, 1 and "1" (and "true", as stored settings write it). */
 export function isOn(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'true';
@@ -14,7 +17,7 @@ export function isAsked(value: unknown): boolean {
 }
 
 /** An id that names something: 0, "0", "", null and a missing value name nothing. */
-export function isSetId(id: unknown): id is string | number {
+export function isSetId(id: unknown): id is Id {
   return (
     (typeof id === 'number' && id !== 0) || (typeof id === 'string' && id !== '' && id !== '0')
   );

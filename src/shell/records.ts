@@ -3,7 +3,7 @@
 import { returnTimezone } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
 import { formatMobileNumber } from '../core/dialling-codes';
-import type { Id } from '../core/values';
+import type { Id, Switch } from '../core/values';
 import { myNS } from '../namespace';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
 import type { mapHelpers } from './maps';
@@ -11,9 +11,8 @@ import type { mapHelpers } from './maps';
 /** The data version of this build: of the stored settings and of the database. */
 export const GLOBAL_VERSION = 375;
 
-/** Stored settings come back as text: "375", "70". Read numbers with `Number`, switches with `isOn`. */
+/** Stored settings come back as text: "375", "70". Read them with `Number`. */
 type Numeric = number | string;
-type Switch = boolean | number | string;
 
 export interface CalendarSettings {
   days?: unknown;

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { secureStorage } from '../../platform/secure-storage';
 import { DEFAULT_KIOSK_EXIT_CODE } from '../../settings';
 import { rememberHash } from '../remember-hash';
@@ -25,8 +26,7 @@ interface UserRow extends Omit<StoredAccount, 'userID' | 'securityKey'> {
 }
 
 /** Password and exit code live in protected storage; the columns of their names stay empty. */
-export const placeOf = (userID: string | number, credential: string): string =>
-  `user/${userID}/${credential}`;
+export const placeOf = (userID: Id, credential: string): string => `user/${userID}/${credential}`;
 
 /** A company without an exit code of its own gets the usual one: no kiosk opens to an empty entry. */
 export const kioskExitCode = (securityKey: string | number): string =>
@@ -35,10 +35,10 @@ export const kioskExitCode = (securityKey: string | number): string =>
 const save = operation(
   async (
     tx,
-    userID: string | number,
+    userID: Id,
     companyName: string,
     tradingName: string,
-    companyID: string | number,
+    companyID: Id,
     username: string,
     password: string,
     colourCode: string,
@@ -115,16 +115,14 @@ async function accountOf(row: UserRow): Promise<StoredAccount> {
 }
 
 /** Changes single columns of a user, such as `password` once the server has taken a new one. */
-const update = operation(
-  async (tx, userID: string | number, columns: ColumnValues): Promise<void> => {
-    const { password, securityKey, ...plain } = columns;
-    await updateColumns(tx, 'user', plain, { id: userID });
-    for (const [credential, value] of Object.entries({ password, securityKey })) {
-      if (value === undefined) continue;
-      await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
-    }
-  },
-);
+const update = operation(async (tx, userID: Id, columns: ColumnValues): Promise<void> => {
+  const { password, securityKey, ...plain } = columns;
+  await updateColumns(tx, 'user', plain, { id: userID });
+  for (const [credential, value] of Object.entries({ password, securityKey })) {
+    if (value === undefined) continue;
+    await secureStorage.set(placeOf(userID, credential), String(value ?? ''));
+  }
+});
 
 /** Everyone who has signed in on this device, for signing in off line. */
 export const user = { save, load, update };

@@ -1,3 +1,4 @@
+import type { Id } from '../../core/values';
 import { extensionOf } from '../../platform/files/content-type';
 import type { FilePath } from '../../platform/files/path';
 import { dataFiles, inFolder } from './data-files';
@@ -16,7 +17,7 @@ const pictureExtensions: Record<string, string> = {
 export async function copyFileToForm(
   source: File | FilePath,
   newName: string,
-  storeID: string | number,
+  storeID: Id,
   defaultExtension = '',
 ): Promise<File> {
   const file = typeof source === 'string' ? await dataFiles.read(source) : source;
@@ -30,7 +31,7 @@ export async function copyFileToForm(
 export async function moveFileToForm(
   source: FilePath,
   newName: string,
-  storeID: string | number,
+  storeID: Id,
 ): Promise<File> {
   const extension = source.split(/[/.]/).at(-1)?.toLowerCase();
   const path = inFolder(String(storeID), `${newName}.${extension}`);

@@ -111,12 +111,9 @@ export async function downloadMultiple(
   folder: string,
   { onUpdate, concurrency = 3 }: DownloadsOptions = {},
 ): Promise<void> {
-  const tasks = Object.values(names)
-    .map((name) => ({ url: baseURL + name, path: inFolder(folder, name) }))
-    .map(
-      ({ url, path }) =>
-        () =>
-          download(url, path),
-    );
+  const tasks = Object.values(names).map((name) => {
+    const path = inFolder(folder, name);
+    return () => download(baseURL + name, path);
+  });
   await runPool(tasks, concurrency, onUpdate);
 }

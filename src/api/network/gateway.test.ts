@@ -224,3 +224,13 @@ test('an answer from before a log-out leaves the session alone', async () => {
   expect(await heard).toMatchObject({ rows: 3 });
   expect(myNS.session.userID).toBe('');
 });
+
+test('a broken command is repeated to its own server, though the next worker has another', async () => {
+  await answers(1, { delay: 50, lost: true });
+  const heard = outcome();
+  await vi.waitFor(async () => expect(await sent()).toBe(1));
+  const next = await sampleCompany();
+  await heard;
+  expect(await sent()).toBe(2);
+  expect(await next.requests()).toEqual([]);
+});

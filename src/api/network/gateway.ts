@@ -39,6 +39,8 @@ export interface RequestInFlight {
 
 /** A command on its way: what a retry needs to send it again. */
 interface Call {
+  /** The next worker's company may have another. */
+  server: string;
   cmd: ServerCommand;
   onSuccess?: (reply: ServerReply) => void;
   /** Without a failure when a command without preloader ran out of retries. */
@@ -87,8 +89,9 @@ export function post(
   if (isOn(quillavenState.offlineMode)) return false;
   const ending = new AbortController();
   const { signal } = ending;
+  const { server } = myNS.config;
   const session = currentSession();
-  send({ cmd, onSuccess, err, showPreloader, title, canRetry, session, signal });
+  send({ server, cmd, onSuccess, err, showPreloader, title, canRetry, session, signal });
   return { abort: () => ending.abort() };
 }
 
@@ -109,7 +112,7 @@ async function send(call: Call): Promise<void> {
   signCmd(call.cmd);
   const endPreloader = call.showPreloader && preloader.show(call.title);
   try {
-    const address = `${myNS.config.server}?d=${Date.now()}`;
+    const address = `${call.server}?d=${Date.now()}`;
     const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
     receive(call, reply as ServerReply);
   } catch (failure) {

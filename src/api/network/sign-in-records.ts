@@ -1,6 +1,6 @@
 import { setTimezoneOffset } from '../../core/dates';
 import { updateLoginDate } from '../../core/login-clock';
-import { isOn } from '../../core/values';
+import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Settings } from '../../shell/records';
 import { rememberHash } from '../remember-hash';
@@ -10,13 +10,13 @@ export interface Credentials {
   company: string;
   username: string;
   password: string;
-  remember: boolean | number | string;
+  remember: Switch;
 }
 
 /** Who signed in, as the company server or the device's user row tells it. */
 export interface Account {
-  userID: string | number;
-  companyID: string | number;
+  userID: Id;
+  companyID: Id;
   tradingName: string;
   colourCode: string;
   /** Ends kiosk mode. */

@@ -1,5 +1,5 @@
 import { deviceName } from '../../core/device-name';
-import { isOn } from '../../core/values';
+import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { kioskExitCode, user } from '../db/user';
@@ -27,7 +27,7 @@ export interface LoginReply extends Omit<Account, 'countryCode'> {
   timezoneValue: string;
   /** A PNG picture; false or "false" for a worker without one; missing when it hasn't changed. */
   signatureBase64?: string | false;
-  serverID?: string | number;
+  serverID?: Id;
   multiSessionPrevention?: boolean | null;
   /** An expired password has to be replaced before anything else. */
   reset_password?: unknown;
@@ -71,8 +71,8 @@ export function login(
   password: string,
   company: string,
   token: string,
-  remember: boolean | number | string,
-  offlinemode: boolean | number | string,
+  remember: Switch,
+  offlinemode: Switch,
   success?: () => void,
   error?: (failure?: Failure) => void,
   showPreloader = true,

@@ -1,5 +1,5 @@
 import { ResumeChain } from '../../../core/life-cycle-chains';
-import { isOn, sameId } from '../../../core/values';
+import { type Id, isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import type { FilePath } from '../../../platform/files/path';
 import { dataFiles } from '../../file/data-files';
@@ -16,9 +16,9 @@ export type Destination = string | { url: string; verb?: string };
 export interface UploadMeta {
   title?: string;
   /** The saved form whose row in the forms list shows the progress. */
-  savedForm?: string | number;
+  savedForm?: Id;
   /** The saved form that the file belongs to. */
-  formID?: string | number;
+  formID?: Id;
 }
 
 /** One file on its way. */

@@ -1,9 +1,9 @@
-import { recordIn } from '../../../core/values';
+import { type Id, recordIn } from '../../../core/values';
 
 /** One way to reach somebody, or something else that the company keeps of them. */
 export interface ContactDetail {
   /** 0 until the server has saved it. */
-  id: number | string;
+  id: Id;
   /** Its label: "Mobile", "Work Phone", "Email" and others, or a name of the company's own. */
   type: string;
   /** "Text", "Email", "Number", "Phone", "Mobile", "Date" with unix seconds as value, or empty. */

@@ -6,8 +6,8 @@ import { ownCompanyID } from '../own-company';
 export interface CompanyDocument {
   id: number;
   name: string;
-  categoryID: string | number;
-  subCategoryID: string | number;
+  categoryID: Id;
+  subCategoryID: Id;
   description: string;
   /** Its path on the server. */
   file: string;
