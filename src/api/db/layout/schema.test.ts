@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { freshDevice } from '../../../testing/device';
 import { close, promiseExecuteQuery, transaction } from '../connection';
 import { register } from '../modules';
+import { layouts } from './layouts';
 
 beforeEach(freshDevice);
 afterEach(close);
@@ -27,6 +28,16 @@ test('a new device gets every table, and those of modules', async () => {
     ),
   );
 });
+
+test.each(Object.entries(layouts))(
+  'a repair of the table %s drops no column',
+  async (name, columns) => {
+    const made = await promiseExecuteQuery('SELECT "name" FROM pragma_table_info(?)', [name]);
+    const names = (listed: readonly { name?: unknown }[]) =>
+      listed.map((column) => column.name).sort();
+    expect(names(made)).toEqual(names(columns));
+  },
+);
 
 test('a saved form starts with the defaults that other code relies on', async () => {
   const [row] = await transaction(async (tx) => {
