@@ -73,6 +73,12 @@ test('a note shows on the device at once and stays when the server refuses it', 
   expect(client).toHaveBeenCalledWith(701, { latestnote: 'Call first' });
   expect(job).toHaveBeenCalledWith(2101, { description: 'Call first' });
   expect(await answer).toMatchObject({ msg: 'Not today.' });
+
+  quillavenState.offlineMode = true;
+  expect(request.addNoteV2({ clientID: 701, jobID: 2101 }, 'Lost', 0, {})).toBe(false);
+  expect(request.addNote(701, 'Lost', 0, {})).toBe(false);
+  expect(client).toHaveBeenCalledOnce();
+  expect(job).toHaveBeenCalledOnce();
 });
 
 test('the accounting software is connected when its page reaches the handshake', async () => {

@@ -39,24 +39,28 @@ const list = (
   searchValue: string,
 ): Asks<{ data: Row[] }> => ({ page: pageNumber(page), options, searchValue });
 
-/** The device shows a new note at once, whatever becomes of the command. */
+/** The device shows a note as soon as it is on its way. Off line it would be shown and never arrive. */
 function showLatest(clientID: Id, latestnote: string): void {
   quillaven.api.db.crm.client.update.promise(clientID, { latestnote }).catch(log_error);
 }
 
 export const notes = {
   addNoteV2(...args: Parameters<typeof add>): ReturnType<typeof add> {
+    const sending = add(...args);
+    if (!sending) return false;
     const [{ clientID, jobID }, text] = args;
     if (clientID) showLatest(clientID, text);
     if (jobID) quillaven.api.db.job.updateEx(jobID, { description: text }).catch(log_error);
-    return add(...args);
+    return sending;
   },
   addNote(...args: Parameters<typeof addToClient>): ReturnType<typeof addToClient> {
+    const sending = addToClient(...args);
+    if (!sending) return false;
     const [clientID, text] = args;
     showLatest(clientID, text);
     const shown = document.getElementById('clientViewLatestNote');
     if (shown) shown.textContent = text;
-    return addToClient(...args);
+    return sending;
   },
   fetchNotes: note.quietly.callback('listV2', list),
   fetchNotesPromise: emptyOffLine(note.quietly.promise('listV2', list)),
