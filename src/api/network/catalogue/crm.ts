@@ -79,6 +79,17 @@ export const fetchContactDetailsAsync = emptyOffLine(
   ),
 );
 
+/** Changes what belongs to a client, or adds it under the id 0. */
+const editorOf = <Saved>(records: ReturnType<typeof family>) =>
+  records.sent({ once: whenNew('id') }).callback(
+    'editV2',
+    (clientID: Id, id: Id, data: Row): Asks<Saved> => ({
+      clientID,
+      id,
+      data: JSON.stringify(data),
+    }),
+  );
+
 /** The company's clients, and messages to them. */
 export const crm = {
   getEmailTemplatesPromise: emptyOffLine(
@@ -91,24 +102,10 @@ export const crm = {
     new: client.once.callback('new', (data: Row): Asks<NewClient> => ({ data })),
   },
   contact: {
-    edit: contact.sent({ once: whenNew('id') }).callback(
-      'editV2',
-      (clientID: Id, id: Id, data: Row): Asks<{ id: Id; name: string; data: unknown }> => ({
-        clientID,
-        id,
-        data: JSON.stringify(data),
-      }),
-    ),
+    edit: editorOf<{ id: Id; name: string; data: unknown }>(contact),
   },
   location: {
-    edit: location.sent({ once: whenNew('id') }).callback(
-      'editV2',
-      (clientID: Id, id: Id, data: Row): Asks<{ id: Id; type: Id; data: unknown }> => ({
-        clientID,
-        id,
-        data: JSON.stringify(data),
-      }),
-    ),
+    edit: editorOf<{ id: Id; type: Id; data: unknown }>(location),
   },
   /** The answer is a row of the device's lists. */
   newZonePromise: emptyOffLine(

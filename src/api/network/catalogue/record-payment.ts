@@ -6,6 +6,7 @@ import { CARD_SCRIPT_ADDRESS } from '../../../settings';
 import { preloader } from '../../../shell/page-kit';
 import { log_error } from '../../log-error';
 import type { Failure } from '../gateway';
+import { cardPayments } from './card-payments';
 import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
 
@@ -40,7 +41,10 @@ const record = family('crm/invoice').once.callback(
   (id: Id, payload: Row): Asks<RecordedPayment> => ({ id, payload }),
 );
 
-const requestKey = family('pay').quietly.promise('requestKey', (): Asks<{ key: string }> => ({}));
+const requestKey = (): Promise<{ key: string }> =>
+  new Promise((resolve, reject) => {
+    cardPayments.requestStripeKey(resolve, reject);
+  });
 
 /** Records a payment on an accounts document. A card that is taken now becomes a token first. */
 export async function addPayment2(
