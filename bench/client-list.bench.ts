@@ -1,7 +1,7 @@
 import { quillaven } from '../src/namespace';
+import { openPopup } from '../src/page-kit';
 import { sampleClients } from '../src/previews/sample-rows';
 import { createVirtualListPopup, VLISTRENDER } from '../src/shell/list-popup';
-import { openPopup } from '../src/shell/page-kit';
 import { views } from '../src/views';
 import { row, time } from './row';
 

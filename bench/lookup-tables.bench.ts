@@ -1,7 +1,7 @@
 import { promiseExecuteQuery } from '../src/api/db/connection';
-import { table } from '../src/api/db/table';
-import { tables } from '../src/api/tables';
-import { storeRows } from '../src/api/tables/row-download';
+import { table } from '../src/api/db/table-structure';
+import { lookupTables } from '../src/api/lookup-tables';
+import { storeRows } from '../src/api/lookup-tables/row-download';
 import { myNS } from '../src/namespace';
 import { freshDevice } from '../src/testing/device';
 import { storeAndReadPlainly } from './plain-sqlite';
@@ -26,7 +26,7 @@ const parts = Array.from({ length: PAGE }, (_, index) => {
 
 const sent = parts.map((part) => ({ ...part, deleted: 0 }));
 
-const stored = tables.__getName('Parts');
+const stored = lookupTables.__getName('Parts');
 await table.create.promise(
   stored,
   ['code', 'name', 'price', '__data'].map((name) => ({ name })),
@@ -39,7 +39,7 @@ row({
     await promiseExecuteQuery(`DELETE FROM "${stored}"`);
     return time(async () => {
       await storeRows(stored, sent);
-      await tables.fetch('Parts', {});
+      await lookupTables.fetch('Parts', {});
     });
   },
   floor: {

@@ -2,6 +2,7 @@
 import * as sendBack from './api/continuous-send-back';
 import { FileStorage } from './api/file-storage';
 import { log_error, log_form_error } from './api/log-error';
+import { settingsLoad, settingsSave } from './api/settings';
 import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
 import * as dates from './core/dates';
 import * as deviceKind from './core/device-kind';
@@ -11,9 +12,18 @@ import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
+import {
+  createPicker,
+  GLOBAL_TOAST,
+  mainView,
+  myApp,
+  SimpleGesture,
+  selectValueOrFirst,
+} from './page-kit';
 import { dashboardPage } from './pages/dashboard';
 import { indexPage } from './pages/sign-in';
 import { dialogs } from './platform/dialogs';
+import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
 import { backButtonRouter } from './shell/back-button';
 import { accordionToggle } from './shell/collapsible-sections';
@@ -23,17 +33,8 @@ import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
 import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
-import {
-  createPicker,
-  GLOBAL_TOAST,
-  mainView,
-  myApp,
-  SimpleGesture,
-  selectValueOrFirst,
-} from './shell/page-kit';
 import { createCCExpiryPicker } from './shell/payment/card-expiry-picker';
 import { closePaymentpopup, createPaymentpopup } from './shell/payment/payment-popup';
-import * as permissions from './shell/permissions';
 import { closeDialogPopup, showDialogPopup } from './shell/popups/dialog-popup';
 import { generatePopup } from './shell/popups/generic-popup';
 import { spawnSecurityPad } from './shell/popups/security-pad';
@@ -47,7 +48,6 @@ import {
   ssoLoginAttempt,
   tryUrlParams,
 } from './shell/start';
-import { settingsLoad, settingsSave } from './shell/start/settings';
 import * as templates from './shell/templates';
 
 export const namedGlobals = {

@@ -9,13 +9,13 @@ import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
 import type { Id, Switch } from './core/values';
 import type { NamedGlobals } from './named-globals';
+import type { Popup } from './page-kit';
+import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
 import type { onboard } from './shell/onboard';
-import type { Popup } from './shell/page-kit';
 import type { recordPickers } from './shell/record-pickers';
 import type { NewLocation } from './shell/record-pickers/location';
-import type { MyNS } from './shell/records';
 
 export interface Quillaven {
   api: Api & ShellServices & ComingServices;

@@ -4,7 +4,7 @@ import { storeClientTables } from '../testing/client-tables';
 import { freshDevice } from '../testing/device';
 import { crm } from './crm';
 import { close } from './db/connection';
-import { table } from './db/table';
+import { table } from './db/table-structure';
 
 const detail = (type: string, value: string): object => ({ id: 1, type, value });
 

@@ -1,10 +1,10 @@
 import { type Id, isSetId } from '../core/values';
-import { answering } from './answering';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
-import { missingClientTable } from './db/crm/tables';
+import { missingClientTable } from './db/crm/table-names';
 import { transactionError, withReport } from './db/error-report';
+import { withCallbacks } from './with-callbacks';
 
 /** Whether the device has the company's clients; also told to one of two callbacks. */
 async function exists(yes?: () => void, no?: (missingTable: string) => void): Promise<boolean> {
@@ -39,15 +39,15 @@ async function getEmailFromContactIDPromise(contactID: Id): Promise<string> {
 /** The company's clients, their contacts and their locations, as screens read them. */
 export const crm = {
   exists,
-  loadClient: answering(clients.load.promise, transactionError),
+  loadClient: withCallbacks(clients.load.promise, transactionError),
   /** The client's own row. Rejects without a reason when no client is named. */
   loadClientSimplePromise: async (clientID?: Id | null | false): Promise<Partial<Client>> =>
     isSetId(clientID) ? clients.load.simple(clientID) : Promise.reject(),
-  loadContact: answering(clients.contact.load.promise),
+  loadContact: withCallbacks(clients.contact.load.promise),
   getEmailFromContactIDPromise,
-  loadLocation: answering(locations.load.promise),
-  loadClientLocations: answering(locations.fetchWithBillingName.promise),
-  loadClientLocationList: answering(clients.listLocations.promise, transactionError),
-  loadClientContactList: answering(() => clients.listContacts.promise(), transactionError),
+  loadLocation: withCallbacks(locations.load.promise),
+  loadClientLocations: withCallbacks(locations.fetchWithBillingName.promise),
+  loadClientLocationList: withCallbacks(clients.listLocations.promise, transactionError),
+  loadClientContactList: withCallbacks(() => clients.listContacts.promise(), transactionError),
   loadClientList,
 };

@@ -4,11 +4,11 @@ import { file } from './file';
 import { paths } from './file/paths';
 import { form } from './form';
 import { job } from './job';
+import { lookupTables } from './lookup-tables';
 import { network } from './network';
 import { resource } from './resource';
 import { sync } from './sync';
 import { syncbar } from './syncbar';
-import { tables } from './tables';
 import { timestamp } from './timestamp';
 import { upload } from './upload';
 
@@ -24,7 +24,7 @@ export const api = {
   resource,
   sync,
   syncbar,
-  tables,
+  tables: lookupTables,
   timestamp,
   upload,
 };

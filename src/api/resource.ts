@@ -1,12 +1,12 @@
 import { dialogs } from '../platform/dialogs';
 import type { TransferOptions } from '../platform/transfer';
-import { answering } from './answering';
 import { ownCompanyID } from './db/own-company';
 import { resources } from './db/resources';
 import { type CompanyDocument, fileNameOf } from './db/resources/document';
 import { createDirectory, inFolder } from './file/data-files';
 import { paths } from './file/paths';
 import { download } from './network/download';
+import { withCallbacks } from './with-callbacks';
 
 /** Brings a document's file into the company's folder. Its row stays as it is. */
 async function downloadDocument(
@@ -27,6 +27,6 @@ async function downloadDocument(
 /** The company's documents, as `quillaven.api.resource`. */
 export const resource = {
   /** Writes the row of a document, or takes it away when the server has removed the document. */
-  update: answering(resources.update.promise),
-  download: answering(downloadDocument),
+  update: withCallbacks(resources.update.promise),
+  download: withCallbacks(downloadDocument),
 };

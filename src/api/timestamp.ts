@@ -1,4 +1,3 @@
-import { answering } from './answering';
 import { transactionError } from './db/error-report';
 import {
   noSyncTimes,
@@ -7,6 +6,7 @@ import {
   timestamp as stored,
   syncTime,
 } from './db/timestamp';
+import { withCallbacks } from './with-callbacks';
 
 async function get(): Promise<SyncTimes> {
   while (!timestamp.loaded) {
@@ -38,9 +38,9 @@ async function init(): Promise<SyncTimes> {
 export const timestamp = {
   times: noSyncTimes(),
   loaded: false,
-  get: answering(get, transactionError),
+  get: withCallbacks(get, transactionError),
   /** Moves one time. */
-  update: answering(update, transactionError),
+  update: withCallbacks(update, transactionError),
   /** Forgets what is in memory: somebody else has signed in. */
-  init: answering(init),
+  init: withCallbacks(init),
 };

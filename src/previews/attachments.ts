@@ -1,7 +1,7 @@
 import { quillaven } from '../namespace';
+import { GLOBAL_TOAST } from '../page-kit';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
-import { GLOBAL_TOAST } from '../shell/page-kit';
 
 const { flags, createOption, openModal } = attachmentlist;
 

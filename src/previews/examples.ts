@@ -1,8 +1,4 @@
 import { quillaven } from '../namespace';
-import { tileGrid } from '../pages/tile-grid';
-import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
-import { writeEmail } from '../shell/messages/write-email';
-import { writeSMS } from '../shell/messages/write-sms';
 import {
   createPicker,
   GLOBAL_TOAST,
@@ -15,7 +11,11 @@ import {
   preloader,
   showActivity,
   showNotification,
-} from '../shell/page-kit';
+} from '../page-kit';
+import { tileGrid } from '../pages/tile-grid';
+import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
+import { writeEmail } from '../shell/messages/write-email';
+import { writeSMS } from '../shell/messages/write-sms';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
 import { spawnSecurityPad } from '../shell/popups/security-pad';

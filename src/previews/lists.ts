@@ -1,11 +1,4 @@
-import {
-  find,
-  GLOBAL_TOAST,
-  pages,
-  pullToRefresh,
-  searchBar,
-  VirtualList,
-} from '../shell/page-kit';
+import { find, GLOBAL_TOAST, pages, pullToRefresh, searchBar, VirtualList } from '../page-kit';
 import { ServerList } from '../shell/server-list';
 import { pageBar, row, searchField } from './page-markup';
 import { type SampleClient, sampleClients } from './sample-rows';

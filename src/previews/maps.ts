@@ -1,6 +1,6 @@
+import { fillForm, find, GLOBAL_TOAST, openPopup } from '../page-kit';
 import { initGoogleLookup } from '../shell/maps/address-lookup';
 import { map } from '../shell/maps/map-picker';
-import { fillForm, find, GLOBAL_TOAST, openPopup } from '../shell/page-kit';
 import { popupBar } from './page-markup';
 import { useSampleMaps } from './sample-maps';
 

@@ -1,9 +1,9 @@
 /** A page for developers: every piece of the page kit at work. `previews.html#Picker` opens one. */
 import { api } from '../api';
 import { myNS, quillaven } from '../namespace';
+import { on, pages } from '../page-kit';
+import { defaultRecords } from '../records';
 import { backButtonRouter } from '../shell/back-button';
-import { on, pages } from '../shell/page-kit';
-import { defaultRecords } from '../shell/records';
 import { views } from '../views';
 import { storeSampleClients } from './clients';
 import { examples } from './examples';

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { myNS, quillaven } from '../namespace';
-import { pages } from '../shell/page-kit';
+import { pages } from '../page-kit';
 import { freshDevice } from '../testing/device';
 import { mountables, mountScreen } from './app';
 import { sideScreens } from './components/side-screens';

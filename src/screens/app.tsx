@@ -3,7 +3,7 @@
  * only what runs later may read them. A screen's own code loads when it is first shown.
  */
 import type { ComponentType } from 'react';
-import { pageOf } from '../shell/page-kit';
+import { pageOf } from '../page-kit';
 import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
 import { instantiateAppAdapters } from './adapters';
 import { watchSignIns } from './session-guard';

@@ -3,7 +3,7 @@ import type { ReactElement } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { log_error } from '../api/log-error';
-import { pageOf } from '../shell/page-kit';
+import { pageOf } from '../page-kit';
 import { Spa } from '../ui/components/spas/Spa';
 import { ErrorBoundary } from './components/ErrorBoundary';
 import { AppTheme } from './theme';

@@ -1,6 +1,6 @@
 import type { Id } from '../core/values';
+import { REALTIME_KEYS } from '../deployment';
 import { myNS } from '../namespace';
-import { REALTIME_KEYS } from '../settings';
 
 /** Where the devices of one worker hear of each other. */
 export interface RealtimeConfig {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { quillaven } from '../namespace';
 import './collapsible-sections';
-import { pages } from './page-kit';
+import { pages } from '../page-kit';
 
 const show = (content: string): HTMLElement =>
   pages.open('sections', `<div class="page">${content}</div>`).element;

@@ -4,7 +4,7 @@
  * there is something to show.
  */
 import { quillaven } from '../namespace';
-import { on, resizeTextAreas } from './page-kit';
+import { on, resizeTextAreas } from '../page-kit';
 
 const OPENING_TIME = 100;
 

@@ -2,8 +2,8 @@ import { log_error } from '../api/log-error';
 import { isMobile } from '../core/device-kind';
 import { isOn, isSetId, sameId } from '../core/values';
 import { myNS, quillaven, quillavenState } from '../namespace';
+import { type Notification, showNotification } from '../page-kit';
 import { type PushMessage, type PushService, push } from '../platform/push';
-import { type Notification, showNotification } from './page-kit';
 
 /** Texts that nobody has tapped away yet. */
 const unread = new Set<Notification>();

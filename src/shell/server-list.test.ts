@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '../api/network/errors';
 import { quillavenState } from '../namespace';
-import { pages } from './page-kit';
+import { pages } from '../page-kit';
 import { ServerList } from './server-list';
 
 type Ask = (page: number, text: string) => Promise<number[]>;

@@ -3,7 +3,7 @@ import { failureText } from '../api/network/catalogue/notices';
 import type { Failure } from '../api/network/gateway';
 import { isOn } from '../core/values';
 import { quillavenState } from '../namespace';
-import { onNearEnd, searchBar } from './page-kit';
+import { onNearEnd, searchBar } from '../page-kit';
 
 export interface ServerListOptions<Row> {
   /** Asks for a page, counted from 0, of what the typed text finds. */

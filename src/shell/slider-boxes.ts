@@ -1,5 +1,5 @@
 /** Keeps a slider and its number box in one table in step, whenever they came into the page. */
-import { on } from './page-kit';
+import { on } from '../page-kit';
 
 on(document, 'change', '.slider-helper', (_event, box) => {
   const range = partner(box, '.slider-has-helper');

@@ -2,8 +2,8 @@ import Handlebars from 'handlebars';
 import { customDatePlugin } from '../core/device-kind';
 import type { Id } from '../core/values';
 import { quillaven } from '../namespace';
+import { leftPanel } from '../page-kit';
 import { telephoneLink } from './contacts/telephone-link';
-import { leftPanel } from './page-kit';
 
 Handlebars.registerHelper({ telephoneLink });
 

@@ -3,7 +3,7 @@ import { sampleData } from '../../company-server/sample';
 import { transaction } from '../api/db/connection';
 import { crm } from '../api/db/crm';
 import { type ColumnValues, replaceRows } from '../api/db/rows/change-rows';
-import { table } from '../api/db/table';
+import { table } from '../api/db/table-structure';
 
 type ClientTable = 'client' | 'contact' | 'location' | 'note';
 

@@ -1,6 +1,6 @@
 import { type Id, isSetId, sameId } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
-import { preloader } from '../../shell/page-kit';
+import { preloader } from '../../page-kit';
 import { getList } from '../db/form/catalogue';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';

@@ -14,8 +14,8 @@ import { modules, register } from './modules';
 import { resources } from './resources';
 import { resourcesCategory } from './resources/categories';
 import { session } from './session';
-import { table } from './table';
-import { tables } from './tables';
+import { tableDescriptions } from './table-descriptions';
+import { table } from './table-structure';
 import { timestamp } from './timestamp';
 import { user } from './user';
 
@@ -32,7 +32,7 @@ const stores = {
   config,
   session,
   table,
-  tables,
+  tables: tableDescriptions,
   user,
   timestamp,
   form,

@@ -1,6 +1,6 @@
 import type { Id } from '../../core/values';
+import { DEFAULT_KIOSK_EXIT_CODE } from '../../deployment';
 import { secureStorage } from '../../platform/secure-storage';
-import { DEFAULT_KIOSK_EXIT_CODE } from '../../settings';
 import { rememberHash } from '../remember-hash';
 import { operation } from './operation';
 import { type ColumnValues, replaceRows, updateColumns } from './rows/change-rows';

@@ -1,7 +1,7 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
-import { answering } from '../answering';
 import { fileNameOf } from '../db/resources/document';
+import { withCallbacks } from '../with-callbacks';
 import {
   createDirectory,
   dataFiles,
@@ -26,12 +26,12 @@ import { openPDFFileWeb, promiseDownloadPDF } from './report';
  * named by its folder and its name, or by a path.
  */
 export const file = {
-  init: answering(prepareDevice),
+  init: withCallbacks(prepareDevice),
   /** The tree itself, to list it or to clear it out. */
-  requestFileSystem: answering(async (): Promise<FileSystem> => dataFiles),
+  requestFileSystem: withCallbacks(async (): Promise<FileSystem> => dataFiles),
 
-  createDirectory: answering(createDirectory),
-  recreateDirectory: answering(recreateDirectory),
+  createDirectory: withCallbacks(createDirectory),
+  recreateDirectory: withCallbacks(recreateDirectory),
   getListOfFiles,
 
   exists: (folder: string, name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
@@ -40,13 +40,13 @@ export const file = {
   resourceExists: (file: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
     whenThere(exists(paths.dir.resource(), fileNameOf({ file })), yes, no),
 
-  openFileRead: answering((path: FilePath): Promise<File> => dataFiles.read(path)),
-  getJSON: answering(getJSON),
+  openFileRead: withCallbacks((path: FilePath): Promise<File> => dataFiles.read(path)),
+  getJSON: withCallbacks(getJSON),
   load: {
-    form: answering(loadForm),
-    formEvent: answering(loadFormEvent),
-    formDefault: answering(loadFormDefault),
-    saved: answering(
+    form: withCallbacks(loadForm),
+    formEvent: withCallbacks(loadFormEvent),
+    formDefault: withCallbacks(loadFormDefault),
+    saved: withCallbacks(
       (folder: string, name: string): Promise<unknown> => getJSON(inFolder(folder, name)),
     ),
   },
@@ -56,7 +56,7 @@ export const file = {
   copyFileToForm,
   moveFileToForm,
   copyFileInputTmp,
-  deleteFile: answering(deleteFile),
+  deleteFile: withCallbacks(deleteFile),
   deleteFiles,
 
   promiseDownloadPDF,

@@ -1,7 +1,7 @@
 import { isAndroid } from '../../core/device-kind';
+import { GLOBAL_TOAST, showNotification } from '../../page-kit';
 import { DeviceFullError } from '../../platform/files/types';
 import { openFile } from '../../platform/open-file';
-import { GLOBAL_TOAST, showNotification } from '../../shell/page-kit';
 import { downloadTemporaryFile } from '../network/download';
 
 /**

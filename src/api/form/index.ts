@@ -1,4 +1,4 @@
-import { answering } from '../answering';
+import { withCallbacks } from '../with-callbacks';
 import { downloadIcon } from './icons';
 import {
   bringForm,
@@ -22,7 +22,7 @@ export const form = {
     bringForm(request, onProgress).then(success, fail);
   },
   downloadIcon,
-  downloadFormEvent: answering(downloadEvents),
-  downloadFormDefault: answering(downloadDefaults),
-  downloadReports: answering(downloadReports),
+  downloadFormEvent: withCallbacks(downloadEvents),
+  downloadFormDefault: withCallbacks(downloadDefaults),
+  downloadReports: withCallbacks(downloadReports),
 };

@@ -1,6 +1,6 @@
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { preloader } from '../../shell/page-kit';
+import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
 import { updateEx } from '../db/job/write-jobs';
 import { getJSON } from '../file/json-file';

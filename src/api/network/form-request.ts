@@ -1,5 +1,5 @@
 import { myNS } from '../../namespace';
-import { showActivity } from '../../shell/page-kit';
+import { showActivity } from '../../page-kit';
 import { encodeForm } from './form-encoding';
 
 const NO_CONTENT = 204;

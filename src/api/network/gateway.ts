@@ -9,10 +9,10 @@
  * twice, such as taking money or adding a record, is given `canRetry` "never" and sent once.
  */
 import { isOn } from '../../core/values';
+import { SUPPORT_CONTACT } from '../../deployment';
 import { myNS, quillavenState } from '../../namespace';
+import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { SUPPORT_CONTACT } from '../../settings';
-import { preloader } from '../../shell/page-kit';
 import { log_error } from '../log-error';
 import { errors, NO_CONNECTION, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';

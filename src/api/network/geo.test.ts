@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { position } from '../../platform/position';
-import { companyFlagBits } from '../../shell/records';
+import { companyFlagBits } from '../../records';
 import { freshDevice } from '../../testing/device';
 import { geo } from './geo';
 
-vi.mock('../../settings', async (settings) => ({
+vi.mock('../../deployment', async (settings) => ({
   ...(await settings<object>()),
   MAPS_KEY: 'maps-key',
 }));

@@ -1,7 +1,7 @@
+import { GEOCODING_ADDRESS, MAPS_KEY } from '../../deployment';
 import { myNS } from '../../namespace';
 import type { AddressComponent } from '../../platform/maps';
 import { position } from '../../platform/position';
-import { GEOCODING_ADDRESS, MAPS_KEY } from '../../settings';
 import { addressText } from './address-text';
 import { errors } from './errors';
 import { requestText, type TransportFailure } from './form-request';

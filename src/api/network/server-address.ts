@@ -1,5 +1,5 @@
+import { LOCAL_SERVERS_ALLOWED, TRUSTED_SERVER_DOMAINS } from '../../deployment';
 import { myNS } from '../../namespace';
-import { LOCAL_SERVERS_ALLOWED, TRUSTED_SERVER_DOMAINS } from '../../settings';
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1'];
 

@@ -2,7 +2,7 @@ import { setTimezoneOffset } from '../../core/dates';
 import { updateLoginDate } from '../../core/login-clock';
 import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS } from '../../namespace';
-import type { Settings } from '../../shell/records';
+import type { Settings } from '../../records';
 import { rememberHash } from '../remember-hash';
 
 /** As typed, or as the sign-in screen kept it. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { secureStorage } from '../../platform/secure-storage';
-import { defaultSession, defaultSettings } from '../../shell/records';
+import { defaultSession, defaultSettings } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { transaction } from '../db/connection';
@@ -12,7 +12,7 @@ import type { Failure } from './gateway';
 import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
 
-vi.mock('../../settings', async (settings) => ({
+vi.mock('../../deployment', async (settings) => ({
   ...(await settings<object>()),
   TRUSTED_SERVER_DOMAINS: ['quillaven.example'],
 }));

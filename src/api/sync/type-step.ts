@@ -16,7 +16,7 @@ const BETWEEN_TYPES = 500;
 const STEPS = 50;
 
 /** One type on its way through a run. */
-interface Course {
+interface TypeInRun {
   run: SyncRun;
   name: TypeName;
   type: SyncType;
@@ -46,8 +46,8 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
   if (type.next === 'at once') next();
 }
 
-async function takeReply(course: Course, reply: Reply): Promise<void> {
-  const { run, name, type } = course;
+async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
+  const { run, name, type } = current;
   if (run.isLate) return run.cancel({ sub: name, timeout: false });
   let isLacking = false;
   try {
@@ -55,8 +55,8 @@ async function takeReply(course: Course, reply: Reply): Promise<void> {
     if (type.list) {
       const records = Object.values(type.list(reply) as ServerRecords);
       isLacking = !type.isDispensable;
-      const stored = storeList(course, records);
-      if (type.next === 'after the reply') course.startNext();
+      const stored = storeList(current, records);
+      if (type.next === 'after the reply') current.startNext();
       await stored;
     }
     run.release(name);
@@ -71,7 +71,7 @@ async function takeReply(course: Course, reply: Reply): Promise<void> {
   }
 }
 
-function storeList({ run, name, type, time }: Course, records: ServerRecord[]): Promise<void> {
+function storeList({ run, name, type, time }: TypeInRun, records: ServerRecord[]): Promise<void> {
   const count = records.length;
   const size = Math.ceil(count / STEPS);
   const starts = [...records.keys()].filter((position) => position % size === 0);

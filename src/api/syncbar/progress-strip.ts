@@ -1,4 +1,4 @@
-import { SimpleGesture, showNotification } from '../../shell/page-kit';
+import { SimpleGesture, showNotification } from '../../page-kit';
 import './sync-status.css';
 
 const MARKUP = `

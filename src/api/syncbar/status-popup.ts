@@ -1,4 +1,4 @@
-import type { Popup } from '../../shell/page-kit';
+import type { Popup } from '../../page-kit';
 import { type Area, percentageOf } from './area';
 
 export type AreaName = 'form' | 'job' | 'resource' | 'database';

@@ -1,7 +1,7 @@
+import { STORAGE_ADDRESS } from '../../deployment';
 import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
 import { upload } from '../../platform/transfer';
-import { STORAGE_ADDRESS } from '../../settings';
 import { dataFiles } from '../file/data-files';
 import { encodeForm } from '../network/form-encoding';
 import { header } from '../network/gateway';

@@ -1,5 +1,5 @@
 import { logOut } from '../../api/network/log-out';
-import { on, type Page, pullToRefresh } from '../../shell/page-kit';
+import { on, type Page, pullToRefresh } from '../../page-kit';
 import { refresh } from './follow-sync';
 
 /** What the tiles of the older menu open, by their class. */

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { myNS, quillaven } from '../../namespace';
-import { pages } from '../../shell/page-kit';
+import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
 import { dashboardPage } from '.';

@@ -1,5 +1,5 @@
 import { quillaven } from '../../namespace';
-import { activePage, pages, showNotification } from '../../shell/page-kit';
+import { activePage, pages, showNotification } from '../../page-kit';
 import { getTemplate } from '../../shell/templates';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';

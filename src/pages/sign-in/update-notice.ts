@@ -1,7 +1,7 @@
 import { isMobile } from '../../core/device-kind';
 import { isAsked } from '../../core/values';
+import { ANDROID_APP_ID, IOS_STORE_ADDRESS } from '../../deployment';
 import { dialogs } from '../../platform/dialogs';
-import { ANDROID_APP_ID, IOS_STORE_ADDRESS } from '../../settings';
 
 /** Part of a sign-in's reply, or all that a refused one says. */
 export interface UpdateNotice {

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { freshDevice } from '../../testing/device';
+import { files } from '.';
 import { fileSystem } from './file-system';
-import { files } from './index';
 import { memoryFolder } from './memory-folder';
 import { type FilePath, filePath } from './path';
 

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { settingsSave } from '../../api/settings';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { settingsSave } from '../../shell/start/settings';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { appSettings } from './app-settings';

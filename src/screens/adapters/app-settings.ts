@@ -2,7 +2,7 @@ import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import { isOn } from '../../core/values';
 import { myNS, quillaven, quillavenState } from '../../namespace';
-import type { Settings } from '../../shell/records';
+import type { Settings } from '../../records';
 import type { AppSettingsAdapter, GroupedSettings } from '../../ui/adapters/types';
 import { useNSStore } from '../stores/useNSStore';
 

@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import Fade from '@mui/material/Fade';
 import Stack from '@mui/material/Stack';
 import { type ReactElement, useEffect, useLayoutEffect, useRef } from 'react';
-import { pullToRefresh } from '../../shell/page-kit';
+import { pullToRefresh } from '../../page-kit';
 import { page } from '../../ui/theme';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
 import { sideScreens } from '../components/side-screens';

@@ -1,6 +1,6 @@
 import type { Id } from '../../core/values';
 import type { MenuScreens } from '../../namespace';
-import { GLOBAL_TOAST } from '../../shell/page-kit';
+import { GLOBAL_TOAST } from '../../page-kit';
 import { useNSStore } from '../stores/useNSStore';
 
 /** A screen that the menu leads to. */

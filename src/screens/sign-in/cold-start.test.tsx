@@ -4,7 +4,7 @@ import { api } from '../../api';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven } from '../../namespace';
 import { indexPage } from '../../pages/sign-in';
-import { defaultSettings } from '../../shell/records';
+import { defaultSettings } from '../../records';
 import { quillavenInit } from '../../shell/start';
 import { freshDevice } from '../../testing/device';
 import { views } from '../../views';

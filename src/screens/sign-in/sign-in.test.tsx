@@ -7,7 +7,7 @@ import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { indexPage } from '../../pages/sign-in';
 import { dialogs } from '../../platform/dialogs';
-import { defaultSession, defaultSettings } from '../../shell/records';
+import { defaultSession, defaultSettings } from '../../records';
 import { quillavenInit } from '../../shell/start';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';

@@ -1,6 +1,5 @@
 import { create } from 'zustand';
 import { myNS } from '../../namespace';
-import { appFlags, companyFlags } from '../../shell/permissions';
 import {
   companyFlagBits,
   defaultSession,
@@ -8,7 +7,8 @@ import {
   type Session,
   type Settings,
   userFlagBits,
-} from '../../shell/records';
+} from '../../records';
+import { appFlags, companyFlags } from '../../records/permissions';
 
 interface NSStore {
   settings: Settings;

@@ -1,8 +1,8 @@
 import { openOnline } from '../../api/file/open-online';
 import { paths } from '../../api/file/paths';
 import type { Id } from '../../core/values';
+import { find, on, openPopup, type Popup, searchBar } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
-import { find, on, openPopup, type Popup, searchBar } from '../page-kit';
 import { getTemplate } from '../templates';
 
 /** A row of the list. */

@@ -5,8 +5,8 @@ import { type Failure, postPromise, type ServerCommand, signCmd } from '../../ap
 import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
 import { type Id, isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
+import { find, on, openPopup } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
-import { find, on, openPopup } from '../page-kit';
 import { getTemplate } from '../templates';
 import { pdfThumbnail } from './pdf-thumbnail';
 

@@ -1,14 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillaven } from '../../namespace';
+import {
+  createPicker,
+  leftPanel,
+  openPopup,
+  openPopups,
+  PhotoBrowser,
+  pages,
+} from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { exitApp } from '../../platform/life-cycle';
 import { views } from '../../views';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
-import { createPicker, leftPanel, openPopup, openPopups, PhotoBrowser, pages } from '../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
 import { getTemplate } from '../templates';
-import { backButtonRouter } from './index';
+import { backButtonRouter } from '.';
 
 vi.mock('../../platform/life-cycle', () => ({ exitApp: vi.fn() }));
 

@@ -1,6 +1,6 @@
 import { quillaven } from '../../namespace';
+import { activePage, leftPanel, openPopups, type Popup } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { activePage, leftPanel, openPopups, type Popup } from '../page-kit';
 import { pageActions } from './page-actions';
 
 /** Something that lies over the page, and what a back press does while it is on top. */

@@ -1,6 +1,6 @@
 import Handlebars from 'handlebars';
 import { attrEncode } from '../../core/text';
-import { on } from '../page-kit';
+import { on } from '../../page-kit';
 
 /** How many values tell what a call is about: type, id, lead, client, contact, invoice, job, name. */
 const ABOUT = 8;

@@ -1,5 +1,5 @@
 /** The searchable list in a popup from which people pick a record. It holds a whole client table. */
-import { find, on, openPopup, type Popup, searchBar, VirtualList } from '../page-kit';
+import { find, on, openPopup, type Popup, searchBar, VirtualList } from '../../page-kit';
 import { getTemplate } from '../templates';
 import { grouping, type ListRecord, type RowRenderer, rowRenderers } from './row-renderers';
 import { searchRecords } from './search-records';

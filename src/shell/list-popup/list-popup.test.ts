@@ -1,8 +1,8 @@
 import { beforeAll, expect, it } from 'vitest';
 import { quillaven } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
-import { createVirtualListPopup, VLISTRENDER } from './index';
+import { createVirtualListPopup, VLISTRENDER } from '.';
 
 beforeAll(() => {
   quillaven.views = views;

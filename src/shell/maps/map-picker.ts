@@ -1,6 +1,6 @@
+import { closePopup, find, on, openPopup, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { MapsService } from '../../platform/maps';
-import { closePopup, find, on, openPopup, preloader } from '../page-kit';
 import { getTemplate } from '../templates';
 import { openMaps } from './open-maps';
 

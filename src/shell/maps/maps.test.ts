@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { quillaven, quillavenState } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { MapPoint } from '../../platform/maps';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
 import { initGoogleLookup } from './address-lookup';
 import { map } from './map-picker';
 import { loadGoogleMapsAPI } from './open-maps';

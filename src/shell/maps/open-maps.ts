@@ -1,6 +1,8 @@
 import { NO_CONNECTION } from '../../api/network/errors';
 import { isOn } from '../../core/values';
+import { MAPS_KEY, MAPS_SCRIPT_ADDRESS } from '../../deployment';
 import { quillavenState } from '../../namespace';
+import { GLOBAL_TOAST } from '../../page-kit';
 import {
   loadMapsService,
   type MapPoint,
@@ -9,8 +11,6 @@ import {
   mapsService,
   type ServiceMap,
 } from '../../platform/maps';
-import { MAPS_KEY, MAPS_SCRIPT_ADDRESS } from '../../settings';
-import { GLOBAL_TOAST } from '../page-kit';
 
 /** The maps service. Rejects with the reason why there is none now, in words for people. */
 export async function openMaps(): Promise<MapsService> {

@@ -2,9 +2,9 @@ import type { ClientRecord } from '../../api/db/crm/client';
 import type { Contact } from '../../api/db/crm/contact';
 import { sameId } from '../../core/values';
 import { quillaven } from '../../namespace';
+import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
-import { on } from '../page-kit';
 import { addRecipients, readContactIDs } from './recipients';
 
 const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>

@@ -1,5 +1,5 @@
 import { cleanMessage } from '../../core/clean-markup';
-import { find, on, openPopup, type Popup } from '../page-kit';
+import { find, on, openPopup, type Popup } from '../../page-kit';
 import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';

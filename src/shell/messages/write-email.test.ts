@@ -2,12 +2,12 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
 import { closeEmailPopup, showEmailPopup } from './email-popup';
 import { writeEmail } from './write-email';
 

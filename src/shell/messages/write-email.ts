@@ -1,6 +1,6 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
-import { find, GLOBAL_TOAST, type Popup } from '../page-kit';
+import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { showEmailPopup } from './email-popup';
 
 export interface Email {

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { quillaven, quillavenState } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
 import { writeSMS } from './write-sms';
 
 const chip = '<label class="label" tvl="variable" var="gate"></label>';

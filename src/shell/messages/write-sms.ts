@@ -1,8 +1,8 @@
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
+import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { find, GLOBAL_TOAST, type Popup } from '../page-kit';
 import { showSMSPopup } from './sms-popup';
 
 interface SMSDraft extends SMSSubject {

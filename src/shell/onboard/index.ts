@@ -1,5 +1,5 @@
-import { WEBSITE_NAME } from '../../settings';
-import { find, on } from '../page-kit';
+import { WEBSITE_NAME } from '../../deployment';
+import { find, on } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import './onboard.css';
 import coffee from './pictures/coffee.svg?raw';

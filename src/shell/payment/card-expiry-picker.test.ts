@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { pages } from '../page-kit';
+import { pages } from '../../page-kit';
 import { createCCExpiryPicker } from './card-expiry-picker';
 
 afterEach(() => vi.useRealTimers());

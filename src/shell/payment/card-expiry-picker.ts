@@ -1,4 +1,4 @@
-import { Picker } from '../page-kit';
+import { Picker } from '../../page-kit';
 
 const MONTHS = [...Array(12).keys()].map((month) => String(month + 1).padStart(2, '0'));
 const monthName = new Intl.DateTimeFormat('en', { month: 'long' });

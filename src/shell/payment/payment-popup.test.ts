@@ -3,12 +3,12 @@ import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
 import { quillaven, quillavenState } from '../../namespace';
+import { readForm } from '../../page-kit';
 import { cardPayment } from '../../platform/card-payment';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
-import { readForm } from '../page-kit';
 import { closePaymentpopup, createPaymentpopup } from './payment-popup';
 import { takePayment } from './take-payment';
 

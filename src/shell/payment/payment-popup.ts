@@ -2,9 +2,8 @@ import { errorAlert } from '../../api/network/catalogue/notices';
 import { errors } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
 import { isOn } from '../../core/values';
+import { CARD_SIGN_UP_ADDRESS } from '../../deployment';
 import { quillaven, quillavenState } from '../../namespace';
-import { dialogs } from '../../platform/dialogs';
-import { CARD_SIGN_UP_ADDRESS } from '../../settings';
 import {
   closePopup,
   find,
@@ -14,7 +13,8 @@ import {
   pickDate,
   readForm,
   selectValueOrFirst,
-} from '../page-kit';
+} from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
 import { getTemplate } from '../templates';
 import { createCCExpiryPicker } from './card-expiry-picker';
 

@@ -2,7 +2,7 @@ import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
-import { find, GLOBAL_TOAST, type Popup, readForm } from '../page-kit';
+import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { quillaven } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { dateTimePicker } from '../../platform/date-time-picker';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
 
 vi.mock('../../core/device-kind', async (original) => ({

@@ -6,7 +6,7 @@ import {
   type Popup,
   readForm,
   usePhonePickers,
-} from '../page-kit';
+} from '../../page-kit';
 import { getTemplate } from '../templates';
 
 interface Field {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { quillaven } from '../../namespace';
+import { openPopups } from '../../page-kit';
 import { views } from '../../views';
-import { openPopups } from '../page-kit';
 import { generatePopup } from './generic-popup';
 
 it('opens a template under a title, one popup for each id', () => {

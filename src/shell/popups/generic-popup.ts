@@ -1,4 +1,4 @@
-import { closePopup, openPopup, type Popup } from '../page-kit';
+import { closePopup, openPopup, type Popup } from '../../page-kit';
 import { getTemplate } from '../templates';
 
 /** Shows a template under a bar with a way back. A popup of the same id makes room first. */

@@ -1,4 +1,4 @@
-import { find, Keypad, openPopup, type Popup } from '../page-kit';
+import { find, Keypad, openPopup, type Popup } from '../../page-kit';
 import { getTemplate } from '../templates';
 
 const LENGTH = 4;

@@ -1,6 +1,6 @@
 import type { ClientRecord } from '../../api/db/crm/client';
 import { quillaven } from '../../namespace';
-import { openPopup } from '../page-kit';
+import { openPopup } from '../../page-kit';
 import { getTemplate } from '../templates';
 
 const saveButton = (look: string): string =>

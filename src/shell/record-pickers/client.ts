@@ -1,8 +1,8 @@
 import type { ClientRecord } from '../../api/db/crm/client';
 import { withReport } from '../../api/db/error-report';
 import { quillaven } from '../../namespace';
+import { on } from '../../page-kit';
 import { VLISTRENDER } from '../list-popup';
-import { on } from '../page-kit';
 import { addClient } from './add-client';
 import { pickFromList } from './pick-from-list';
 

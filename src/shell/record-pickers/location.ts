@@ -2,9 +2,9 @@ import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../core/values';
 import { quillaven } from '../../namespace';
+import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
-import { on } from '../page-kit';
 import { pickFromList } from './pick-from-list';
 
 /** A new location as its editor hands it over. */

@@ -1,6 +1,6 @@
+import { closePopup } from '../../page-kit';
 import { createVirtualListPopup } from '../list-popup';
 import type { ListRecord, RowRenderer } from '../list-popup/row-renderers';
-import { closePopup } from '../page-kit';
 
 interface PickerList {
   /** The popup's element id: a list of the same id that is still open makes room. */

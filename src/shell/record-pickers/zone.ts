@@ -4,9 +4,9 @@ import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import { type Id, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
+import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
-import { on } from '../page-kit';
 import { showDialogPopup } from '../popups/dialog-popup';
 import { pickFromList } from './pick-from-list';
 

@@ -1,4 +1,5 @@
 import { log_error } from '../../api/log-error';
+import { settingsLoad, useManagedPassword } from '../../api/settings';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
@@ -10,7 +11,6 @@ import { forgetStartParameters, startParameters } from '../../platform/start-add
 import { backButtonRouter } from '../back-button';
 import { recolourPage } from '../company-colour';
 import { openDevice } from './open-device';
-import { settingsLoad, useManagedPassword } from './settings';
 import { signsInOnMount } from './sign-in-decision';
 
 let endStart: () => void;

@@ -1,14 +1,14 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
+import { settingsSave } from '../../api/settings';
 import { myNS, quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { managedConfiguration } from '../../platform/managed-configuration';
+import { defaultSettings } from '../../records';
 import { freshDevice } from '../../testing/device';
-import { defaultSettings } from '../records';
 import { clearTempFolder, handleOpenURL, quillavenInit } from '.';
-import { settingsSave } from './settings';
 
 const LINK = 'quillaven://federatedsignon?type=federatedLogin&u=code&a=token';
 

@@ -1,4 +1,4 @@
-import type { Popup } from '../../../shell/page-kit';
+import type { Popup } from '../../../page-kit';
 import type { Upload, UploadQueue } from './upload-queue';
 
 const TEMPLATE = 'tBackgroundUploader';

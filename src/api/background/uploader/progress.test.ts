@@ -7,7 +7,7 @@ import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { views } from '../../../views';
 import { dataFiles } from '../../file/data-files';
-import { uploader } from './index';
+import { uploader } from '.';
 
 beforeEach(() => {
   freshDevice();

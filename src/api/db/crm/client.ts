@@ -9,7 +9,7 @@ import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';
 import type { StoredAddress } from './location';
 import { columnsOf, selectBy } from './sources';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
 export interface Client {
@@ -99,11 +99,11 @@ const texts = emptyTexts(`companyName status source primaryAddress primaryContac
 const edit = procedure((clientID: Id, data: ServerRecord): Promise<void> => {
   const kind = { isCustomer: '1', isSupplier: '0' };
   const defaults = { id: clientID, ...texts, primaryContact: 0, ...kind };
-  return replaceRow(tables.client(), defaults, data, { companyID: ownCompanyID() });
+  return replaceRow(tableNames.client(), defaults, data, { companyID: ownCompanyID() });
 });
 
 export const client = {
-  tableName: tables.client,
+  tableName: tableNames.client,
   load: { ...procedure(loadRecord), simple: loadRow },
   list,
   listContacts,
@@ -114,6 +114,6 @@ export const client = {
   /** Takes `companyname` and `latestnote`. */
   update: procedure(
     (clientID: Id, data: ServerRecord): Promise<void> =>
-      updateRow(tables.client(), clientID, ['companyname', 'latestnote'], data),
+      updateRow(tableNames.client(), clientID, ['companyname', 'latestnote'], data),
   ),
 };

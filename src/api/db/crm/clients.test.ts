@@ -4,7 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { freshDevice } from '../../../testing/device';
 import { close } from '../connection';
-import { crm } from './index';
+import { crm } from '.';
 
 const mobile = { id: 3, type: 'Mobile', datatype: 'Mobile', value: '0412 345 678', extra: '+61' };
 const office = { id: 2, type: 'Work Phone', datatype: 'Phone', value: '02 9000 1234', extra: '' };

@@ -4,7 +4,7 @@ import { procedure } from '../operation';
 import type { ServerRecord } from '../rows/server-records';
 import { type ContactDetail, withDetails } from './contact-details';
 import { columnsOf, selectBy } from './sources';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
 export interface Contact {
@@ -34,12 +34,12 @@ export const contact = {
     ...procedure((contactID: Id, clientID: Id, data: ServerRecord): Promise<void> => {
       const texts = emptyTexts('name firstName lastName title note');
       const defaults = { id: contactID, clientID, ...texts, cacheData: '[]' };
-      return replaceRow(tables.contact(), defaults, data);
+      return replaceRow(tableNames.contact(), defaults, data);
     }),
     /** Changes names and details only. */
     update: (contactID: Id, data: ServerRecord): Promise<void> =>
       updateRow(
-        tables.contact(),
+        tableNames.contact(),
         contactID,
         ['firstName', 'lastName', 'name', 'dateModified', 'cacheData'],
         data,

@@ -4,7 +4,7 @@ import { invoice } from './invoice';
 import { location } from './location';
 import { note } from './note';
 import { settings } from './settings';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 
 /** The company's clients and accounts. */
-export const crm = { tables, client, contact, location, note, settings, invoice };
+export const crm = { tables: tableNames, client, contact, location, note, settings, invoice };

@@ -3,7 +3,7 @@ import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
 import { close, transaction } from '../connection';
 import { insertRows } from '../rows/change-rows';
-import { table } from '../table';
+import { table } from '../table-structure';
 import { invoice } from './invoice';
 
 beforeAll(async () => {

@@ -3,7 +3,7 @@ import { procedure } from '../operation';
 import type { ColumnValues } from '../rows/change-rows';
 import { namedColumns } from '../rows/named-columns';
 import { quoteIdentifier } from '../rows/quote-identifier';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 
 /** Something that the company buys or sells. Taxes and accounts are named by `type` and `code`. */
 export interface InvoiceItem {
@@ -53,7 +53,7 @@ const select = (columns: readonly string[], table: string): string =>
 const listItems = procedure(
   async (bought: boolean, sold: boolean): Promise<Record<string, InvoiceItem>> => {
     const items = await promiseExecuteQuery<InvoiceItem>(
-      `${select(itemColumns, tables.invoiceItem())}
+      `${select(itemColumns, tableNames.invoiceItem())}
        WHERE ("code" <> '' OR "name" <> '')
          AND (? OR ? AND CAST("iPurchase" AS INTEGER) = 1 OR ? AND CAST("iSell" AS INTEGER) = 1)`,
       [!(bought || sold), bought, sold],
@@ -64,9 +64,9 @@ const listItems = procedure(
 
 /** By type, the name under which lines refer to a tax rate. Rates that can't be read are none. */
 const listTaxRates = procedure(async (): Promise<Record<string, TaxRate>> => {
-  const rates = await promiseExecuteQuery<TaxRate>(select(taxColumns, tables.invoiceTax())).catch(
-    () => [],
-  );
+  const rates = await promiseExecuteQuery<TaxRate>(
+    select(taxColumns, tableNames.invoiceTax()),
+  ).catch(() => []);
   return Object.fromEntries(rates.map((rate) => [rate.type, rate]));
 });
 
@@ -77,7 +77,7 @@ const listTaxRates = procedure(async (): Promise<Record<string, TaxRate>> => {
 async function listAccounts(filter: ColumnValues = {}): Promise<Record<string, LedgerAccount>> {
   const conditions = Object.keys(filter).map((column) => ` AND ${quoteIdentifier(column)} = ?`);
   const accounts = await promiseExecuteQuery<LedgerAccount>(
-    `${select(accountColumns, tables.invoiceAccount())} WHERE true${conditions.join('')}`,
+    `${select(accountColumns, tableNames.invoiceAccount())} WHERE true${conditions.join('')}`,
     Object.values(filter),
   ).catch(() => []);
   return Object.fromEntries(accounts.map((account) => [account.code || account.name, account]));

@@ -5,7 +5,7 @@ import { ownCompanyID } from '../own-company';
 import { readMany } from '../rows/read-many';
 import type { ServerRecord } from '../rows/server-records';
 import { aliased, columnsOf, selectBy } from './sources';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 import { emptyTexts, replaceRow } from './write-row';
 
 export interface StoredAddress {
@@ -82,6 +82,6 @@ export const location = {
   /** Replaces the whole location. */
   edit: procedure((clientID: Id, locationID: Id, data: ServerRecord): Promise<void> => {
     const defaults = { id: locationID, clientID, ...texts, cacheData: '[]', type: 1 };
-    return replaceRow(tables.location(), defaults, data, { companyID: ownCompanyID() });
+    return replaceRow(tableNames.location(), defaults, data, { companyID: ownCompanyID() });
   }),
 };

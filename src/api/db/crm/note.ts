@@ -3,13 +3,13 @@ import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { procedure } from '../operation';
 import { replaceRows } from '../rows/change-rows';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 
 export const note = {
   /** Replaces the whole note. Screens ask the server for notes; these are for what looks them up. */
   edit: procedure(
     (id: Id, clientID: Id, text: string, date: Parameter, createdBy: Parameter): Promise<void> => {
-      const table = tables.note();
+      const table = tableNames.note();
       return transaction((tx) =>
         replaceRows(tx, table, [{ id, clientID, note: text, date, createdBy }]),
       );

@@ -1,6 +1,6 @@
 import { recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { answering } from '../../answering';
+import { withCallbacks } from '../../with-callbacks';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
 import { layouts } from '../layout/layouts';
@@ -9,7 +9,7 @@ import { ownCompanyID } from '../own-company';
 import { replaceRows } from '../rows/change-rows';
 import { namedColumns } from '../rows/named-columns';
 import { fillColumns, type ServerRecord } from '../rows/server-records';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 import { asStored } from './write-row';
 
 /** A detail that the company keeps of its clients or contacts beside the usual ones. */
@@ -57,9 +57,9 @@ type Stored = typeof usual;
 async function load(): Promise<AccountsSettings> {
   const { companyID } = myNS.session;
   const [stored = usual] = await transaction(async (tx) => {
-    await createTable(tx, tables.settings(), appTable(layouts.crm_settings));
+    await createTable(tx, tableNames.settings(), appTable(layouts.crm_settings));
     return tx.run<Stored>(
-      `SELECT ${namedColumns(Object.keys(usual))} FROM ${tables.settings()} WHERE "id" = ?`,
+      `SELECT ${namedColumns(Object.keys(usual))} FROM ${tableNames.settings()} WHERE "id" = ?`,
       [companyID],
     );
   }).catch(() => []);
@@ -81,7 +81,7 @@ function update(data: ServerRecord): Promise<void> {
       variables: asStored(data.variables),
     },
   );
-  return withReport(transaction((tx) => replaceRows(tx, tables.settings(), [row])));
+  return withReport(transaction((tx) => replaceRows(tx, tableNames.settings(), [row])));
 }
 
-export const settings = { load: answering(load), update };
+export const settings = { load: withCallbacks(load), update };

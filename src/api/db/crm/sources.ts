@@ -1,11 +1,12 @@
 import { quoteIdentifier } from '../rows/quote-identifier';
 import { asColumns, type Selection } from '../rows/read-many';
-import { tables } from './tables';
+import { tableNames } from './table-names';
 
 type Source = 'client' | 'contact' | 'location';
 
 /** The signed-in company's table as a statement's source, under its short name. */
-export const aliased = (name: Source): string => `${quoteIdentifier(tables[name]())} AS "${name}"`;
+export const aliased = (name: Source): string =>
+  `${quoteIdentifier(tableNames[name]())} AS "${name}"`;
 
 /** Columns under exactly these names, however the company's table spells them. */
 export const columnsOf = (source: Source | 'job', names: string): Selection =>

@@ -3,7 +3,7 @@ import { myNS } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { freshDevice } from '../../../testing/device';
 import { close } from '../connection';
-import { form } from './index';
+import { form } from '.';
 
 beforeAll(async () => {
   freshDevice();

@@ -2,7 +2,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';
-import { missingClientTable } from '../crm/tables';
+import { missingClientTable } from '../crm/table-names';
 import { procedure } from '../operation';
 import { keyById } from '../rows/key-by-id';
 import { readMany } from '../rows/read-many';

@@ -3,8 +3,8 @@ import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
 import { writeFile } from '../../file/data-files';
 import { close, promiseExecuteQuery } from '../connection';
+import { resources } from '.';
 import { resourcesCategory } from './categories';
-import { resources } from './index';
 import type { DocumentFilter } from './list';
 
 beforeAll(async () => {

@@ -1,5 +1,5 @@
+import { GLOBAL_TOAST } from '../../../page-kit';
 import { type BrowserWindow, inAppBrowser } from '../../../platform/in-app-browser';
-import { GLOBAL_TOAST } from '../../../shell/page-kit';
 import { type Asks, family } from './command';
 import { errorAlert } from './notices';
 

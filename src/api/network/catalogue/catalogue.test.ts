@@ -4,7 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { api } from '../..';
-import { catalogue as request } from './index';
+import { catalogue as request } from '.';
 import type { PaymentFields } from './record-payment';
 
 let company: TestCompany;

@@ -5,7 +5,7 @@ import { inAppBrowser } from '../../../platform/in-app-browser';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { api } from '../..';
-import { catalogue as request } from './index';
+import { catalogue as request } from '.';
 
 let company: TestCompany;
 

@@ -23,7 +23,7 @@ export type OnReply<Reply = Row> = (reply: Reply) => void;
 export type OnFailure = (failure?: Failure) => void;
 
 /** How a command travels. */
-interface Manner {
+interface SendOptions {
   /** The blocking preloader, unless the caller's last argument says otherwise. */
   preloader?: boolean;
   /** The preloader's. */
@@ -53,7 +53,7 @@ type PromiseCommand<Own extends unknown[], Reply> = (
  */
 type Fields<Own extends unknown[], Reply> = (...own: Own) => Asks<Reply>;
 
-interface Kinds {
+interface CommandForms {
   callback<Own extends unknown[], Reply = Row>(
     post: string,
     fields: Fields<Own, Reply>,
@@ -70,19 +70,19 @@ interface Name {
   post: string;
 }
 
-interface Family extends Kinds {
+interface Family extends CommandForms {
   /** Without the blocking preloader. */
-  quietly: Kinds;
+  quietly: CommandForms;
   /** For what may not happen twice. */
-  once: Kinds;
-  sent(manner: Manner): Kinds;
+  once: CommandForms;
+  sent(options: SendOptions): CommandForms;
 }
 
 /** The commands of one `type`, in the forms in which the catalogue offers them. */
 export function family(type: string): Family {
-  const sent = (manner: Manner): Kinds => ({
-    callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, manner),
-    promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, manner),
+  const sent = (options: SendOptions): CommandForms => ({
+    callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, options),
+    promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, options),
   });
   return {
     ...sent({}),
@@ -95,13 +95,13 @@ export function family(type: string): Family {
 function callbackCommand<Own extends unknown[], Reply>(
   name: Name,
   fields: Fields<Own, Reply>,
-  { notice, preloader, title, once, ...manner }: Manner,
+  { notice, preloader, title, once, ...options }: SendOptions,
 ): CallbackCommand<Own, Reply> {
   return (...args) => {
     const own = args.slice(0, fields.length) as Own;
     const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
     const [success, error, showPreloader = preloader] = added;
-    const command = complete({ ...name, ...fields(...own) }, manner);
+    const command = complete({ ...name, ...fields(...own) }, options);
     const fail = heardBy(notice, error);
     return post(command, success, fail, showPreloader, title, canRetry(command, once));
   };
@@ -119,21 +119,21 @@ function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
 function promiseCommand<Own extends unknown[], Reply>(
   name: Name,
   fields: Fields<Own, Reply>,
-  { preloader, title, once, ...manner }: Manner,
+  { preloader, title, once, ...options }: SendOptions,
 ): PromiseCommand<Own, Reply> {
   return (...args) => {
     const own = args.slice(0, fields.length) as Own;
     const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
-    const command = complete({ ...name, ...fields(...own) }, manner);
+    const command = complete({ ...name, ...fields(...own) }, options);
     const retry = canRetry(command, once);
     return postPromise(command, showPreloader, title, retry) as Promise<Reply>;
   };
 }
 
-const complete = <Command extends Row>(command: Command, manner: Manner): Command =>
-  manner.header === false ? command : header(command);
+const complete = <Command extends Row>(command: Command, options: SendOptions): Command =>
+  options.header === false ? command : header(command);
 
-const canRetry = (command: Row, once: Manner['once']): CanRetry =>
+const canRetry = (command: Row, once: SendOptions['once']): CanRetry =>
   (typeof once === 'function' ? once(command) : once) ? 'never' : true;
 
 /** For commands that add a record when its id is 0. An existing one may be changed again. */

@@ -5,7 +5,7 @@ import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { api } from '../..';
 import type { Failure } from '../gateway';
-import { catalogue } from './index';
+import { catalogue } from '.';
 import type { PaymentFields } from './record-payment';
 
 let company: TestCompany;

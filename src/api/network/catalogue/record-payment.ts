@@ -1,9 +1,9 @@
 import { type Id, isOn } from '../../../core/values';
+import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { quillavenState } from '../../../namespace';
+import { preloader } from '../../../page-kit';
 import { type Card, cardPayment } from '../../../platform/card-payment';
 import { dialogs } from '../../../platform/dialogs';
-import { CARD_SCRIPT_ADDRESS } from '../../../settings';
-import { preloader } from '../../../shell/page-kit';
 import { log_error } from '../../log-error';
 import type { Failure } from '../gateway';
 import { cardPayments } from './card-payments';

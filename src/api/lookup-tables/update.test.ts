@@ -5,7 +5,7 @@ import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { close, promiseExecuteQuery } from '../db/connection';
-import { table } from '../db/table';
+import { table } from '../db/table-structure';
 import { type TableDescriptor, update } from './update';
 
 let company: TestCompany;

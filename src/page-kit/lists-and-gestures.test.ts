@@ -8,7 +8,7 @@ import {
   pullToRefresh,
   pullToRefreshDone,
   searchBar,
-} from './index';
+} from '.';
 
 beforeEach(() => {
   for (const popup of openPopups()) popup.close();

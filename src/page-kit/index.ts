@@ -1,4 +1,4 @@
-import '../../styles/app.css';
+import '../styles/app.css';
 
 /** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
 export { showActivity } from './activity';

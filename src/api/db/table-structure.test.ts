@@ -2,8 +2,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { myNS } from '../../namespace';
 import { freshDevice } from '../../testing/device';
 import { close, promiseExecuteQuery } from './connection';
-import { table } from './table';
-import { tables } from './tables';
+import { tableDescriptions } from './table-descriptions';
+import { table } from './table-structure';
 
 beforeAll(freshDevice);
 afterAll(close);
@@ -63,14 +63,19 @@ test('a layout update converts what has another type now; one that fails changes
 
 test('the registry knows the lookup tables of each company', async () => {
   myNS.session.companyID = 12;
-  await tables.write({ id: 5, name: 'Prices', schema: '{"0":{"name":"net","type":2}}', type: 1 });
-  await tables.write({ id: 6, name: 'Sites', schema: 'unreadable', type: '9' });
-  await tables.write({ id: 7, companyID: 13, name: 'Prices', schema: '[]', type: 1 });
+  await tableDescriptions.write({
+    id: 5,
+    name: 'Prices',
+    schema: '{"0":{"name":"net","type":2}}',
+    type: 1,
+  });
+  await tableDescriptions.write({ id: 6, name: 'Sites', schema: 'unreadable', type: '9' });
+  await tableDescriptions.write({ id: 7, companyID: 13, name: 'Prices', schema: '[]', type: 1 });
 
   const prices = { id: 5, name: 'Prices', schema: { 0: { name: 'net', type: 2 } }, type: 1 };
-  expect(await tables.read({ name: 'Prices' })).toEqual([prices]);
-  expect(await tables.read({ id: 5 })).toEqual(prices);
-  expect(await tables.read({ id: 7 })).toBe(false);
-  await tables.delete(5);
-  expect(await tables.read()).toEqual([{ id: 6, name: 'Sites', schema: {}, type: 9 }]);
+  expect(await tableDescriptions.read({ name: 'Prices' })).toEqual([prices]);
+  expect(await tableDescriptions.read({ id: 5 })).toEqual(prices);
+  expect(await tableDescriptions.read({ id: 7 })).toBe(false);
+  await tableDescriptions.delete(5);
+  expect(await tableDescriptions.read()).toEqual([{ id: 6, name: 'Sites', schema: {}, type: 9 }]);
 });

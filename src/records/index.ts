@@ -4,9 +4,9 @@ import { returnTimezone } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
 import { formatMobileNumber } from '../core/dialling-codes';
 import type { Id, Switch } from '../core/values';
+import { BUILD_STAMP, SERVER_ADDRESS } from '../deployment';
 import { myNS } from '../namespace';
-import { BUILD_STAMP, SERVER_ADDRESS } from '../settings';
-import type { mapHelpers } from './maps';
+import type { mapHelpers } from '../shell/maps';
 
 /** The data version of this build: of the stored settings and of the database. */
 export const GLOBAL_VERSION = 375;

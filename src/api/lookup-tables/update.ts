@@ -3,7 +3,7 @@ import { isOn } from '../../core/values';
 import { transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
 import { type Columns, companyTable } from '../db/layout/table-layout';
-import { table as stored } from '../db/table';
+import { table as stored } from '../db/table-structure';
 import { downloadRows, type OnRows } from './row-download';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';

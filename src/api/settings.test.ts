@@ -1,9 +1,9 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { api } from '../../api';
-import { config } from '../../api/db/config';
-import { myNS, quillaven } from '../../namespace';
-import { freshDevice } from '../../testing/device';
+import { myNS, quillaven } from '../namespace';
 import { defaultSettings } from '../records';
+import { freshDevice } from '../testing/device';
+import { api } from '.';
+import { config } from './db/config';
 import { settingsLoad, settingsSave, useManagedPassword } from './settings';
 
 const saved = (): Promise<void> => new Promise(settingsSave);

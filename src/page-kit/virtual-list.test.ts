@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { pages, VirtualList } from './index';
+import { pages, VirtualList } from '.';
 
 interface Client {
   name: string;

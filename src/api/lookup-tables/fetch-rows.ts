@@ -1,11 +1,11 @@
 import { asyncLIB } from '../../core/task-runner';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { preloader } from '../../page-kit';
 import type { Row } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
-import { preloader } from '../../shell/page-kit';
 import { promiseExecuteQuery } from '../db/connection';
-import { table as stored } from '../db/table';
+import { table as stored } from '../db/table-structure';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';

@@ -1,13 +1,13 @@
-import { answering } from '../answering';
+import { withCallbacks } from '../with-callbacks';
 import { fetchRows } from './fetch-rows';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
 import { update } from './update';
 
 /** The lookup tables that the company has designed, as `quillaven.api.tables`. */
-export const tables = {
+export const lookupTables = {
   __getName: tableOnDevice,
   update,
-  fetch: answering(fetchRows),
+  fetch: withCallbacks(fetchRows),
   sqlAnalyze,
 };

@@ -6,9 +6,9 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRows } from '../db/rows/change-rows';
-import { table } from '../db/table';
+import { table } from '../db/table-structure';
 import { beginSession } from '../network/session';
-import { tables } from '.';
+import { lookupTables } from '.';
 import type { LookupQuery } from './lookup-query';
 
 let company: TestCompany;
@@ -23,7 +23,7 @@ beforeEach(async () => {
 afterAll(close);
 
 const names = async (name: string, query: LookupQuery): Promise<unknown[]> =>
-  (await tables.fetch(name, query)).map((row) => row.name);
+  (await lookupTables.fetch(name, query)).map((row) => row.name);
 
 test('a table that is not on the device is downloaded first, for all who ask', async () => {
   const cheap: LookupQuery = { where: [{ type: 'equals', field: 'rate', value: ['54', 98] }] };
@@ -45,7 +45,7 @@ test('without a table that can be had, the worker is told', async () => {
   vi.spyOn(window, 'alert').mockReturnValue();
   const failed = async (name: string): Promise<void> => {
     alert.mockClear();
-    await expect(tables.fetch(name, {})).rejects.toBeUndefined();
+    await expect(lookupTables.fetch(name, {})).rejects.toBeUndefined();
     expect(alert).toHaveBeenCalledExactlyOnceWith(`Failed to download table ${name}.`);
     expect(document.querySelector('.preloader')).toBeNull();
   };
@@ -62,13 +62,13 @@ test('without a table that can be had, the worker is told', async () => {
     await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
   }
   await failed('Materials');
-  expect(await tables.fetch('Materials', {})).toHaveLength(12);
+  expect(await lookupTables.fetch('Materials', {})).toHaveLength(12);
 });
 
 test('a table that arrives after the log-out is left out of the next company', async () => {
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   await company.reply('sync', 'table', { delay: 50 });
-  const rows = tables.fetch('Materials', {});
+  const rows = lookupTables.fetch('Materials', {});
   await vi.waitFor(async () => expect(await company.requests('sync', 'table')).toHaveLength(1));
   beginSession();
   myNS.session.companyID = 7;
@@ -85,7 +85,8 @@ test('queries choose, filter, group, order and limit', async () => {
     { id: 3, Name: "Sam's lamp", Kind: 'light', Data: '{}', Price: 21 },
   ];
   await transaction((tx) => insertRows(tx, '4120_price_list', rows));
-  const found = async (query: LookupQuery): Promise<unknown> => tables.fetch('price list', query);
+  const found = async (query: LookupQuery): Promise<unknown> =>
+    lookupTables.fetch('price list', query);
 
   const like = (field: string, ...value: string[]): LookupQuery => ({
     select: ['id'],

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { dateNoTz } from '../../core/dates';
-import { dateTimePicker } from '../../platform/date-time-picker';
+import { dateNoTz } from '../core/dates';
+import { dateTimePicker } from '../platform/date-time-picker';
 import { pickDate, pickTime } from './date-fields';
 
 const today = (): string => dateNoTz('Y-m-d');

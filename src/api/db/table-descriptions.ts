@@ -55,4 +55,4 @@ function write(description: Description): Promise<void> {
 
 const remove = (id: Id): Promise<void> => transaction((tx) => deleteByIds(tx, 'db_table', [id]));
 
-export const tables = { read, write, delete: remove };
+export const tableDescriptions = { read, write, delete: remove };

@@ -1,6 +1,6 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { type Id, isOn } from '../../core/values';
-import { tables as registry } from '../db/tables';
+import { tableDescriptions } from '../db/table-descriptions';
 import { syncbar } from '../syncbar';
 import { type TableDescriptor, update } from './update';
 
@@ -23,8 +23,8 @@ export async function bringTable(
   if (runner.cancelled) return;
   const { id, title, name, type, headers, deleted } = table;
   const registered = isOn(deleted)
-    ? registry.delete(id)
-    : registry.write({ id, title, name, type, schema: JSON.stringify(headers) });
+    ? tableDescriptions.delete(id)
+    : tableDescriptions.write({ id, title, name, type, schema: JSON.stringify(headers) });
   const tellRows = (done: number, total: number): void =>
     syncbar.setSyncedDatabaseCurrent(done, total, name);
   const isKeptHere = String(type) !== SERVER_ONLY;

@@ -1,10 +1,10 @@
 import { myNS } from '../../../namespace';
-import { table } from '../table';
+import { table } from '../table-structure';
 
 const ofCompany = (name: string) => (): string => `${myNS.session.companyID}_crm_${name}`;
 
 /** The names of the tables that hold clients and accounts: the signed-in company's own. */
-export const tables = {
+export const tableNames = {
   client: ofCompany('client'),
   contact: ofCompany('client_contact'),
   location: ofCompany('client_location'),
@@ -20,7 +20,7 @@ export const tables = {
  * come with the first synchronisation, and some companies keep none.
  */
 export async function missingClientTable(): Promise<string | undefined> {
-  const names = [tables.client(), tables.contact()];
+  const names = [tableNames.client(), tableNames.contact()];
   const statements = await Promise.all(names.map((name) => table.exists.promise(name)));
   return names.find((_name, place) => !statements[place]);
 }

@@ -11,7 +11,7 @@ import {
   pageOf,
   pages,
   preloader,
-} from './index';
+} from '.';
 
 beforeEach(() => {
   for (const popup of openPopups()) popup.close();

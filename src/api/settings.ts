@@ -1,4 +1,4 @@
-import { myNS, quillaven } from '../../namespace';
+import { myNS, quillaven } from '../namespace';
 import type { Settings } from '../records';
 
 /** A save waits this long, so that what its caller changes meanwhile is in it. */

@@ -1,6 +1,6 @@
-import { dateNoTz, strtotime } from '../../core/dates';
-import { customDatePlugin } from '../../core/device-kind';
-import { dateTimePicker } from '../../platform/date-time-picker';
+import { dateNoTz, strtotime } from '../core/dates';
+import { customDatePlugin } from '../core/device-kind';
+import { dateTimePicker } from '../platform/date-time-picker';
 
 /** Answers a tap on a read-only field: a pick is written as 5th Mar 2024 and fires `change`. */
 export function pickDate(field: HTMLInputElement): void {
