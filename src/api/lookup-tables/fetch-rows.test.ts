@@ -67,7 +67,7 @@ test('without a table that can be had, the worker is told', async () => {
 
 test('a table that arrives after the log-out is left out of the next company', async () => {
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  await company.reply('sync', 'table', { delay: 50 });
+  await company.reply('sync', 'table', { delay: 500 });
   const rows = lookupTables.fetch('Materials', {});
   await vi.waitFor(async () => expect(await company.requests('sync', 'table')).toHaveLength(1));
   beginSession();
