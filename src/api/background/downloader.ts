@@ -162,10 +162,7 @@ export class DownloadQueue {
 
 /** A form whose icons can't be had is downloaded without them. */
 const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
-  new Promise((resolve) => {
-    const none = (): void => resolve(undefined);
-    if (!sync.getFormIcons(formID, resolve, none)) none();
-  });
+  sync.getFormIcons.promise(formID).catch(() => undefined);
 
 /** Tells whether it went well: the screen that opens the form tries again by itself. */
 const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<boolean> =>

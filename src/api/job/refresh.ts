@@ -1,6 +1,4 @@
 import { asyncLIB, walkOn } from '../../core/task-runner';
-import { isOn } from '../../core/values';
-import { quillavenState } from '../../namespace';
 import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
@@ -39,12 +37,8 @@ export async function syncJobs(): Promise<number> {
 }
 
 async function changedJobs(): Promise<Changes> {
-  // Off line nobody would answer.
-  if (isOn(quillavenState.offlineMode)) throw new Error('Off line');
   const { jobs: time } = await timestamp.get();
-  return new Promise((resolve, reject) => {
-    sync.jobs(time, resolve, reject);
-  });
+  return sync.jobs.promise(time);
 }
 
 function keep(jobs: readonly ServerRecord[]): Promise<void> {

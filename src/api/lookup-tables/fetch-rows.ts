@@ -1,6 +1,4 @@
 import { asyncLIB } from '../../core/task-runner';
-import { isOn } from '../../core/values';
-import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import type { Row } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
@@ -47,8 +45,7 @@ function bring(name: string, table: string): Promise<string> {
 async function downloadTable(name: string, table: string): Promise<string> {
   const endPreloader = preloader.show(`Downloading table ${name}.`);
   try {
-    // Off line nobody would answer.
-    if (!isOn(quillavenState.offlineMode)) await download(name);
+    await download(name);
   } catch (failure) {
     log_error(failure);
     // The next query would take a part for the whole, unless a synchronisation is about to complete it.
@@ -64,14 +61,12 @@ async function downloadTable(name: string, table: string): Promise<string> {
 
 async function download(name: string): Promise<void> {
   const session = currentSession();
-  const { data } = await new Promise<{ data: object }>((resolve, reject) => {
-    sync.table(name, resolve, reject);
-  });
+  const { data } = await sync.table.promise(name);
   session.throwIfAborted();
   const runner = new asyncLIB();
   runner.timeout = LONGEST_STEP;
   await new Promise((resolve, reject) => {
     runner.cancel = reject;
-    bringTable(runner, data as RegisteredTable, 0).then(resolve, reject);
+    bringTable(runner, data as object as RegisteredTable, 0).then(resolve, reject);
   });
 }

@@ -65,9 +65,7 @@ function pageSize(): number {
 
 async function changedRows(runner: asyncLIB, table: string, since: number): Promise<number> {
   try {
-    const { count } = await new Promise<{ count: unknown }>((resolve, reject) => {
-      sync.tableCount(table, since, resolve, reject);
-    });
+    const { count } = await sync.tableCount.promise(table, since);
     return Number(count);
   } catch (failure) {
     // It ends with its next step.
@@ -83,9 +81,7 @@ async function requestPage(
   start: number,
   size: number,
 ): Promise<ServerRecord[]> {
-  const { content } = await new Promise<{ content?: unknown }>((resolve, reject) => {
-    sync.tableContent(table, since, start, size, resolve, reject);
-  });
+  const { content } = await sync.tableContent.promise(table, since, start, size);
   const groups = Object.values(content ?? {}) as ServerRecords[];
   return groups.flatMap((group) => Object.values(group));
 }

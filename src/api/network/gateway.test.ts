@@ -4,8 +4,8 @@ import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
-import { TIMED_OUT } from './errors';
-import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post } from './gateway';
+import { NO_CONNECTION, TIMED_OUT } from './errors';
+import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post, postPromise } from './gateway';
 import { beginSession } from './session';
 
 let company: TestCompany;
@@ -195,6 +195,18 @@ test('off line nothing is sent and nobody is called', async () => {
   expect(preloaderShown()).toBe(false);
   expect(await sent()).toBe(0);
   expect(called).not.toHaveBeenCalled();
+});
+
+test('off line a promise rejects, also when the mode changes before a retry', async () => {
+  const unreachable = { msg: NO_CONNECTION, type: 'NO_NETWORK' };
+  await answers(1, { delay: 50, lost: true });
+  const underWay = postPromise(jobs());
+  await vi.waitFor(async () => expect(await sent()).toBe(1));
+  quillavenState.offlineMode = true;
+  await expect(underWay).rejects.toEqual(unreachable);
+  await expect(postPromise(jobs())).rejects.toEqual(unreachable);
+  expect(await sent()).toBe(1);
+  expect(preloaderShown()).toBe(false);
 });
 
 test.each([false, true])('shows that the app is busy, hidden: %s', async (hideIndicator) => {

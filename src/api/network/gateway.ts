@@ -45,11 +45,14 @@ interface Call {
   onSuccess?: (reply: ServerReply) => void;
   /** Without a failure when a command without preloader ran out of retries. */
   err?: (failure?: Failure) => void;
+  /** The mode may change before a retry too. Callers with callbacks hear nothing of it. */
+  offLine?: () => void;
   showPreloader: boolean;
   title: string;
   canRetry: CanRetry;
   session: AbortSignal;
-  signal: AbortSignal;
+  /** The caller's, who may abort it. */
+  signal?: AbortSignal;
 }
 
 const TIMEOUT = 60_000;
@@ -89,26 +92,31 @@ export function post(
   if (isOn(quillavenState.offlineMode)) return false;
   const ending = new AbortController();
   const { signal } = ending;
-  const { server } = myNS.config;
-  const session = currentSession();
-  send({ server, cmd, onSuccess, err, showPreloader, title, canRetry, session, signal });
+  void send({ ...origin(), cmd, onSuccess, err, showPreloader, title, canRetry, signal });
   return { abort: () => ending.abort() };
 }
 
-/** Off line the promise stays pending: test the mode before you wait. */
+/** Off line the promise rejects, for a lack of connection. */
 export function postPromise(
   cmd: ServerCommand,
-  showPreloader?: boolean,
-  title?: string,
-  canRetry?: CanRetry,
+  showPreloader = true,
+  title = '',
+  canRetry: CanRetry = true,
 ): Promise<ServerReply> {
   return new Promise((resolve, reject) => {
-    post(cmd, resolve, reject, showPreloader, title, canRetry);
+    const offLine = (): void => reject({ msg: NO_CONNECTION, type: errors.NO_NETWORK });
+    const callbacks = { onSuccess: resolve, err: reject, offLine };
+    send({ ...origin(), ...callbacks, cmd, showPreloader, title, canRetry }).catch(reject);
   });
 }
 
+const origin = (): Pick<Call, 'server' | 'session'> => ({
+  server: myNS.config.server,
+  session: currentSession(),
+});
+
 async function send(call: Call): Promise<void> {
-  if (isOn(quillavenState.offlineMode)) return;
+  if (isOn(quillavenState.offlineMode)) return call.offLine?.();
   signCmd(call.cmd);
   const endPreloader = call.showPreloader && preloader.show(call.title);
   try {
@@ -116,7 +124,7 @@ async function send(call: Call): Promise<void> {
     const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
     receive(call, reply as ServerReply);
   } catch (failure) {
-    if (call.signal.aborted) return;
+    if (call.signal?.aborted) return;
     if (!(failure instanceof TransportFailure)) throw failure;
     // Whoever waits for a command that failed is let go, also by a silent one.
     preloader.hide();

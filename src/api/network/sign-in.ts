@@ -62,11 +62,32 @@ let lastReply: SignedIn | undefined;
 export const loginResponse = (): SignedIn | undefined => lastReply;
 
 /**
- * Signs a worker in, on line or against what the last sign-in on line left on the device. `success`
- * comes once the settings are stored; `error` without a failure when another sign-in or a log-out
+ * Signs a worker in, on line or against what the last sign-in on line left on the device. It is done
+ * once the settings are stored, and fails without a failure when another sign-in or a log-out
  * overtook this one.
  */
-export function login(
+async function signIn(
+  username: string,
+  password: string,
+  company: string,
+  token: string,
+  remember: Switch,
+  offlinemode: Switch,
+  showPreloader = true,
+): Promise<void> {
+  const credentials = { company, username, password, remember };
+  myNS.loginDetails = { company, username, password, token };
+  quillavenState.offlineMode = isOn(offlinemode);
+  try {
+    await (isOn(offlinemode)
+      ? signInOffLine(credentials)
+      : signInOnLine(credentials, showPreloader));
+  } catch (failure) {
+    throw inWords(failure as Failure | Error | undefined);
+  }
+}
+
+function signInWithCallbacks(
   username: string,
   password: string,
   company: string,
@@ -75,16 +96,13 @@ export function login(
   offlinemode: Switch,
   success?: () => void,
   error?: (failure?: Failure) => void,
-  showPreloader = true,
+  showPreloader?: boolean,
 ): void {
-  const credentials = { company, username, password, remember };
-  myNS.loginDetails = { company, username, password, token };
-  quillavenState.offlineMode = isOn(offlinemode);
-  const entered = isOn(offlinemode)
-    ? signInOffLine(credentials)
-    : signInOnLine(credentials, showPreloader);
-  entered.then(success, (failure) => error?.(inWords(failure)));
+  const signedIn = signIn(username, password, company, token, remember, offlinemode, showPreloader);
+  signedIn.then(success, (failure) => error?.(failure));
 }
+
+export const login = Object.assign(signInWithCallbacks, { promise: signIn });
 
 function inWords(failure: Failure | Error | undefined): Failure | undefined {
   if (!(failure instanceof Error)) return failure;

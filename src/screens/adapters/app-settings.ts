@@ -1,5 +1,4 @@
-import { failureText } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
+import { errorAlert, failureText } from '../../api/network/catalogue/notices';
 import { isOn } from '../../core/values';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import type { Settings } from '../../records';
@@ -93,16 +92,17 @@ function writeGroup(group: DeviceGroup, { [group]: values }: GroupedSettings): v
   }
 }
 
-/** The gateway has told the worker of a failure by the time the promise fails. */
+/** The worker has been told of a failure by the time the promise fails. */
 function askCompany(
   command: 'getAuthentication' | 'getInvoice' | 'getExpense' | 'getQuote',
   wanted: Record<string, CompanySetting>,
 ): () => Promise<Fields> {
   return async () => {
     if (isOn(quillavenState.offlineMode)) throw new Error('The app is in offline mode.');
-    const reply = await new Promise<object>((resolve, reject) => {
-      const refused = (failure?: Failure): void => reject(new Error(failureText(failure)));
-      quillaven.api.network.request.settings[command](resolve, false, refused);
+    const { settings } = quillaven.api.network.request;
+    const reply: object = await settings[command].promise(false).catch((failure) => {
+      errorAlert(failure);
+      throw new Error(failureText(failure));
     });
     const values = reply as Fields;
     return mapValues(wanted, ([key, otherwise, read = same]) => read(values[key] ?? otherwise));

@@ -45,10 +45,15 @@ export const authentication: AuthenticationAdapter = {
   },
 };
 
-function signIn({ username, password, company, remember }: Credentials): Promise<LoginResult> {
+async function signIn({
+  username,
+  password,
+  company,
+  remember,
+}: Credentials): Promise<LoginResult> {
   const { request } = quillaven.api.network;
-  return new Promise((resolve) => {
-    request.login(
+  try {
+    await request.login.promise(
       // Phone keyboards put a blank behind each word that they complete.
       username.trim(),
       password,
@@ -56,17 +61,15 @@ function signIn({ username, password, company, remember }: Credentials): Promise
       myNS.settings.ssoToken,
       remember,
       quillavenState.offlineMode,
-      () => {
-        useNSStore.getState().setSessionFromNS();
-        resolve({ success: true, loginResponse: { ...request.loginResponse } });
-      },
-      (failure) => {
-        window.indexPage?.loginFail?.(failure);
-        resolve({ success: false, message: messageOf(failure) });
-      },
       false,
     );
-  });
+  } catch (reason) {
+    const failure = reason as Failure | undefined;
+    window.indexPage?.loginFail?.(failure);
+    return { success: false, message: messageOf(failure) };
+  }
+  useNSStore.getState().setSessionFromNS();
+  return { success: true, loginResponse: { ...request.loginResponse } };
 }
 
 /** A broken line comes without words. A notice of a newer app has been shown in a dialog by now. */

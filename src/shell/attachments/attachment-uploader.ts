@@ -88,9 +88,7 @@ async function send(
 const requestSlot = (command: UploadCommand): Promise<Slot> =>
   command.__uploadAPI === 'v2'
     ? postPromise(command, true, '', 'never')
-    : new Promise((resolve, reject) => {
-        quillaven.api.network.request.requestUpload((slot) => resolve({ ...slot }), reject);
-      });
+    : quillaven.api.network.request.requestUpload.promise();
 
 function reasonIn(reason: unknown): string {
   const { error } = Object(reason) as Partial<UploadFailure>;

@@ -12,9 +12,9 @@ interface Profiles {
 
 const integrate = family('integrate').sent({ notice: errorAlert });
 
-const authProfile = integrate.callback('profile', (api: string): Asks<Profiles> => ({ api }));
+const authProfile = integrate.command('profile', (api: string): Asks<Profiles> => ({ api }));
 
-const authGetURL = integrate.callback(
+const authGetURL = integrate.command(
   'getURL',
   (api: string, salt: string): Asks<{ url: string }> => ({ api, salt, params: { crm: true } }),
 );

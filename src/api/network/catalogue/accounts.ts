@@ -67,7 +67,7 @@ const one = (invoiceID: Id): Asks => ({ invoiceID });
 /** The accounts documents, which stand among the commands about clients. */
 export const accounts = {
   invoice: {
-    load: documents.callback(
+    load: documents.command(
       'load',
       (id: Id, leadID: Id, invoiceType: DocumentKind): Asks<AccountsDocument> => ({
         leadID,
@@ -79,30 +79,30 @@ export const accounts = {
      * A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again.
      * New lines get their ids with the answer, so without it they would be added again.
      */
-    edit: documents.once.callback(
+    edit: documents.once.command(
       'edit',
       (id: Id, data: Row): Asks<SavedDocument> => ({ id, data: JSON.stringify(data) }),
     ),
-    quoteToInvoice: documents.once.callback(
+    quoteToInvoice: documents.once.command(
       'quoteToInvoice',
       (invoiceID: Id, extra: { jobID?: Id }): Asks<ConvertedQuote> => ({ invoiceID, extra }),
     ),
-    changeDueDate: alerting.callback('changeDueDate', (invoiceID: Id, date: string) => ({
+    changeDueDate: alerting.command('changeDueDate', (invoiceID: Id, date: string) => ({
       date,
       invoiceID,
     })),
     /** Opens a lost or expired quote again. */
-    open: alerting.callback('open', one),
+    open: alerting.command('open', one),
     /** Cancels an invoice, marks a quote lost. */
-    cancel: alerting.callback('cancel', one),
-    job: alerting.callback('job', (invoiceID: Id): Asks<DocumentJob> => ({ invoiceID })),
-    fetchAttachments: alerting.callback(
+    cancel: alerting.command('cancel', one),
+    job: alerting.command('job', (invoiceID: Id): Asks<DocumentJob> => ({ invoiceID })),
+    fetchAttachments: alerting.command(
       'loadAttachments',
       (invoiceID: Id): Asks<{ res: Attachment[] }> => ({ invoiceID }),
     ),
-    email: documents.once.callback('email', documentEmail),
+    email: documents.once.command('email', documentEmail),
     addPayment2,
-    addPayment: documents.once.callback(
+    addPayment: documents.once.command(
       'addPayment',
       (id: Id, datePaid: string, accountCode: string, reference: string, payAmount: Id) => ({
         id,
@@ -114,13 +114,13 @@ export const accounts = {
     ),
   },
   emailText: {
-    invoice: alerting.callback(
+    invoice: alerting.command(
       'emailText',
       (id: Id, invoiceType: DocumentKind): Asks<EmailText> => ({ id, invoiceType }),
     ),
   },
-  reversePayment: documents.once.callback('undoPayment', (id: Id) => ({ id })),
-  secureLink: documents.callback('link', (id: Id, invoicetype: DocumentKind) => ({
+  reversePayment: documents.once.command('undoPayment', (id: Id) => ({ id })),
+  secureLink: documents.command('link', (id: Id, invoicetype: DocumentKind) => ({
     id,
     invoicetype,
   })),
@@ -140,10 +140,10 @@ const list = (
 });
 
 export const accountsLists = {
-  fetchInvoices: family('invoice').quietly.callback('list', list),
-  fetchQuotes: family('quote').quietly.callback('list', list),
-  fetchExpenses: family('pay').quietly.callback('list', list),
-  fetchPayments: family('invoice').quietly.callback(
+  fetchInvoices: family('invoice').quietly.command('list', list),
+  fetchQuotes: family('quote').quietly.command('list', list),
+  fetchExpenses: family('pay').quietly.command('list', list),
+  fetchPayments: family('invoice').quietly.command(
     'listPayments',
     (page: number, invoiceID: Id, searchValue: string): Asks<{ data: Row[] }> => ({
       page: pageNumber(page),

@@ -40,7 +40,7 @@ const register = family('assets');
 const ask = <Own extends unknown[], Reply = Row>(
   post: string,
   fields: (...own: Own) => Asks<Reply>,
-) => emptyOffLine(register.promise(post, fields));
+) => emptyOffLine(register.command(post, fields));
 
 export const assets = {
   getSchemas: ask('fetchSchemas', (): Asks<AssetTypes> => ({})),
@@ -83,7 +83,7 @@ export const assets = {
   ),
   /** Asset 0 is a new one. */
   saveAsset: emptyOffLine(
-    register.sent({ once: whenNew('assetID') }).promise(
+    register.sent({ once: whenNew('assetID') }).command(
       'saveAsset',
       (schemaID: Id, assetID: Id, data: Row): Asks<{ assetID: Id }> => ({
         schemaID,
@@ -96,6 +96,6 @@ export const assets = {
   getResources: ask('getResources', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
   getNotes: ask('getNotes', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
   addNote: emptyOffLine(
-    register.once.promise('addNote', (assetID: Id, note: string) => ({ assetID, note })),
+    register.once.command('addNote', (assetID: Id, note: string) => ({ assetID, note })),
   ),
 };

@@ -8,9 +8,9 @@ interface PaymentResult {
 
 export const cardPayments = {
   /** Succeeds when the company can take cards. */
-  checkStripe: family('check').callback('stripe', () => ({})),
-  requestStripeKey: family('pay').quietly.callback('requestKey', (): Asks<{ key: string }> => ({})),
+  checkStripe: family('check').command('stripe', () => ({})),
+  requestStripeKey: family('pay').quietly.command('requestKey', (): Asks<{ key: string }> => ({})),
   sendPaymentBase64: family('pay')
     .sent({ title: 'Processing...', once: true })
-    .callback('payV2', (data: string): Asks<PaymentResult> => ({ data })),
+    .command('payV2', (data: string): Asks<PaymentResult> => ({ data })),
 };

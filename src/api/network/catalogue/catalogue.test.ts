@@ -284,6 +284,17 @@ const commands: Record<string, Send | [Send, wire: string]> = {
   ],
 };
 
+type Member = Partial<Record<'promise', unknown>>;
+
+const membersOf = (branch: object, path = ''): [path: string, Member][] =>
+  Object.entries(branch).flatMap(([name, member]) =>
+    typeof member === 'function'
+      ? [[path + name, member]]
+      : membersOf(member ?? {}, `${path}${name}.`),
+  );
+
+const members = Object.fromEntries(membersOf(request));
+
 const outcome = (send: Send): Promise<unknown> =>
   new Promise((resolve, reject) => {
     const sent = send(resolve, reject);
@@ -302,11 +313,12 @@ test.each(Object.entries(commands))(
 );
 
 test('no command is forgotten above', () => {
-  const paths = (branch: object, path = ''): string[] =>
-    Object.entries(branch).flatMap(([name, member]) =>
-      typeof member === 'function' ? path + name : paths(member ?? {}, `${path}${name}.`),
-    );
-  expect(paths(request).filter((path) => !(path in commands))).toEqual(['auth.xero']);
+  expect(Object.keys(members).filter((path) => !(path in commands))).toEqual(['auth.xero']);
+});
+
+test('every command can be awaited', () => {
+  const others = Object.entries(members).filter(([, { promise }]) => typeof promise !== 'function');
+  expect(others.map(([path]) => path)).toEqual(['auth.xero']);
 });
 
 test('the company keeps what it is sent', async () => {

@@ -35,8 +35,25 @@ test('off line, commands that can do without an answer give one at once', async 
   await expect(request.emailWebFormsPromise(1, [], '', '', '')).rejects.toBe(
     'Cannot send email, in offline mode.',
   );
-  expect(request.closeJob(1)).toBe(false);
+  const called = vi.fn();
+  expect(request.closeJob(1, called, called)).toBe(false);
+  request.getSubmittedForm(1, called, called);
   expect(await company.requests()).toEqual([]);
+  expect(called).not.toHaveBeenCalled();
+});
+
+test('an awaited command takes the same arguments, and its caller alone hears of a failure', async () => {
+  expect(await request.fetchJob.promise(2101, false)).toMatchObject({ job: { id: 2101 } });
+  expect(await request.crm.sendEmail.promise(801, 0, 'a@b.example', 'Hi', 'Text')).toBeTruthy();
+  expect(await request.scheduler.getCompanyInfo.promise()).toHaveProperty('data');
+
+  await refused('user', 'list');
+  await expect(request.userList.promise('sam')).rejects.toMatchObject({ msg: 'Not today.' });
+  quillavenState.offlineMode = true;
+  const unreachable = { msg: 'No network connection could be established.' };
+  await expect(request.closeJob.promise(2101)).rejects.toMatchObject(unreachable);
+  await expect(request.sync.forms.promise(0)).rejects.toMatchObject(unreachable);
+  expect(dialogs.alert).not.toHaveBeenCalled();
 });
 
 test('the unsubmitted forms of a server that refuses are none', async () => {
@@ -77,6 +94,7 @@ test('a note shows on the device at once and stays when the server refuses it', 
   quillavenState.offlineMode = true;
   expect(request.addNoteV2({ clientID: 701, jobID: 2101 }, 'Lost', 0, {})).toBe(false);
   expect(request.addNote(701, 'Lost', 0, {})).toBe(false);
+  await expect(request.addNote.promise(701, 'Lost', 0, {})).rejects.toBeTruthy();
   expect(client).toHaveBeenCalledOnce();
   expect(job).toHaveBeenCalledOnce();
 });

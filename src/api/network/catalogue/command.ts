@@ -7,6 +7,7 @@ import {
   post,
   postPromise,
   type RequestInFlight,
+  type ServerCommand,
 } from '../gateway';
 
 /** A record of which nobody here names the members. */
@@ -22,6 +23,30 @@ export type OnReply<Reply = Row> = (reply: Reply) => void;
 /** Comes without a failure when a command without preloader ran out of retries. */
 export type OnFailure = (failure?: Failure) => void;
 
+/**
+ * A command as callers have it: with callbacks behind its own arguments, or as a promise.
+ *
+ *     closeJob(7, done, failed)     await closeJob.promise(7)
+ *
+ * Whoever awaits it hears of every failure, also off line, and tells the worker: `errorAlert` does.
+ */
+export interface Command<Own extends unknown[], Reply = Row> {
+  (
+    ...args: [...own: Own, success?: OnReply<Reply>, error?: OnFailure, showPreloader?: boolean]
+  ): RequestInFlight | false;
+  promise: PromiseCommand<[...own: Own, showPreloader?: boolean], Reply>;
+}
+
+/** A command that is a promise by itself, and under `promise` too: so all are awaited alike. */
+export interface PromiseCommand<Args extends unknown[], Reply = Row> {
+  (...args: Args): Promise<Reply>;
+  promise(...args: Args): Promise<Reply>;
+}
+
+export const promiseCommand = <Args extends unknown[], Reply>(
+  ask: (...args: Args) => Promise<Reply>,
+): PromiseCommand<Args, Reply> => Object.assign((...args: Args) => ask(...args), { promise: ask });
+
 /** How a command travels. */
 interface SendOptions {
   /** The blocking preloader, unless the caller's last argument says otherwise. */
@@ -35,54 +60,36 @@ interface SendOptions {
    * broken line ends it, and the worker hears that the outcome is unknown.
    */
   once?: boolean | ((command: Row) => boolean);
-  /** Tells the worker of a failure, before the caller hears of it. */
+  /** Tells the worker of a failure, before the callbacks of a caller hear of it. */
   notice?: OnFailure;
 }
 
-type CallbackCommand<Own extends unknown[], Reply> = (
-  ...args: [...own: Own, success?: OnReply<Reply>, error?: OnFailure, showPreloader?: boolean]
-) => RequestInFlight | false;
-
-type PromiseCommand<Own extends unknown[], Reply> = (
-  ...args: [...own: Own, showPreloader?: boolean]
-) => Promise<Reply>;
-
-/**
- * Makes a command's fields of the caller's own arguments. Callbacks and the preloader flag follow
- * those, so it takes no defaults: its arguments are counted.
- */
-type Fields<Own extends unknown[], Reply> = (...own: Own) => Asks<Reply>;
-
-interface CommandForms {
-  callback<Own extends unknown[], Reply = Row>(
+interface CommandMaker {
+  /**
+   * Makes a command by its `post`. `fields` makes what it carries of the caller's own arguments.
+   * Callbacks and the preloader flag follow those, so it takes no defaults: its arguments are counted.
+   * `meanwhile` is what the device does as soon as the command is on its way; off line, nothing.
+   */
+  command<Own extends unknown[], Reply = Row>(
     post: string,
-    fields: Fields<Own, Reply>,
-  ): CallbackCommand<Own, Reply>;
-  /** Off line the promise stays pending. */
-  promise<Own extends unknown[], Reply = Row>(
-    post: string,
-    fields: Fields<Own, Reply>,
-  ): PromiseCommand<Own, Reply>;
+    fields: (...own: Own) => Asks<Reply>,
+    meanwhile?: (...own: Own) => void,
+  ): Command<Own, Reply>;
 }
 
-interface Name {
-  type: string;
-  post: string;
-}
-
-interface Family extends CommandForms {
+interface Family extends CommandMaker {
   /** Without the blocking preloader. */
-  quietly: CommandForms;
+  quietly: CommandMaker;
   /** For what may not happen twice. */
-  once: CommandForms;
-  sent(options: SendOptions): CommandForms;
+  once: CommandMaker;
+  sent(options: SendOptions): CommandMaker;
 }
 
-/** The commands of one `type`, in the forms in which the catalogue offers them. */
+/** The commands of one `type`. */
 export function family(type: string): Family {
-  const sent = (options: SendOptions): CommandForms => ({
-    callback: (operation, fields) => callbackCommand({ type, post: operation }, fields, options),
-    promise: (operation, fields) => promiseCommand({ type, post: operation }, fields, options),
+  const sent = (options: SendOptions): CommandMaker => ({
+    command: (operation, fields, meanwhile) =>
+      makeCommand({ type, post: operation }, fields, options, meanwhile),
   });
   return {
     ...sent({}),
@@ -92,19 +99,33 @@ export function family(type: string): Family {
   };
 }
 
-function callbackCommand<Own extends unknown[], Reply>(
-  name: Name,
-  fields: Fields<Own, Reply>,
+function makeCommand<Own extends unknown[], Reply>(
+  name: { type: string; post: string },
+  fields: (...own: Own) => Asks<Reply>,
   { notice, preloader, title, once, ...options }: SendOptions,
-): CallbackCommand<Own, Reply> {
-  return (...args) => {
-    const own = args.slice(0, fields.length) as Own;
+  meanwhile?: (...own: Own) => void,
+): Command<Own, Reply> {
+  const ownOf = (args: unknown[]): Own => args.slice(0, fields.length) as Own;
+  const commandOf = (own: Own): ServerCommand => complete({ ...name, ...fields(...own) }, options);
+  const withCallbacks: (...args: unknown[]) => RequestInFlight | false = (...args) => {
+    const own = ownOf(args);
+    const command = commandOf(own);
     const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
     const [success, error, showPreloader = preloader] = added;
-    const command = complete({ ...name, ...fields(...own) }, options);
     const fail = heardBy(notice, error);
-    return post(command, success, fail, showPreloader, title, canRetry(command, once));
+    const sending = post(command, success, fail, showPreloader, title, canRetry(command, once));
+    if (sending) meanwhile?.(...own);
+    return sending;
   };
+  const ask = async (...args: unknown[]): Promise<Reply> => {
+    const own = ownOf(args);
+    const command = commandOf(own);
+    const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
+    const answer = postPromise(command, showPreloader, title, canRetry(command, once));
+    if (!isOn(quillavenState.offlineMode)) meanwhile?.(...own);
+    return (await answer) as Reply;
+  };
+  return Object.assign(withCallbacks, { promise: promiseCommand(ask) });
 }
 
 /** Without anyone to hear of a broken line, the gateway itself tells the worker. */
@@ -113,20 +134,6 @@ function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
   return (failure) => {
     notice(failure);
     error?.(failure);
-  };
-}
-
-function promiseCommand<Own extends unknown[], Reply>(
-  name: Name,
-  fields: Fields<Own, Reply>,
-  { preloader, title, once, ...options }: SendOptions,
-): PromiseCommand<Own, Reply> {
-  return (...args) => {
-    const own = args.slice(0, fields.length) as Own;
-    const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
-    const command = complete({ ...name, ...fields(...own) }, options);
-    const retry = canRetry(command, once);
-    return postPromise(command, showPreloader, title, retry) as Promise<Reply>;
   };
 }
 
@@ -143,12 +150,12 @@ export const whenNew =
     !isSetId(command[idField]);
 
 /** Off line the caller goes on with an empty record. */
-export const emptyOffLine =
-  <Own extends unknown[], Reply>(
-    ask: (...own: Own) => Promise<Reply>,
-  ): ((...own: Own) => Promise<Partial<Reply>>) =>
-  async (...own) =>
-    isOn(quillavenState.offlineMode) ? {} : ask(...own);
+export const emptyOffLine = <Own extends unknown[], Reply>(
+  command: Pick<PromiseCommand<Own, Reply>, 'promise'>,
+): PromiseCommand<Own, Partial<Reply>> =>
+  promiseCommand(async (...own) =>
+    isOn(quillavenState.offlineMode) ? {} : command.promise(...own),
+  );
 
 /** Lists count their pages from 0; whatever isn't a page is the first. */
 export const pageNumber = (page?: number | false): number => Math.max(Number(page) || 0, 0);

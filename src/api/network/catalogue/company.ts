@@ -32,23 +32,23 @@ const register = family('compliance').quietly;
 export const company = {
   userList: user
     .sent({ notice: errorAlert })
-    .callback('list', (query: string): Asks<{ list: User[] }> => ({ query })),
+    .command('list', (query: string): Asks<{ list: User[] }> => ({ query })),
   /** The `guid` opens the support page for this user, once. */
   createUserAuthorisation: user
     .sent({ notice: (failure) => window.alert(failureText(failure)) })
-    .callback('authorise', (): Asks<{ guid: string }> => ({})),
+    .command('authorise', (): Asks<{ guid: string }> => ({})),
   resource: {
-    edit: resource.callback('edit', (fields: { id: Id; name: string; desc: string }) => ({
+    edit: resource.command('edit', (fields: { id: Id; name: string; desc: string }) => ({
       ...fields,
     })),
-    delete: resource.callback('delete', (id: Id) => ({ id })),
+    delete: resource.command('delete', (id: Id) => ({ id })),
   },
-  emailResource: resource.once.callback('email', documentEmail),
-  fetchComplianceLayout: register.callback(
+  emailResource: resource.once.command('email', documentEmail),
+  fetchComplianceLayout: register.command(
     'layout',
     (complianceID: Id): Asks<RegisterLayout> => ({ complianceID }),
   ),
-  fetchCompliance: register.callback(
+  fetchCompliance: register.command(
     'list',
     (
       page: number,
@@ -64,8 +64,8 @@ export const company = {
   ),
   browseLookupList: family('db')
     .sent({ preloader: false, header: false })
-    .promise(
+    .command(
       'searchV2',
       (table: string, options: Row): Asks<LookupRows> => ({ global: true, options, table }),
-    ),
+    ).promise,
 };

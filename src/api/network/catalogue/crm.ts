@@ -44,10 +44,29 @@ const contact = family('crm/client/contact');
 const location = family('crm/client/location');
 const sms = family('crm/sms');
 
-const email = family('crm/email').once.callback('send', (send: Row, other: Row) => ({
-  send,
-  other,
-}));
+const email = family('crm/email').once.command(
+  'send',
+  (
+    id: Id,
+    leadID: Id,
+    to: string,
+    subject: string,
+    content: string,
+    bcc?: boolean,
+    other?: Row,
+  ) => ({
+    send: {
+      Content: content,
+      EmailFooter: '',
+      Contact: id,
+      Subject: subject,
+      EmailTo: to,
+      leadID,
+      BCC: bcc !== false,
+    },
+    other: other ?? {},
+  }),
+);
 
 function sendEmail(
   id: Id,
@@ -58,22 +77,13 @@ function sendEmail(
   bcc?: boolean,
   success?: OnReply,
   fail?: OnFailure,
-  other: Row = {},
+  other?: Row,
 ): RequestInFlight | false {
-  const send = {
-    Content: content,
-    EmailFooter: '',
-    Contact: id,
-    Subject: subject,
-    EmailTo: to,
-    leadID,
-    BCC: bcc !== false,
-  };
-  return email(send, other, success, fail);
+  return email(id, leadID, to, subject, content, bcc, other, success, fail);
 }
 
 export const fetchContactDetailsAsync = emptyOffLine(
-  contact.quietly.promise(
+  contact.quietly.command(
     'fetch',
     (contactID: Id): Asks<Row & { cacheData: unknown }> => ({ contactID }),
   ),
@@ -81,7 +91,7 @@ export const fetchContactDetailsAsync = emptyOffLine(
 
 /** Changes what belongs to a client, or adds it under the id 0. */
 const editorOf = <Saved>(records: ReturnType<typeof family>) =>
-  records.sent({ once: whenNew('id') }).callback(
+  records.sent({ once: whenNew('id') }).command(
     'editV2',
     (clientID: Id, id: Id, data: Row): Asks<Saved> => ({
       clientID,
@@ -93,13 +103,13 @@ const editorOf = <Saved>(records: ReturnType<typeof family>) =>
 /** The company's clients, and messages to them. */
 export const crm = {
   getEmailTemplatesPromise: emptyOffLine(
-    family('crm').quietly.promise(
+    family('crm').quietly.command(
       'templates',
       (): Asks<{ payload: Record<string, MessageTemplate> }> => ({}),
     ),
   ),
   client: {
-    new: client.once.callback('new', (data: Row): Asks<NewClient> => ({ data })),
+    new: client.once.command('new', (data: Row): Asks<NewClient> => ({ data })),
   },
   contact: {
     edit: editorOf<{ id: Id; name: string; data: unknown }>(contact),
@@ -109,7 +119,7 @@ export const crm = {
   },
   /** The answer is a row of the device's lists. */
   newZonePromise: emptyOffLine(
-    location.once.promise(
+    location.once.command(
       'editZone',
       (locationID: Id, zoneName: string): Asks<Row & { id: Id; value: string }> => ({
         zoneName,
@@ -119,17 +129,17 @@ export const crm = {
   ),
   resources: family('crm/resources')
     .sent({ notice: errorAlert })
-    .callback(
+    .command(
       'listV2',
       (searchValue: string, options: DocumentOwner): Asks<{ data: Row[] }> => ({
         options,
         searchValue,
       }),
     ),
-  sendEmail,
+  sendEmail: Object.assign(sendEmail, { promise: email.promise }),
   sendSMS: sms
     .sent({ notice: errorAlert, once: true })
-    .callback(
+    .command(
       'send',
       (contactID: Id, leadID: Id, invoiceID: Id, jobID: Id, to: string, content: string) => ({
         contactID,
@@ -144,6 +154,6 @@ export const crm = {
     /** The text that goes with an accounts document unless the worker writes another. */
     invoice: sms
       .sent({ title: 'Fetching details...', header: false })
-      .promise('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })),
+      .command('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })).promise,
   },
 };

@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { type Asks, emptyOffLine, family, type Row } from './command';
+import { type Asks, emptyOffLine, family, promiseCommand, type Row } from './command';
 
 /** One page of the chosen tab of the submitted-forms list. */
 interface SubmittedForms {
@@ -51,13 +51,13 @@ interface FormReport {
 const form = family('form');
 const resume = family('form/resume');
 
-const unsubmittedList = form.promise(
+const unsubmittedList = form.command(
   'unsubmittedList',
   (): Asks<{ data: UnsubmittedForm[] }> => ({}),
 );
 
 export const forms = {
-  getSubmittedForms: form.callback(
+  getSubmittedForms: form.command(
     'list',
     (
       page: number,
@@ -67,39 +67,41 @@ export const forms = {
       firstGet: boolean,
     ): Asks<SubmittedForms> => ({ pid, page, searchValue, firstGet, filter }),
   ),
-  getSubmittedProfiles: form.callback('access', (): Asks<SubmittedProfiles> => ({})),
+  getSubmittedProfiles: form.command('access', (): Asks<SubmittedProfiles> => ({})),
   /** A server that can't tell counts as one that holds none. */
-  getUnsubmittedForms: emptyOffLine((showPreloader?: boolean) =>
-    unsubmittedList(showPreloader).catch(() => ({ data: [] })),
+  getUnsubmittedForms: emptyOffLine(
+    promiseCommand((showPreloader?: boolean) =>
+      unsubmittedList.promise(showPreloader).catch(() => ({ data: [] })),
+    ),
   ),
   getSubmittedFormMetaData: emptyOffLine(
-    form.quietly.promise('getMetaData', (id: Id): Asks<{ formData: Row }> => ({ id })),
+    form.quietly.command('getMetaData', (id: Id): Asks<{ formData: Row }> => ({ id })),
   ),
   getSubmittedFormForJobMetaData: emptyOffLine(
-    form.quietly.promise(
+    form.quietly.command(
       'getMetaDataJob',
       (jobID: Id, formID: Id): Asks<{ formData: Row }> => ({ jobID, formID }),
     ),
   ),
   getFormHashWithLockPromise: emptyOffLine(
-    form.promise('requestFormHashWithLock', (id: Id): Asks<EditLock> => ({ id })),
+    form.command('requestFormHashWithLock', (id: Id): Asks<EditLock> => ({ id })),
   ),
   requestEditingTokenPromise: emptyOffLine(
-    form.quietly.promise('requestEditingToken', (id: Id) => ({ id })),
+    form.quietly.command('requestEditingToken', (id: Id) => ({ id })),
   ),
-  pingEditingTokenSubmittedForm: form.quietly.callback(
+  pingEditingTokenSubmittedForm: form.quietly.command(
     'pingEditingSubmittedForm',
     (id: Id, token: string) => ({ id, token }),
   ),
   editSubmittedStatus: form
     .sent({ title: 'Updating Form Status.' })
-    .callback('status', (id: Id, status: Id) => ({ id, status })),
+    .command('status', (id: Id, status: Id) => ({ id, status })),
   getReportTitlesSubmittedForm: form
     .sent({ title: 'Fetching Reports' })
-    .callback('getReports', (sfid: Id): Asks<{ list: FormReport[] }> => ({ sfid })),
+    .command('getReports', (sfid: Id): Asks<{ list: FormReport[] }> => ({ sfid })),
   sendSubmittedReportEmail: form
     .sent({ title: 'Sending Report', once: true })
-    .callback(
+    .command(
       'emailReport',
       (
         sfid: Id,
@@ -113,7 +115,7 @@ export const forms = {
     ),
   saveSubmittedForm: form
     .sent({ title: 'Updating Submitted Form Data.' })
-    .callback('edit', (id: Id, data: object, formTitle: string) => ({
+    .command('edit', (id: Id, data: object, formTitle: string) => ({
       id,
       formTitle,
       payload: JSON.stringify(data),
@@ -121,6 +123,6 @@ export const forms = {
   /** What the company has set up for a submission, such as e-mails, happens again. */
   processSubmittedForm: form
     .sent({ title: 'Processing Form.', once: true })
-    .callback('process', (id: Id) => ({ id })),
-  deleteResumeForm: resume.quietly.callback('delete', (id: Id) => ({ id })),
+    .command('process', (id: Id) => ({ id })),
+  deleteResumeForm: resume.quietly.command('delete', (id: Id) => ({ id })),
 };

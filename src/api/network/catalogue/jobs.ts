@@ -1,6 +1,15 @@
 import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { type Asks, emptyOffLine, family, pageNumber, type Row, whenNew } from './command';
+import {
+  type Asks,
+  type Command,
+  emptyOffLine,
+  family,
+  pageNumber,
+  promiseCommand,
+  type Row,
+  whenNew,
+} from './command';
 
 interface Assignee {
   name: string;
@@ -32,34 +41,36 @@ const editor = job.sent({ once: whenNew('id') });
 const fetched = (id: Id): Asks<{ job: Row }> => ({ id });
 
 /** Refuses a command that makes sense only on line. */
-const refusedOffLine =
-  <Own extends unknown[], Reply>(
-    ask: (...own: Own) => Promise<Reply>,
-    reason?: string,
-  ): ((...own: Own) => Promise<Reply>) =>
-  (...own) =>
-    isOn(quillavenState.offlineMode) ? Promise.reject(reason) : ask(...own);
+const refusedOffLine = <Own extends unknown[], Reply>(
+  { promise }: Command<Own, Reply>,
+  reason?: string,
+): Command<Own, Reply>['promise'] =>
+  promiseCommand((...own) =>
+    isOn(quillavenState.offlineMode) ? Promise.reject(reason) : promise(...own),
+  );
+
+const fetchJob = job.command('fetch', fetched);
 
 export const jobs = {
-  fetchJob: job.callback('fetch', fetched),
-  fetchJobAsync: emptyOffLine(job.promise('fetch', fetched)),
-  fetchCompletedJobs: job.quietly.promise(
+  fetchJob,
+  fetchJobAsync: emptyOffLine(fetchJob),
+  fetchCompletedJobs: job.quietly.command(
     'listCompleted',
     (page: number, searchValue: string, searchOptions: Row): Asks<{ data: Row[] }> => ({
       page: pageNumber(page),
       searchValue,
       searchOptions,
     }),
-  ),
-  fetchAdditionalAssignees: job.quietly.promise(
+  ).promise,
+  fetchAdditionalAssignees: job.quietly.command(
     'additionalAssignees',
     (id: Id): Asks<{ payload: Assignee[] }> => ({ id }),
-  ),
+  ).promise,
   checkJobWebFormsPromise: refusedOffLine(
-    job.quietly.promise('checkWebforms', (id: Id): Asks<{ payload: WebForm[] }> => ({ id })),
+    job.quietly.command('checkWebforms', (id: Id): Asks<{ payload: WebForm[] }> => ({ id })),
   ),
   emailWebFormsPromise: refusedOffLine(
-    job.sent({ preloader: false, once: true }).promise(
+    job.sent({ preloader: false, once: true }).command(
       'emailWebForms',
       (
         jobID: Id,
@@ -76,28 +87,28 @@ export const jobs = {
     'Cannot send email, in offline mode.',
   ),
   /** The user takes a queued job, or starts one. */
-  acceptJob: family('request').callback('job', (id: Id) => ({ id })),
+  acceptJob: family('request').command('job', (id: Id) => ({ id })),
   /** Gives the job back to the dispatcher, unassigned. */
-  rejectJob: job.callback('reject', (id: Id, data: { reason: string }) => ({ id, payload: data })),
-  rescheduleJob: job.callback(
+  rejectJob: job.command('reject', (id: Id, data: { reason: string }) => ({ id, payload: data })),
+  rescheduleJob: job.command(
     'reschedule',
     (id: Id, data: { date: string; time: string; reason: string }) => ({ id, payload: data }),
   ),
   /** Archives the job. */
-  deleteJob: job.callback('delete', (id: Id, data: { reason?: string }) => ({ id, payload: data })),
-  closeJob: job.callback('close', (id: Id) => ({ id })),
-  editJob: editor.callback(
+  deleteJob: job.command('delete', (id: Id, data: { reason?: string }) => ({ id, payload: data })),
+  closeJob: job.command('close', (id: Id) => ({ id })),
+  editJob: editor.command(
     'edit',
     (id: Id, data: Row): Asks<EditedJob> => ({ id, payload: JSON.stringify(data) }),
   ),
-  editRecurringJob: editor.callback(
+  editRecurringJob: editor.command(
     'editRecurring',
     (id: Id, data: Row): Asks<Pick<EditedJob, 'id' | 'data'>> => ({
       id,
       payload: JSON.stringify(data),
     }),
   ),
-  editJobAttachInvoice: job.callback('attachInvoice', (id: Id, invoiceID: Id) => ({
+  editJobAttachInvoice: job.command('attachInvoice', (id: Id, invoiceID: Id) => ({
     id,
     invoiceID,
   })),

@@ -17,20 +17,20 @@ interface Lead {
 const lead = family('lead');
 
 export const leads = {
-  fetchLeadList: lead.callback(
+  fetchLeadList: lead.command(
     'list',
     (data: { clientID: Id; pipelineID: Id }): Asks<{ data: Row[] }> => ({
       payload: JSON.stringify(data),
     }),
   ),
-  loadLead: lead.callback('load', (id: Id): Asks<Lead> => ({ id })),
-  editLeadStatus: lead.callback(
+  loadLead: lead.command('load', (id: Id): Asks<Lead> => ({ id })),
+  editLeadStatus: lead.command(
     'editStatus',
     (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),
   ),
   editLead: lead
     .sent({ once: whenNew('id') })
-    .callback(
+    .command(
       'edit',
       (id: Id, data: Row): Asks<{ success: Id }> => ({ id, payload: JSON.stringify(data) }),
     ),

@@ -11,9 +11,9 @@ export function failureText(failure?: Failure | Error): string {
 }
 
 /** For commands whose callers don't handle failures. */
-export const errorAlert: OnFailure = (failure) => {
+export function errorAlert(failure?: Failure | Error): void {
   dialogs.alert(failureText(failure), 'Error');
-};
+}
 
 /** The diary reads in the background: a lost line is nothing to stop the worker for. */
 export const diaryAlert: OnFailure = (failure) => {

@@ -3,9 +3,7 @@ import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { quillavenState } from '../../../namespace';
 import { preloader } from '../../../page-kit';
 import { type Card, cardPayment } from '../../../platform/card-payment';
-import { dialogs } from '../../../platform/dialogs';
 import { log_error } from '../../log-error';
-import type { Failure } from '../gateway';
 import { cardPayments } from './card-payments';
 import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
@@ -36,27 +34,13 @@ export interface RecordedPayment {
   date: Id;
 }
 
-const record = family('crm/invoice').once.callback(
+const record = family('crm/invoice').once.command(
   'addPayment2V3',
   (id: Id, payload: Row): Asks<RecordedPayment> => ({ id, payload }),
 );
 
-const requestKey = (): Promise<{ key: string }> =>
-  new Promise((resolve, reject) => {
-    cardPayments.requestStripeKey(resolve, reject);
-  });
-
-/** Records a payment on an accounts document. A card that is taken now becomes a token first. */
-export async function addPayment2(
-  invoiceID: Id,
-  fields: PaymentFields,
-  success?: OnReply<RecordedPayment>,
-  fail?: OnFailure,
-): Promise<void> {
-  if (isOn(quillavenState.offlineMode)) {
-    errorAlert();
-    return;
-  }
+/** What the server hears of a payment. A card that is taken now becomes a token first. */
+async function payloadOf(invoiceID: Id, fields: PaymentFields): Promise<Row> {
   const payload: Row = {
     paymentAmount: fields.paymentAmount,
     paymentDate: fields.paymentDate,
@@ -68,40 +52,31 @@ export async function addPayment2(
     sendEmail: fields.pay_cc_sendEmail,
   };
   if (fields.paymentPaySource === 'CARD' && fields.paymentPayCreditCard === 'TAKE') {
-    const token = await tokenFor(fields);
-    if (!token) return;
     payload.b64 = paymentText({
       method: 'Stripe',
       email: fields.pay_cc_email,
       sendEmail: fields.pay_cc_sendEmail,
       name: fields.pay_cc_name,
-      stripeToken: token,
+      stripeToken: await tokenFor(fields),
       amount: fields.paymentAmount,
       invoiceID,
       description: fields.desc,
     });
   }
-  record(invoiceID, payload, success, fail);
+  return payload;
 }
 
-/** Without a token the worker has been told why. */
-async function tokenFor(fields: PaymentFields): Promise<string | undefined> {
-  const missing =
-    (!fields.pay_cc_num && 'Please enter a valid credit card number.') ||
-    (!fields.pay_cc_expiry && 'Please enter an expiry date.');
-  if (missing) {
-    dialogs.alert(missing, 'Error');
-    return;
-  }
+async function tokenFor(fields: PaymentFields): Promise<string> {
+  if (!fields.pay_cc_num) throw { msg: 'Please enter a valid credit card number.' };
+  if (!fields.pay_cc_expiry) throw { msg: 'Please enter an expiry date.' };
 
   const endPreloader = preloader.show('Processing...');
   try {
-    const { key } = await requestKey();
+    const { key } = await cardPayments.requestStripeKey.promise();
     return await cardPayment.createToken({ script: CARD_SCRIPT_ADDRESS, key }, cardOf(fields));
   } catch (reason) {
-    const isCardService = reason instanceof Error;
-    if (isCardService) log_error(reason);
-    errorAlert(isCardService ? { msg: reason.message } : (reason as Failure | undefined));
+    if (reason instanceof Error) log_error(reason);
+    throw reason;
   } finally {
     endPreloader();
   }
@@ -121,3 +96,21 @@ function cardOf(fields: PaymentFields): Card {
 
 /** The form in which the server reads the details of a card payment. */
 const paymentText = (details: Row): string => btoa(encodeURIComponent(JSON.stringify(details)));
+
+/** The callbacks belong to the command. What keeps it from being sent, the worker is told here. */
+async function recordPayment(
+  invoiceID: Id,
+  fields: PaymentFields,
+  success?: OnReply<RecordedPayment>,
+  fail?: OnFailure,
+): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) return errorAlert();
+  const payload = await payloadOf(invoiceID, fields).catch(errorAlert);
+  if (payload) record(invoiceID, payload, success, fail);
+}
+
+/** Records a payment on an accounts document, or takes it. */
+export const addPayment2 = Object.assign(recordPayment, {
+  promise: async (invoiceID: Id, fields: PaymentFields): Promise<RecordedPayment> =>
+    record.promise(invoiceID, await payloadOf(invoiceID, fields)),
+});

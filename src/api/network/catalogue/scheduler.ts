@@ -23,7 +23,7 @@ const quietlyOnce = diary.sent({ preloader: false, once: true });
 
 /** The diary. Times are unix seconds, durations seconds. */
 export const scheduler = {
-  getJobs: quietRead.callback(
+  getJobs: quietRead.command(
     'getJobs',
     (userIDs: Users, fromDate: Id, toDate: Id): Asks<{ jobs: Row[] }> => ({
       fromDate,
@@ -32,7 +32,7 @@ export const scheduler = {
     }),
   ),
   /** Recurring jobs come as their definitions. */
-  getMaintenanceJobs: quietRead.callback(
+  getMaintenanceJobs: quietRead.command(
     'getMaintenanceJobs',
     (
       userIDs: Users,
@@ -44,21 +44,21 @@ export const scheduler = {
       userIDs,
     }),
   ),
-  getCompanyInfo: read.callback(
+  getCompanyInfo: read.command(
     'getCompanyInfo',
     (): Asks<{ data: Record<string, CompanyUser> }> => ({}),
   ),
-  getJobDetails: read.callback(
+  getJobDetails: read.command(
     'getJob',
     (jobType: 'job' | 'maintenance', id: Id): Asks<{ data: Row }> => ({ id, jobType }),
   ),
-  updateJob: diary.quietly.callback('updateJob', (id: Id, jobType: string, payload: Row) => ({
+  updateJob: diary.quietly.command('updateJob', (id: Id, jobType: string, payload: Row) => ({
     id,
     payload,
     jobType,
   })),
   /** Moves or resizes a dispatched job of a series and all that follow it. */
-  updateDispatchedRecurring: quietlyOnce.callback(
+  updateDispatchedRecurring: quietlyOnce.command(
     'jobMoveFollowing',
     (maintid: Id, dueDate: Id, moveAmount: Id, isResizeEvent: boolean) => ({
       maintid,
@@ -68,7 +68,7 @@ export const scheduler = {
     }),
   ),
   /** Turns one occurrence of a series into a job of its own. */
-  createJobFromMaintenance: quietlyOnce.callback(
+  createJobFromMaintenance: quietlyOnce.command(
     'createSingleMaintenanceJob',
     (id: Id, eventDate: Id, dueDate: Id, duration: Id) => ({ id, eventDate, dueDate, duration }),
   ),

@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { type Asks, family, type OnFailure, type OnReply } from './command';
+import { type Asks, family, type OnReply } from './command';
 import { errorAlert } from './notices';
 
 interface InvoiceSettings {
@@ -41,18 +41,22 @@ interface ExpenseSettings {
 
 const ofCompany = family('settings').sent({ notice: errorAlert });
 
-function read<Settings>(
-  post: string,
-): (success?: OnReply<Settings>, showPreloader?: boolean, error?: OnFailure) => void {
-  const ask = ofCompany.callback(post, (): Asks<Settings> => ({}));
-  return (success, showPreloader, error) => ask(success, error, showPreloader);
+function read<Settings>(post: string) {
+  const ask = ofCompany.command(post, (): Asks<Settings> => ({}));
+  const reader = (success?: OnReply<Settings>, showPreloader?: boolean): void => {
+    ask(success, undefined, showPreloader);
+  };
+  return Object.assign(reader, { promise: ask.promise });
 }
 
-function save<Settings extends object>(
-  post: string,
-): (data: Partial<Settings>, success?: OnReply, showPreloader?: boolean) => void {
-  const send = ofCompany.callback(post, (data: object) => ({ data: JSON.stringify(data) }));
-  return (data, success, showPreloader) => send(data, success, undefined, showPreloader);
+function save<Settings extends object>(post: string) {
+  const send = ofCompany.command(post, (data: Partial<Settings>) => ({
+    data: JSON.stringify(data),
+  }));
+  const writer = (data: Partial<Settings>, success?: OnReply, showPreloader?: boolean): void => {
+    send(data, success, undefined, showPreloader);
+  };
+  return Object.assign(writer, { promise: send.promise });
 }
 
 /** How the company writes its invoices, quotes and purchases. */

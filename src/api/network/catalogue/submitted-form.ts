@@ -1,6 +1,14 @@
-import { type Id, isAsked } from '../../../core/values';
+import { type Id, isAsked, isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
-import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
+import {
+  type Asks,
+  family,
+  type OnFailure,
+  type OnReply,
+  promiseCommand,
+  type Row,
+} from './command';
 import { forms } from './forms';
 
 /** A form that the server holds, with all that is needed to open it. */
@@ -21,7 +29,7 @@ export interface SubmittedForm {
  * Loads a submitted form, on request only when this worker gets the edit lock. `resources` is a sum
  * of the media to list: 1 photos, 2 drawings, 4 signatures.
  */
-export async function getSubmittedFormPromise(
+async function load(
   id: Id,
   resources: Id = '0',
   msg?: string | null,
@@ -30,13 +38,15 @@ export async function getSubmittedFormPromise(
   show = true,
 ): Promise<SubmittedForm> {
   const editingToken = getLock ? await takeEditLock(id) : '';
-  const load = family('form')
+  const form = family('form')
     .sent({ preloader: show, title: msg ?? 'Loading Submitted Form' })
-    .promise('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
-  return { ...(await load()), editingToken };
+    .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
+  return { ...(await form.promise()), editingToken };
 }
 
-export function getSubmittedForm(
+export const getSubmittedFormPromise = promiseCommand(load);
+
+function loadWithCallbacks(
   id: Id,
   success?: OnReply<SubmittedForm>,
   error?: OnFailure,
@@ -45,8 +55,11 @@ export function getSubmittedForm(
   inClone?: Id,
   getLock?: boolean,
 ): void {
-  getSubmittedFormPromise(id, resources, msg, inClone, getLock).then(success, error);
+  if (isOn(quillavenState.offlineMode)) return;
+  load(id, resources, msg, inClone, getLock).then(success, error);
 }
+
+export const getSubmittedForm = Object.assign(loadWithCallbacks, { promise: load });
 
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {

@@ -1,7 +1,7 @@
 import { deviceName } from '../../../core/device-name';
 import type { Id } from '../../../core/values';
 import { myNS, quillaven } from '../../../namespace';
-import { type Asks, family, type OnReply, type Row } from './command';
+import { type Asks, type Command, family, type OnReply, type Row } from './command';
 
 interface Check {
   crm?: Row & { lastModified: Id };
@@ -37,47 +37,55 @@ export interface TakenRows {
   geoHistory: Id[];
 }
 
-const { callback } = family('sync').quietly;
+const { command } = family('sync').quietly;
 const withoutHeader = family('sync').sent({ preloader: false, header: false });
-
-/** The store that can't tell what the device holds reports in its own way. */
-type OnSyncFailure = (failure?: unknown) => void;
 
 type DeviceIds = Record<string, Id>;
 
-const formChanges = callback(
+const formChanges = command(
   'formV8',
   (time: Id, ids: DeviceIds): Asks<FormChanges> => ({ time, ids: JSON.stringify(ids) }),
 );
 
-const jobChanges = callback(
+const jobChanges = command(
   'jobV9',
   (time: Id, ids: DeviceIds): Asks<Changes> => ({ time, ids: JSON.stringify(ids) }),
 );
 
+/** Tells which records the device holds, so that the server can name those that are gone. */
+function tellingWhatIsHere<Reply>(
+  store: 'form' | 'job',
+  changes: Command<[time: Id, ids: DeviceIds], Reply>,
+) {
+  const withCallbacks = (
+    time: Id,
+    success?: OnReply<Reply>,
+    /** The store that can't tell what the device holds reports in its own way. */
+    error?: (failure?: unknown) => void,
+  ): void => quillaven.api.db[store].ids.query((ids) => changes(time, ids, success, error), error);
+  const promise = async (time: Id): Promise<Reply> =>
+    changes.promise(time, await quillaven.api.db[store].ids.promise());
+  return Object.assign(withCallbacks, { promise });
+}
+
 /** What goes down to the device and back. Times are the server's; 0 asks for everything. */
 export const sync = {
   /** Takes the last synchronisation of every type by its name. */
-  check: callback('checkV2', (times: Record<string, Id>): Asks<Check> => ({ ...times })),
-  /** Tells which forms the device holds, so that the server can name those that are gone. */
-  forms(time: Id, success?: OnReply<FormChanges>, error?: OnSyncFailure): void {
-    quillaven.api.db.form.ids.query((ids) => formChanges(time, ids, success, error), error);
-  },
-  jobs(time: Id, success?: OnReply<Changes>, error?: OnSyncFailure): void {
-    quillaven.api.db.job.ids.query((ids) => jobChanges(time, ids, success, error), error);
-  },
-  resources: callback('resourceV4', (time: Id): Asks<Changes> => ({ time })),
-  resourceCategory: callback('resourceCategory', (time: Id): Asks<CategoryChanges> => ({ time })),
-  jobType: callback('jobType', (time: Id): Asks<Changes> => ({ time })),
-  leadStatus: withoutHeader.callback(
+  check: command('checkV2', (times: Record<string, Id>): Asks<Check> => ({ ...times })),
+  forms: tellingWhatIsHere('form', formChanges),
+  jobs: tellingWhatIsHere('job', jobChanges),
+  resources: command('resourceV4', (time: Id): Asks<Changes> => ({ time })),
+  resourceCategory: command('resourceCategory', (time: Id): Asks<CategoryChanges> => ({ time })),
+  jobType: command('jobType', (time: Id): Asks<Changes> => ({ time })),
+  leadStatus: withoutHeader.command(
     'leadStatus',
     (time: Id): Asks<Changes & { pipelines?: Row }> => ({ time }),
   ),
-  tables: callback('tables', (time: Id): Asks<Changes> => ({ time })),
-  table: callback('table', (name: string): Asks<{ data: Row }> => ({ name })),
-  tableCount: callback('tableCount', (id: string, time: Id): Asks<{ count: Id }> => ({ time, id })),
+  tables: command('tables', (time: Id): Asks<Changes> => ({ time })),
+  table: command('table', (name: string): Asks<{ data: Row }> => ({ name })),
+  tableCount: command('tableCount', (id: string, time: Id): Asks<{ count: Id }> => ({ time, id })),
   /** Rows from `start` on, at most `end` of them, in groups. */
-  tableContent: callback(
+  tableContent: command(
     'tableContentV2',
     (id: string, time: Id, start: number, end: number): Asks<{ content: unknown[] }> => ({
       time,
@@ -86,12 +94,12 @@ export const sync = {
       end,
     }),
   ),
-  getFormIcons: callback(
+  getFormIcons: command(
     'getFormIcons',
     (formID: Id): Asks<Record<string, { file: string }>> => ({ formID }),
   ),
-  sendPushID: callback('pushID', () => ({ device: deviceName(), pushID: myNS.session.pushID })),
-  sendTimeData: callback(
+  sendPushID: command('pushID', () => ({ device: deviceName(), pushID: myNS.session.pushID })),
+  sendTimeData: command(
     'timeData',
     (data: Record<keyof TakenRows, object>): Asks<TakenRows> => ({
       payload: JSON.stringify(data),

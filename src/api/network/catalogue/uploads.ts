@@ -20,12 +20,12 @@ interface ResumeCopy {
 const request = family('request');
 
 export const uploads = {
-  requestFormUpload: request.callback('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
-  requestFormUploadMD5: request.promise(
+  requestFormUpload: request.command('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
+  requestFormUploadMD5: request.command(
     'uploadV2-md5',
     (data: Row, md5: string): Asks<UploadSlot> => ({ data, md5 }),
-  ),
-  requestFormFileUpload: request.quietly.callback('uploadformfileV2', (id: Id) => ({ id })),
-  handshakeFormUpload: request.quietly.callback('handshake', (formID: Id) => ({ formID })),
-  requestUpload: family('upload').callback('request', (): Asks<UploadSlot> => ({})),
+  ).promise,
+  requestFormFileUpload: request.quietly.command('uploadformfileV2', (id: Id) => ({ id })),
+  handshakeFormUpload: request.quietly.command('handshake', (formID: Id) => ({ formID })),
+  requestUpload: family('upload').command('request', (): Asks<UploadSlot> => ({})),
 };
