@@ -18,7 +18,7 @@ import type { recordPickers } from './shell/record-pickers';
 import type { NewLocation } from './shell/record-pickers/location';
 
 export interface Quillaven {
-  api: Api & ShellServices & ComingServices;
+  api: Api & ShellServices;
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
@@ -42,29 +42,6 @@ export interface QuillavenState {
 export const quillaven = {} as Quillaven;
 export const myNS = {} as MyNS;
 export const quillavenState: QuillavenState = { offlineMode: false, iconlist: true };
-
-/** Called before their rooms are built. A room that arrives types itself and leaves this list. */
-interface ComingServices {
-  /** The open form. */
-  form?: {
-    objects?: { formRepeatable: { getMax(id: string, repeatedCount: string): number } };
-    events?: {
-      formRow: { repeat: FieldAction };
-      formRepeatable: { next: FieldAction; back: FieldAction };
-      formPhoto?: { viewPhotos: { inLoading: boolean } };
-    };
-    /** The keypad that guards the way out of a locked form, and whether it lets people back. */
-    securityKeypadModal?: Popup | null;
-    securityKeypadModalBack?: boolean;
-    /** The question before a form is sent. */
-    submitModal?: Popup | null;
-    submitCancel?(): void;
-  };
-}
-
-interface FieldAction {
-  exec(node: HTMLElement): void;
-}
 
 /** What the main menu opens; the workflow register by its id. */
 export type MenuScreens = Record<

@@ -24,7 +24,7 @@ export function accordionToggle(head: HTMLElement): void {
   if (button) button.textContent = opened ? 'Close' : 'Open';
 
   if (head.classList.contains('formRow-accordion') && entriesOf(head) === 0) {
-    quillaven.api.form?.events?.formRow.repeat.exec(head);
+    quillaven.api.form?.events?.formRow.repeat?.exec(head);
   }
   const justClosed = hasButton && !opened;
   if (head.classList.contains('formRepeatable-accordion') && body && !justClosed) {

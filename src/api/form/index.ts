@@ -1,3 +1,4 @@
+import type { FormMembers } from '../../form/members';
 import { withCallbacks } from '../with-callbacks';
 import { downloadIcon } from './icons';
 import {
@@ -8,10 +9,12 @@ import {
   type FormRequest,
 } from './resources';
 
+import { type FormSession, newSession } from './session';
+
 type Progress = Parameters<typeof bringForm>[1];
 
-/** The files that a form needs on the device, as members of `quillaven.api.form`. */
-export const form = {
+/** The files that a form needs on the device. */
+const services = {
   download(
     _runner: unknown,
     request: FormRequest,
@@ -25,4 +28,12 @@ export const form = {
   downloadFormEvent: withCallbacks(downloadEvents),
   downloadFormDefault: withCallbacks(downloadDefaults),
   downloadReports: withCallbacks(downloadReports),
+};
+
+export type FormServices = typeof services;
+
+/** The one open form. Whatever opens a form loads the room `src/form/`, which adds its members. */
+export const form: FormServices & FormSession & Partial<FormMembers> = {
+  ...services,
+  ...newSession(),
 };

@@ -1,0 +1,56 @@
+/**
+ * Flags of definitions and answers come as true, 1, "1", "true" and their opposites, and each is
+ * read by a rule of its own. Some settings are also rewritten as they are read, so that whoever
+ * reads them next finds a boolean.
+ */
+import type { Settings } from '../types';
+
+/** An element is there from the start: by its number, and a missing one is no. */
+export const startsVisible = (visible: unknown): boolean =>
+  visible === 'true' || Boolean(Number(visible));
+
+/** What is drawn and not hidden: anything that tests true, but for the word "false". */
+export const isShown = (visible: unknown): boolean => visible !== 'false' && Boolean(visible);
+
+/** What rules and choices want of an element's visibility. */
+export const asShown = (wanted: unknown): boolean =>
+  wanted !== '0' && wanted !== 'false' && Boolean(wanted);
+
+/** Whether an answer has to be given. */
+export const isRequired = (required: unknown): boolean =>
+  Boolean(required) && required !== 'false' && Number(required) !== 0;
+
+/** An input takes nothing: only "0", 0, false and a missing setting leave it open; "false" doesn't. */
+export const isDisabled = (locked: unknown): boolean =>
+  locked != null && locked !== '0' && locked !== 0 && locked !== false;
+
+/** Nobody has to answer a locked element. */
+export const isLocked = (locked: unknown): boolean =>
+  locked === 1 || locked === '1' || locked === true || locked === 'true';
+
+/** A section can be drawn more than once. */
+export const isRepeatable = (repeatable: unknown): boolean => Boolean(repeatable);
+
+/** For copies of texts a section repeats unless it says that it doesn't. */
+export const copiesRepeat = (repeatable: unknown): boolean =>
+  repeatable !== false && repeatable !== 0 && repeatable !== '0';
+
+/** A text field with several lines. */
+export const isMultiline = (multiline: unknown): boolean =>
+  multiline === true || multiline === 1 || multiline === '1';
+
+/** Rewrites "true" and "false" as booleans; a missing setting becomes false. */
+export function settleSwitch(content: Settings, name: string): boolean {
+  const value = content[name];
+  if (value == null || value === 'false') content[name] = false;
+  if (value === 'true') content[name] = true;
+  return content[name] === true;
+}
+
+/** The same for what happens by itself, where "0" is a no as well and a missing setting stays. */
+export function settleAutomatic(content: Settings, name: string): boolean {
+  const value = content[name];
+  if (value === 'false' || value === '0') content[name] = false;
+  if (value === 'true') content[name] = true;
+  return content[name] === true;
+}

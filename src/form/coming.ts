@@ -1,0 +1,52 @@
+import type { Id } from '../core/values';
+import type { RepeatIndex } from './types';
+
+/**
+ * Called already, built later: `form.labelEmitter?.emit(id, index)`. What arrives leaves this file,
+ * and its callers their question mark.
+ */
+export interface ComingMembers {
+  /** Shows a new answer wherever labels mention it. */
+  labelEmitter?: { emit(id: Id, repeatIndex: RepeatIndex): void };
+  save?(done?: () => void, toast?: boolean, push?: boolean, leaving?: boolean): void;
+  /** Saves soon. */
+  saveForm?(): void;
+  /** The copies that are kept between two saves. */
+  dump?: { initiate(): void; clear(): void };
+  loadforSubmittedMode?(): void;
+  submitCancel?(): void;
+}
+
+interface Instance {
+  id: Id;
+  repeatedCount: RepeatIndex;
+}
+
+export interface ComingObjects {
+  formCalculate: {
+    /** Recalculates whatever uses the element. */
+    handle?(id: Id, repeatIndex: RepeatIndex): void;
+    setValue?(id: Id, repeatIndex: RepeatIndex, value: unknown): void;
+  };
+  formMultiple: {
+    /** Applies what choosing an option does to other elements. */
+    doEvent?(instance: Instance, node: HTMLElement | null, option: string): void;
+    addOther?(target: HTMLElement | Instance, texts: unknown, dontSelect?: boolean): void;
+  };
+  formSubheader: { clearRepeats?(id: Id, repeatIndex: RepeatIndex): void };
+  formCanvas: { showCanvas?(container: HTMLElement): void };
+  formPayment: { updateView?(container: HTMLElement): void };
+  formGPS: { setCoordinates?(container: HTMLElement, coordinates: object): void };
+}
+
+/** Called with the node that was tapped. */
+interface NodeAction {
+  exec(node: HTMLElement): unknown;
+}
+
+export interface ComingEvents {
+  formRow: { repeat?: NodeAction };
+  formRepeatable: { next?: NodeAction; back?: NodeAction };
+  formPhoto: { viewPhotos?: { inLoading: boolean } };
+  formSignature: { onUpdate?: { exec(pad: unknown, canvas: HTMLCanvasElement): void } };
+}

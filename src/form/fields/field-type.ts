@@ -1,0 +1,114 @@
+import type { Id } from '../../core/values';
+import type { AnswerRecord, Answers, DefinitionMaps, FormElement, RepeatIndex } from '../types';
+
+/**
+ * All that the engine asks of a type of field. A type is a folder of its own and a line in
+ * `list.ts`; what it leaves out has the engine's usual answer. A type may say more exactly what its
+ * settings and values look like: `values({ answers }: Asked<TextValue>)`.
+ */
+export interface FieldType {
+  /** The `objecttype` of its elements. */
+  type: string;
+
+  /** The members in which a new answer differs from an empty one, by who makes it. */
+  empty?: EmptyAnswers;
+  /** Mends the value of a stored answer before it is used. */
+  repair?(answer: AnswerRecord): void;
+  /** First answers from elsewhere, each time that a form opens or an instance is added. */
+  prepare?(answer: AnswerRecord, element: FormElement, isNew: boolean): void;
+
+  /** What the answer amounts to for calculations, rules and labels: texts, numbers or ids. */
+  values?(asked: Asked): unknown[];
+  /**
+   * Answers one instance from elsewhere: through its input when it is drawn, else in the record.
+   * Gives the input, if the type has one.
+   */
+  setValue?(id: Id, repeatIndex: RepeatIndex, value: unknown): HTMLElement | null;
+
+  /** Enters what the element has to do with other elements. */
+  index?(element: FormElement, maps: DefinitionMaps): void;
+
+  /** Markup of the instance at `element.repeatedCount`: as a row of its own, in a cell of a table. */
+  row?(element: FormElement): string;
+  cell?(element: FormElement): string;
+  /** Brings to life what has come into the page: pads, previews, growing boxes. */
+  mount?(inside: HTMLElement): void;
+
+  /** What people do in the field, in the order in which it is heard. `events.<type>` is made of it. */
+  actions?: readonly Action[];
+  /** What an action has beside the members that the table makes, by the action's name. */
+  members?: Record<string, object>;
+  /** What others ask of the field, as `objects.<type>`. */
+  operations?: object;
+}
+
+interface EmptyAnswers {
+  /** For the open form. `preset` is the text that a choice rule wants in there, or an empty one. */
+  opened?(element: FormElement, preset: string): Partial<AnswerRecord>;
+  /** For a form that somebody opens later. */
+  prefilled?(element: FormElement): Partial<AnswerRecord>;
+  /** When a field is used that has no answer yet. Without it none is made. */
+  touched?(element: FormElement, preset: string): Partial<AnswerRecord>;
+}
+
+export interface Asked<Value = unknown> {
+  element: FormElement;
+  /** All answers of the element; `answerAt` finds the one that counts at an index. */
+  answers: Answers<Value> | undefined;
+  repeatIndex: RepeatIndex;
+  /** As people read it, not as ids. */
+  full: boolean;
+}
+
+/**
+ * One binding: on these events of whatever carries one of these classes, `now` runs at once, or
+ * `run` when the node has been quiet for a while. Several bindings may serve one action.
+ */
+export interface Action {
+  action: string;
+  /** Event names, separated by blanks; none when only other code calls the action. */
+  on?: string;
+  /** Class names, separated by blanks. */
+  at?: string;
+  /** The name of the handler, when it isn't `event`. */
+  as?: string;
+  /** Where the node is kept for those who ask later. */
+  records?: 'activeElement' | 'activeElementCRM';
+  /** Milliseconds of quiet, 25 when it isn't told. */
+  delay?: number;
+  /** Bindings with one key replace each other's pending run on a node. */
+  key?: string;
+  /** Answers false to refuse the event. */
+  now?(node: HTMLElement, event: Event): unknown;
+  // biome-ignore lint/suspicious/noExplicitAny: each action states what it takes and gives.
+  run?(...given: any[]): unknown;
+  /** Hears what the page itself posts to its window. */
+  // biome-ignore lint/suspicious/noExplicitAny: each action knows its own messages.
+  message?(data: any): void;
+}
+
+interface Named<Type, Actions, Members, Operations> {
+  type: Type;
+  actions?: Actions;
+  members?: Members;
+  operations?: Operations;
+}
+
+/**
+ * Keeps the names and types of a field's tables, which `quillaven.api.form` shows to everybody. They
+ * flow in a circle through it, so whatever stands in the tables states what it returns.
+ */
+export const fieldType = <
+  const Type extends string,
+  const Actions extends readonly Action[] = readonly [],
+  Members extends Record<string, object> = Record<never, object>,
+  Operations extends object = object,
+>(
+  field: FieldType & Named<Type, Actions, Members, Operations>,
+): Described<Type, Actions, Members, Operations> => field;
+
+export type Described<Type, Actions, Members, Operations> = Omit<
+  FieldType,
+  'type' | 'actions' | 'members' | 'operations'
+> &
+  Named<Type, Actions, Members, Operations>;

@@ -1,0 +1,3 @@
+import { fieldType } from '../field-type';
+
+export const formAsset = fieldType({ type: 'formAsset' });

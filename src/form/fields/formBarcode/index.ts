@@ -1,0 +1,3 @@
+import { fieldType } from '../field-type';
+
+export const formBarcode = fieldType({ type: 'formBarcode' });

@@ -1,0 +1,3 @@
+import { fieldType } from '../field-type';
+
+export const formCalculate = fieldType({ type: 'formCalculate' });

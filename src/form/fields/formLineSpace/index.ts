@@ -1,0 +1,3 @@
+import { fieldType } from '../field-type';
+
+export const formLineSpace = fieldType({ type: 'formLineSpace' });

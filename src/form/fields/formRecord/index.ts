@@ -1,0 +1,3 @@
+import { fieldType } from '../field-type';
+
+export const formRecord = fieldType({ type: 'formRecord' });

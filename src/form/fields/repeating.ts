@@ -1,0 +1,15 @@
+import type { AnswerRecord } from '../types';
+
+/** What rows, pages and lists of assets have in common: their answer names its entries. */
+interface Entries {
+  entries?: Record<string, unknown>;
+}
+
+/** The entries of an answer, which gets a place for them if it has none. */
+export function entriesOf(answer: AnswerRecord): Record<string, unknown> {
+  answer.value ??= {};
+  const value = answer.value as Entries;
+  // Storage may bring an empty record back as an empty list.
+  if (!value.entries || Array.isArray(value.entries)) value.entries = { ...value.entries };
+  return value.entries;
+}

@@ -1,0 +1,105 @@
+import type { Id } from '../core/values';
+import type { EventsOf } from './binding/events';
+import type { ComingEvents, ComingMembers, ComingObjects } from './coming';
+import type { fieldTypes } from './fields/list';
+import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
+
+type Field = (typeof fieldTypes)[number];
+
+/** What this room puts into `quillaven.api.form` when it loads. */
+export interface FormMembers extends ComingMembers {
+  init(formID: Id): void;
+  clear(): void;
+
+  load(success?: (definition: Definition) => void, fail?: Fail, answers?: AnswerData): void;
+  loadPromise(answers?: AnswerData): Promise<Definition>;
+  loadStored: StoredAnswers;
+  fail: Fail;
+
+  render(page: HTMLElement): void;
+  _render(page: HTMLElement): void;
+  /** Brings to life what has been put into the form since it was drawn. */
+  initContainer(inside: HTMLElement): void;
+  /** Shows where the form was begun, and finds it out when nobody has yet. */
+  getFormGeocoords(heading: ParentNode): Promise<void>;
+
+  /** Which instance of which element a node belongs to. */
+  getElement(node: Element): ElementDescriptor;
+  /** The `object-container` around a node, or the node itself. */
+  getContainer(node: Element): HTMLElement | null;
+
+  /** Runs an action with the node once the node has been quiet under that key. */
+  exec<Node extends Element>(
+    node: Node,
+    action: (node: Node) => unknown,
+    delay?: number | null,
+    key?: string | null,
+  ): void;
+
+  /** The stored value; false when there is no such answer. */
+  getValue(id: Id, repeatIndex: RepeatIndex): unknown;
+  setValue(id: Id, repeatIndex: RepeatIndex | null, value: unknown): unknown;
+
+  prepareStore(element: FormElement, repeatIndex: RepeatIndex): void;
+  prepareStoreEx(answers: AnswerData, element: FormElement, repeatIndex: RepeatIndex): void;
+  /** Makes or mends the answer, so that it can be read and written. False when there can be none. */
+  checkIfObjectIsValid(id: Id, repeatIndex?: RepeatIndex | null): boolean;
+  checkVisibility(id: Id, repeatIndex: RepeatIndex): boolean;
+  checkValue(id: Id, repeatIndex: RepeatIndex): unknown;
+
+  eleHelper: { getValue(node: Element): string | undefined };
+
+  events: {
+    [Type in Field as Type['type']]: EventsOf<NonNullable<Type['actions']>, Type['members']>;
+  } & ComingEvents;
+  objects: { formObject: FormObjectOperations } & {
+    [Type in Field as Type['type']]: NonNullable<Type['operations']>;
+  } & ComingObjects;
+}
+
+export type Fail = (error?: unknown) => void;
+
+/** All of it as text, as the page's attributes have it. */
+export interface ElementDescriptor {
+  id: string;
+  repeatedCount: string;
+  name: string;
+  type: string;
+  /** Of text and choice fields. */
+  choiceType?: string;
+  /** Of payments. */
+  paymentType?: string;
+}
+
+interface StoredAnswers {
+  /** The store folder that is read. */
+  timestamp: Id;
+  begin(folder: Id, success: Found, fail: () => void, lastFile?: string): void;
+  checkDump(folder: Id, success: Found, fail: () => void): void;
+  exists(file: string, yes: Found, no: () => void): void;
+  dump(file: string, success: Found, fail: () => void): void;
+}
+
+type Found = (answers: AnswerData) => void;
+
+/** Reads and changes an instance of any type. */
+export interface FormObjectOperations {
+  getValue(id: Id, repeatIndex: RepeatIndex, full?: boolean): unknown[];
+  /** Without an index every instance is answered. Gives the last input, if there is one. */
+  setValue(id: Id, repeatIndex: RepeatIndex | null, value: unknown): HTMLElement | null | false;
+  setRequired(id: Id, repeatIndex: RepeatIndex, value: unknown): void;
+  isVisible(id: Id, repeatIndex: RepeatIndex): boolean;
+  setVisible(id: Id, repeatIndex: RepeatIndex | null, value: unknown): void;
+  /** The index at which the element is answered, as seen from another's index. */
+  getRepeatedIndex(id: Id, repeatIndex?: RepeatIndex | null): RepeatIndex | false;
+  getRepeatedIndexs(id: Id, repeatIndex?: RepeatIndex | null): RepeatIndex[] | false;
+  getObjectDOM(id: Id, repeatIndex: RepeatIndex): HTMLElement | null;
+  appendError(id: Id, repeatIndex: RepeatIndex, message: string): void;
+  fadeOutEl(element: HTMLElement | null | undefined): void;
+  triggerChange(id: Id, repeatIndex: RepeatIndex): void;
+  dataIsRepeatable(record: { id: Id }): number | false;
+  dataIsRepeatInRepeat(record: { id: Id }): boolean;
+  isRepeatable(nameOrID: Id): number | false;
+  isRepeatInRepeat(nameOrID: Id): boolean;
+  hasRepeatedEntries(id: Id, repeatIndex: RepeatIndex): boolean;
+}
