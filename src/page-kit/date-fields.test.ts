@@ -1,7 +1,11 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { dateNoTz } from '../core/dates';
+import { myNS } from '../namespace';
 import { dateTimePicker } from '../platform/date-time-picker';
+import { freshDevice } from '../testing/device';
 import { pickDate, pickTime } from './date-fields';
+
+beforeEach(freshDevice);
 
 const today = (): string => dateNoTz('Y-m-d');
 
@@ -28,3 +32,18 @@ it.each([
     expect(onChange).toHaveBeenCalledOnce();
   },
 );
+
+it.each([
+  [12, 12],
+  ['12', 12],
+  [24, 24],
+])('opens without a keyboard, on the clock that the worker has chosen: %s', (chosen, clock) => {
+  const open = vi.spyOn(dateTimePicker, 'open').mockReturnValueOnce();
+  myNS.settings.timeFormat = chosen;
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
+  pickTime(field);
+  expect(open.mock.lastCall?.at(-1)).toBe(clock);
+  expect(document.activeElement).not.toBe(field);
+  field.remove();
+});

@@ -1,8 +1,12 @@
 import { dateNoTz, strtotime } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
+import { myNS } from '../namespace';
 import { dateTimePicker } from '../platform/date-time-picker';
 
-/** Answers a tap on a read-only field: a pick is written as 5th Mar 2024 and fires `change`. */
+/**
+ * Answers a tap on a read-only field with the phone's own picker: a pick is written as 5th Mar 2024
+ * and fires `change`. Forms, jobs, accounts and dialogs all take their dates with it.
+ */
 export function pickDate(field: HTMLInputElement): void {
   pick(field, 'date', 'Y-m-d', 'jS M Y');
 }
@@ -32,8 +36,13 @@ function pick(
 ): void {
   const shown = strtotime(field.value);
   const start = dateNoTz(pickerFormat, shown === false ? undefined : shown);
-  dateTimePicker.open(kind, start, field, (picked) => {
+  const clock = Number(myNS.settings.timeFormat) === 12 ? 12 : 24;
+  const onPick = (picked: string): void => {
     field.value = dateNoTz(fieldFormat, strtotime(picked));
     field.dispatchEvent(new Event('change', { bubbles: true }));
-  });
+    field.blur();
+  };
+  dateTimePicker.open(kind, start, field, onPick, clock);
+  // A field in focus would bring up the keyboard.
+  field.blur();
 }

@@ -9,12 +9,15 @@ export const dateTimePicker = {
     value: string,
     beside: HTMLElement,
     onPick: (value: string) => void,
+    clock: 12 | 24 = 12,
   ): void {
     last?.remove();
     const input = document.createElement('input');
     last = input;
     input.type = kind;
     input.value = value;
+    // Some browsers show the clock of the field's language, the others that of the phone.
+    input.lang = clock === 24 ? 'en-GB' : 'en-US';
     // Without it the picker has a button that empties the input.
     input.required = true;
     input.tabIndex = -1;

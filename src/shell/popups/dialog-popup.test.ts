@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { quillaven } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dateTimePicker } from '../../platform/date-time-picker';
+import { freshDevice } from '../../testing/device';
 import { views } from '../../views';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
 
@@ -11,6 +12,7 @@ vi.mock('../../core/device-kind', async (original) => ({
 }));
 
 beforeAll(() => {
+  freshDevice();
   quillaven.views = views;
 });
 
