@@ -1,3 +1,4 @@
+import { tellFull } from './device-full';
 import { storageRoot } from './storage-root';
 
 /** Protected storage for passwords and tokens. A name that isn't there gives undefined. */
@@ -25,7 +26,7 @@ function openedVault(): Promise<Vault> {
   const name = `${storageRoot()}-protected`;
   const opened = vaults.get(name);
   if (opened) return opened;
-  const vault = openVault(name);
+  const vault = openVault(name).catch(tellFull);
   vaults.set(name, vault);
   const openAgain = (): unknown => vaults.delete(name);
   // Phones close a page's databases while it is in the background.

@@ -1,9 +1,10 @@
 import { runPool } from '../../core/pool';
 import { generateGuid } from '../../core/text';
+import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { type FilePath, filePath } from '../../platform/files/path';
-import { DeviceFullError, type FileSystem } from '../../platform/files/types';
+import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file/data-files';
 import { jsonIn } from '../file/json-file';

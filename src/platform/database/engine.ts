@@ -1,4 +1,5 @@
-import { DatabaseError } from './types';
+import { DeviceFullError } from '../device-full';
+import { DatabaseError, databaseErrorCodes } from './types';
 import type { Commands, Reply } from './worker';
 
 type Ask = <Name extends keyof Commands>(
@@ -14,7 +15,7 @@ export interface Engine {
 
 interface Question {
   resolve(result: unknown): void;
-  reject(error: DatabaseError): void;
+  reject(error: DatabaseError | DeviceFullError): void;
 }
 
 export function startEngine(): Engine {
@@ -26,7 +27,8 @@ export function startEngine(): Engine {
   worker.onmessage = ({ data: [id, result, failure] }: MessageEvent<Reply>) => {
     const question = questions.get(id);
     questions.delete(id);
-    if (failure) question?.reject(new DatabaseError(failure.message, failure.code));
+    if (failure?.code === databaseErrorCodes.noRoom) question?.reject(new DeviceFullError());
+    else if (failure) question?.reject(new DatabaseError(failure.message, failure.code));
     else question?.resolve(result);
   };
 

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fillDevice } from '../../testing/full-device';
+import { DeviceFullError } from '../device-full';
 import { setStorageRoot, storageRoot } from '../storage-root';
 import { startEngine } from './engine';
 import { openDatabase } from './open-database';
@@ -116,6 +118,35 @@ test('what was committed outlives a page that is gone without a word', async () 
 
   database = await openDatabase('notes');
   expect(await texts()).toEqual(['kept']);
+});
+
+test('a full device says so, gives what it has, and takes more once there is room', async () => {
+  const large = (text: string) => database.transaction((tx) => add(tx, text.repeat(5_000_000)));
+  await database.transaction((tx) => add(tx, 'kept'));
+  const free = await fillDevice();
+  try {
+    await expect(large('x')).rejects.toThrow('no room left on this device');
+    expect(await texts()).toEqual(['kept']);
+    await database.close();
+    database = await openDatabase('notes');
+    await expect(large('x')).rejects.toBeInstanceOf(DeviceFullError);
+    expect(await texts()).toEqual(['kept']);
+  } finally {
+    await free();
+  }
+  expect(await large('')).toBe(2);
+});
+
+test('a value that no column can take is no fault of the statement', async () => {
+  const record = { a: 1 } as unknown as string;
+  for (const run of [
+    (tx: Transaction) => add(tx, record),
+    (tx: Transaction) => tx.runEach('DELETE FROM note WHERE id = ?', [[record]]),
+    (tx: Transaction) => tx.run(`INSERT INTO note (id) VALUES ('{"a":1}')`),
+  ]) {
+    const { constraint: code } = databaseErrorCodes;
+    await expect(database.transaction<unknown>(run)).rejects.toMatchObject({ code });
+  }
 });
 
 test('without a file system the database works and tells that nothing is kept', async () => {

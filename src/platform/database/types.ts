@@ -29,11 +29,11 @@ export interface Database {
 /** Why a request failed, where a caller may want to know. */
 export const databaseErrorCodes = {
   other: 1,
-  /** The device is full. */
+  /** The device is full: a `DeviceFullError`. */
   noRoom: 4,
   /** The statement can't run here: a table or column is missing, or the text is no SQL. */
   statement: 5,
-  /** The key exists already, or a column that needs a value got none. */
+  /** The key exists already, a column that needs a value got none, or one that it can't take. */
   constraint: 6,
   /** Another tab or window has the database open; only one can. */
   inUse: 7,

@@ -4,6 +4,8 @@ import startSqlite, {
   type SAHPoolUtil,
   type Sqlite3Static,
 } from '@sqlite.org/sqlite-wasm';
+import { isQuotaExceeded } from '../device-full';
+import { openWhenFull } from './open-when-full';
 import { DatabaseError, databaseErrorCodes, type Parameter, type Value } from './types';
 
 /** After a reload the page before may hold the files a little longer, in milliseconds. */
@@ -24,6 +26,8 @@ export type Reply = [id: number, result: unknown, failure?: { message: string; c
 let sqlite: Sqlite3Static;
 let connection: Connection;
 const statements = new Map<string, PreparedStatement>();
+/** Why the engine couldn't use a file, since the last request. */
+let fileFailure: unknown;
 
 const commands = {
   /** Opens the database that a folder of the page's file system holds; without one, in memory. */
@@ -50,7 +54,7 @@ const commands = {
 
   run(sql: string, parameters: readonly Parameter[]): Rows {
     return withStatement(sql, (statement) => {
-      if (parameters.length) statement.bind(parameters);
+      if (parameters.length) bind(statement, parameters);
       const rows: Rows['rows'] = [];
       while (statement.step()) rows.push(statement.get([]) as Rows['rows'][number]);
       return { columns: rows.length ? statement.getColumnNames() : [], rows };
@@ -64,7 +68,7 @@ const commands = {
 
   runEach(sql: string, parameterLists: readonly (readonly Parameter[])[]): void {
     withStatement(sql, (statement) => {
-      for (const parameters of parameterLists) statement.bind(parameters).stepReset();
+      for (const parameters of parameterLists) bind(statement, parameters).stepReset();
     });
   },
 };
@@ -79,6 +83,15 @@ function withStatement<R>(sql: string, use: (statement: PreparedStatement) => R)
     return use(statement);
   } finally {
     statement.reset(true);
+  }
+}
+
+/** A value that the engine doesn't know, such as a record, is no fault of the statement. */
+function bind(statement: PreparedStatement, parameters: readonly Parameter[]): PreparedStatement {
+  try {
+    return statement.bind(parameters);
+  } catch (error) {
+    throw new DatabaseError(failureOf(error).message, databaseErrorCodes.constraint);
   }
 }
 
@@ -97,6 +110,7 @@ function prepared(sql: string): PreparedStatement {
 
 async function openKept(folder: string): Promise<Connection> {
   await claim(folder);
+  openWhenFull();
   const files = await openFiles(folder);
   const database = new files.OpfsSAHPoolDb('/data');
   // Nobody else can open it, so the engine needn't look for others at every transaction. The log
@@ -156,7 +170,8 @@ const inUse = (): DatabaseError =>
 function failureOf(error: unknown): NonNullable<Reply[2]> {
   if (error instanceof DatabaseError) return { message: error.message, code: error.code };
   if (!(sqlite && error instanceof sqlite.SQLite3Error)) {
-    return { message: String(error), code: databaseErrorCodes.other };
+    const { noRoom, other } = databaseErrorCodes;
+    return { message: String(error), code: isQuotaExceeded(error) ? noRoom : other };
   }
   // The engine's own words, without the name and number of the result that stand before them.
   const message = error.message.replace(/^.*?sqlite3 result code \d+: /, '');
@@ -164,30 +179,43 @@ function failureOf(error: unknown): NonNullable<Reply[2]> {
 }
 
 function codeOf(resultCode: number): number {
-  const { SQLITE_ERROR, SQLITE_FULL, SQLITE_CONSTRAINT } = sqlite.capi;
+  const { SQLITE_ERROR, SQLITE_IOERR, SQLITE_FULL, SQLITE_CONSTRAINT, SQLITE_MISMATCH } =
+    sqlite.capi;
   // Extended codes keep the plain one in their lowest byte.
   switch (resultCode & 0xff) {
     case SQLITE_ERROR:
       return databaseErrorCodes.statement;
     case SQLITE_FULL:
       return databaseErrorCodes.noRoom;
+    case SQLITE_IOERR:
+      return isLackOfRoom(fileFailure) ? databaseErrorCodes.noRoom : databaseErrorCodes.other;
     case SQLITE_CONSTRAINT:
+    case SQLITE_MISMATCH:
       return databaseErrorCodes.constraint;
     default:
       return databaseErrorCodes.other;
   }
 }
 
-// The engine would otherwise prepare ways to store files that this page has no use for.
+/** The browser refuses the write, or takes only a part of it. */
+const isLackOfRoom = (failure: unknown): boolean =>
+  isQuotaExceeded(failure) || String(failure).includes('Unknown write() failure');
+
 Object.assign(globalThis, {
   sqlite3ApiConfig: {
+    // The engine would otherwise prepare ways to store files that this page has no use for.
     disable: { vfs: { opfs: true, 'opfs-vfs': true, 'opfs-wl': true, kvvfs: true } },
+    // Of a file that can't be written its own failures only say "disk I/O error"; the reason comes here.
+    error: (...told: unknown[]): void => {
+      fileFailure = told.at(-1);
+    },
   },
 });
 
 addEventListener('message', async ({ data }: MessageEvent<Request>) => {
   const [id, name, ...parameters] = data;
   const command = commands[name] as (...parameters: unknown[]) => unknown;
+  fileFailure = undefined;
   try {
     // Only `open` has to be waited for, and nothing else is asked meanwhile.
     const result = command(...parameters);

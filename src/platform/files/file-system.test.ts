@@ -1,7 +1,10 @@
-import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { freshDevice } from '../../testing/device';
-import { files } from '.';
+
+import { fillDevice } from '../../testing/full-device';
+import { files, fileTree } from '.';
 import { fileSystem } from './file-system';
+
 import { memoryFolder } from './memory-folder';
 import { type FilePath, filePath } from './path';
 
@@ -96,16 +99,28 @@ test('a write that was cut off with the app leaves no trace, one under way goes 
   expect(await files.persistent.kind(filePath('r7', 'plan.pdf.crswap'))).toBeUndefined();
 });
 
-test('a full device says so in words for its owner, and keeps what it has', async () => {
+test('a full device says so in words for its owner, and gives what it has', async () => {
   const path = filePath('20', 'data.json');
   await files.persistent.write(path, 'answers');
-  const full = new DOMException('Exceeded', 'QuotaExceededError');
-  const write = vi.spyOn(FileSystemWritableFileStream.prototype, 'write').mockRejectedValue(full);
-  await expect(files.persistent.write(path, 'more')).rejects.toThrow('no room left on this device');
-  await expect(files.persistent.write(filePath('20', 'new'), 'x')).rejects.toThrow('no room');
-  write.mockRestore();
-  expect(await (await files.persistent.read(path)).text()).toBe('answers');
-  expect(await files.persistent.list(filePath('20'))).toHaveLength(1);
+  const writer = await files.persistent.writer(path);
+  const free = await fillDevice();
+  try {
+    for (const work of [
+      () => writer.write('x'.repeat(100_000)).then(writer.close),
+      () => files.persistent.write(path, 'more'),
+      () => files.persistent.write(filePath('20', 'new'), 'x'),
+      () => files.persistent.writer(filePath('21', 'new')),
+      () => files.persistent.makeFolder(filePath('22')),
+    ]) {
+      await expect(work()).rejects.toThrow('no room left on this device');
+    }
+    // As after a restart.
+    const tree = fileTree('persistent');
+    expect(await (await tree.read(path)).text()).toBe('answers');
+    expect(await tree.list(filePath('20'))).toHaveLength(1);
+  } finally {
+    await free();
+  }
 });
 
 test.each(['', '.', '..', 'a/b', 'a\\b', 'a\0'])('%j is no name in a path', (name) => {

@@ -1,8 +1,8 @@
-import type { FileHandle, FolderHandle } from './handles';
+import { tellFull } from '../device-full';
+import { type FileHandle, type FolderHandle, folderIn } from './handles';
 import type { FilePath } from './path';
 import { Turns } from './turns';
 import {
-  DeviceFullError,
   type Entry,
   type FileContent,
   FileMissingError,
@@ -10,22 +10,22 @@ import {
   type FileWriter,
 } from './types';
 
-const create = { create: true };
-
 /** One root of the app's files, kept in the folder that `openRoot` gives. */
 export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
-  async function folder(names: string[], options?: { create: boolean }): Promise<FolderHandle> {
+  async function folder(names: string[], create = false): Promise<FolderHandle> {
     let reached = await openRoot();
-    for (const name of names) reached = await reached.getDirectoryHandle(name, options);
+    for (const name of names) {
+      reached = await (create ? folderIn(reached, name) : reached.getDirectoryHandle(name));
+    }
     return reached;
   }
 
-  async function parent(path: FilePath, options?: { create: boolean }): Promise<FolderHandle> {
-    return folder(path.split('/').slice(0, -1), options);
+  async function parent(path: FilePath, create = false): Promise<FolderHandle> {
+    return folder(path.split('/').slice(0, -1), create);
   }
 
-  async function file(path: FilePath, options?: { create: boolean }): Promise<FileHandle> {
-    return (await parent(path, options)).getFileHandle(lastName(path), options);
+  async function file(path: FilePath, create = false): Promise<FileHandle> {
+    return (await parent(path, create)).getFileHandle(lastName(path), { create });
   }
 
   async function kind(path: FilePath): Promise<Entry['kind'] | undefined> {
@@ -43,13 +43,20 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
 
   async function writer(path: FilePath): Promise<FileWriter> {
     const isNew = (await kind(path)) === undefined;
-    const open = await (await file(path, create)).createWritable();
+    const giveUp = async (): Promise<void> => {
+      if (isNew) await removeEmpty(path);
+    };
+    const handle = await file(path, true);
+    const open = await handle.createWritable().catch(async (error) => {
+      await giveUp();
+      throw error;
+    });
     return {
       write: (piece) => open.write(piece).catch(tellFull),
-      close: () => open.close().catch(tellFull),
+      close: () => open.close(),
       async abort() {
         await open.abort();
-        if (isNew) await removeEmpty(path);
+        await giveUp();
       },
     };
   }
@@ -84,34 +91,36 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
   }
 
   const turns = new Turns();
+  const take = <Result>(paths: string[], work: () => Promise<Result>): Promise<Result> =>
+    turns.take(paths, work).catch(tellFull);
+
   return {
-    read: (path) => turns.take([path], () => read(path)),
-    snapshot: (path) => turns.take([path], async () => inMemory(await read(path))),
-    write: (path, content) => turns.take([path], () => write(path, content)),
+    read: (path) => take([path], () => read(path)),
+    snapshot: (path) => take([path], async () => inMemory(await read(path))),
+    write: (path, content) => take([path], () => write(path, content)),
     async writer(path) {
-      const open = await turns.take([path], () => writer(path));
+      const open = await take([path], () => writer(path));
       return {
         write: open.write,
-        close: () => turns.take([path], open.close),
-        abort: () => turns.take([path], open.abort),
+        close: () => take([path], open.close),
+        abort: () => take([path], open.abort),
       };
     },
-    kind: (path) => turns.take([path], () => kind(path)),
-    list: (path) => turns.take([path ?? ''], () => list(path)),
-    makeFolder: (path) =>
-      turns.take([path], async () => void (await folder(path.split('/'), create))),
+    kind: (path) => take([path], () => kind(path)),
+    list: (path) => take([path ?? ''], () => list(path)),
+    makeFolder: (path) => take([path], async () => void (await folder(path.split('/'), true))),
     copy: (from, to) =>
-      turns.take([from, to], async () => {
+      take([from, to], async () => {
         if (from !== to) await write(to, await read(from));
       }),
     move: (from, to) =>
-      turns.take([from, to], async () => {
+      take([from, to], async () => {
         if (from === to) return;
         await write(to, await read(from));
         await remove(from, 'file');
       }),
-    removeFile: (path) => turns.take([path], () => remove(path, 'file')),
-    removeFolder: (path) => turns.take([path], () => remove(path, 'folder')),
+    removeFile: (path) => take([path], () => remove(path, 'file')),
+    removeFolder: (path) => take([path], () => remove(path, 'folder')),
     removeUnfinished: async () => removeUnfinished(await openRoot()),
   };
 }
@@ -130,11 +139,6 @@ async function found<T>(handle: Promise<T> | undefined): Promise<T | undefined> 
     if (name === 'NotFoundError' || name === 'TypeMismatchError') return undefined;
     throw error;
   }
-}
-
-function tellFull(error: unknown): never {
-  const isFull = error instanceof DOMException && error.name === 'QuotaExceededError';
-  throw isFull ? new DeviceFullError() : error;
 }
 
 async function entriesOf(folder: FolderHandle): Promise<Entry[]> {

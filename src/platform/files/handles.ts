@@ -22,3 +22,12 @@ export interface OpenFile {
   close(): Promise<void>;
   abort(): Promise<void>;
 }
+
+/** The folder of that name, made when it is missing. A full device refuses to make one that it has. */
+export async function folderIn(holder: FolderHandle, name: string): Promise<FolderHandle> {
+  try {
+    return await holder.getDirectoryHandle(name);
+  } catch {
+    return holder.getDirectoryHandle(name, { create: true });
+  }
+}

@@ -1,6 +1,6 @@
 import { storageRoot } from '../storage-root';
 import { fileSystem } from './file-system';
-import type { FolderHandle } from './handles';
+import { type FolderHandle, folderIn } from './handles';
 import { memoryFolder } from './memory-folder';
 import type { FileRoots, FileSystem } from './types';
 
@@ -30,7 +30,7 @@ export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSyste
     if (opened?.below === below) return opened.folder;
     let folder = (await device) ?? memory;
     for (const level of [below, 'files', root, ...folders]) {
-      folder = await folder.getDirectoryHandle(level, { create: true });
+      folder = await folderIn(folder, level);
     }
     opened = { below, folder };
     return folder;

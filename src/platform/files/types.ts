@@ -58,11 +58,3 @@ export class FileMissingError extends Error {
     super(`No such file or folder: "${path}"`);
   }
 }
-
-/** Its text is for the person at the device. */
-export class DeviceFullError extends Error {
-  override name = 'DeviceFullError';
-  constructor() {
-    super('There is no room left on this device. Delete what you no longer need and try again.');
-  }
-}
