@@ -3,9 +3,7 @@ import { customDatePlugin } from '../core/device-kind';
 import type { Id } from '../core/values';
 import { quillaven } from '../namespace';
 import { leftPanel } from '../page-kit';
-import { telephoneLink } from './contacts/telephone-link';
-
-Handlebars.registerHelper({ telephoneLink });
+import './template-helpers';
 
 export type Template = (record?: unknown) => string;
 

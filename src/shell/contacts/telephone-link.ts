@@ -1,4 +1,3 @@
-import Handlebars from 'handlebars';
 import { attrEncode } from '../../core/text';
 import { on } from '../../page-kit';
 
@@ -8,15 +7,12 @@ const ABOUT = 8;
 const NUMBER = 5;
 
 /** Template helper for a "Call" link: the number and what the call is about, as far as it is known. */
-export function telephoneLink(...given: unknown[]): Handlebars.SafeString {
-  // The last value is a record of the template engine.
-  const [number = '', ...known] = given.slice(0, -1).map((value) => String(value ?? ''));
+export function telephoneLink(...given: unknown[]): string {
+  const [number = '', ...known] = given.map((value) => String(value ?? ''));
   const dialled = number.replaceAll(' ', '');
   const about = Array.from({ length: ABOUT }, (_none, place) => known[place] ?? '');
   const call = attrEncode(JSON.stringify(about.toSpliced(NUMBER, 0, dialled)));
-  return new Handlebars.SafeString(
-    `<a class="telephone-link" href="tel:${attrEncode(dialled)}" data-call="${call}">Call</a>`,
-  );
+  return `<a class="telephone-link" href="tel:${attrEncode(dialled)}" data-call="${call}">Call</a>`;
 }
 
 // The phone's dialler follows the link; the note of the call is begun before.
