@@ -9,10 +9,12 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   element.setAttribute('rel', 'noopener noreferrer');
 });
 
-// Classes belong to the app's own controls; only those of a merge field's chip mean something in a text.
+// Classes belong to the app's own controls; only those of a merge field's chip and of a mention mean
+// something in a text.
 purifier.addHook('uponSanitizeAttribute', (_element, attribute) => {
   if (attribute.attrName !== 'class') return;
-  attribute.attrValue = attribute.attrValue.match(/(?<!\S)label(-\w+)?(?!\S)/g)?.join(' ') ?? '';
+  attribute.attrValue =
+    attribute.attrValue.match(/(?<!\S)(label(-\w+)?|mention)(?!\S)/g)?.join(' ') ?? '';
   attribute.keepAttr = attribute.attrValue !== '';
 });
 
@@ -33,18 +35,27 @@ export function cleanMarkup(markup: string): string {
   });
 }
 
-/**
- * The text of an e-mail or SMS. It keeps its looks (styles, tables, pictures) and the chips of its
- * merge fields, and loses whatever could act or pass for a control of the app.
- */
+/** Designed text keeps its looks: styles, tables, pictures. What could act or pass for a control of the app goes. */
+const designed = {
+  USE_PROFILES: { html: true },
+  FORBID_ATTR: ['id', 'name'],
+  FORBID_TAGS: ['style', 'form', 'input', 'select', 'textarea', 'button', 'audio', 'video'],
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
+};
+
+/** The text of an e-mail or SMS, with the chips of its merge fields. */
 export function cleanMessage(markup: string): string {
   return purifier.sanitize(markup, {
-    USE_PROFILES: { html: true },
+    ...designed,
     ADD_ATTR: ['contenteditable', 'tvl', 'var'],
     ADD_URI_SAFE_ATTR: ['tvl', 'var'],
-    FORBID_ATTR: ['id', 'name'],
-    FORBID_TAGS: ['style', 'form', 'input', 'select', 'textarea', 'button', 'audio', 'video'],
-    ALLOW_ARIA_ATTR: false,
-    ALLOW_DATA_ATTR: false,
   });
+}
+
+/** The text of a form's label in an element of its own, with its mentions: `class="mention" data-id="…"`. */
+export function cleanLabel(markup: string): HTMLElement {
+  const label = document.createElement('div');
+  label.innerHTML = purifier.sanitize(markup, { ...designed, ADD_ATTR: ['data-id'] });
+  return label;
 }

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { myNS } from '../namespace';
 import { freshDevice } from '../testing/device';
-import { date, dateNoTz, returnTimezone, strtotime, zoneDate } from './dates';
+import { ConvertTimeformat, date, dateNoTz, returnTimezone, strtotime, zoneDate } from './dates';
 
 beforeEach(freshDevice);
 
@@ -80,4 +80,14 @@ it.each([
   vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(west);
   expect(returnTimezone()).toBe(text);
   vi.restoreAllMocks();
+});
+
+it.each([
+  ['02:30 PM', '14:30 '],
+  ['2:30 PM', '14:30 '],
+  ['12:05 am', '0:05 '],
+  ['12:05 pm', '12:05 '],
+  ['09:15', '09:15'],
+])('reads the time of day %s', (time, onTheDay) => {
+  expect(ConvertTimeformat(time)).toBe(onTheDay);
 });

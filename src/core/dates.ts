@@ -143,3 +143,20 @@ export function returnTimezone(): string {
   const minutes = Math.abs(west);
   return `${west < 0 ? '+' : '-'}${twoDigits(Math.floor(minutes / 60))}${twoDigits(minutes % 60)}`;
 }
+
+/**
+ * A time of day such as "02:30 PM" on the 24-hour clock, as the date parser reads it. It may end in a
+ * blank. What is no text stays as it is.
+ */
+export function ConvertTimeformat(time: string): string {
+  if (typeof time !== 'string') return time;
+  const hours = Number.parseInt(time.slice(0, 2), 10);
+  let written = time.toLowerCase();
+  if (written.includes('am') && hours === 12) written = written.replace('12', '0');
+  if (written.includes('pm') && hours < 12) {
+    written = written.replace(String(hours), String(hours + 12));
+  }
+  const [hour = '', ...rest] = written.split(':');
+  const spelled = Number(hour) > 9 ? String(Number(hour)) : hour;
+  return [spelled, ...rest].join(':').replace(/am|pm/, '');
+}

@@ -4,8 +4,11 @@ import { templatesById } from '../views';
 import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
 import type { FieldType } from './fields/field-type';
+import { labelEmitter } from './fields/formLabel/mentions';
 import { fieldTypes } from './fields/list';
 import { openForm } from './open-form';
+import './page/helpers';
+import './page/sheet.css';
 
 Object.assign(
   quillaven.views,
@@ -19,6 +22,7 @@ const byType = <Part>(part: (field: FieldType) => Part): Record<string, Part> =>
 
 Object.assign(openForm, {
   exec,
+  labelEmitter,
   events: byType(eventsOf),
   objects: byType(({ operations = {} }) => operations),
 });

@@ -54,3 +54,7 @@ export function settleAutomatic(content: Settings, name: string): boolean {
   if (value === 'true') content[name] = true;
   return content[name] === true;
 }
+
+/** A column has no head: for false, 0, "0" and "", while a missing setting shows it. */
+export const hidesColumn = (visible: unknown): boolean =>
+  visible === false || visible === '' || (visible != null && Number(visible) === 0);

@@ -1,4 +1,5 @@
 import type { Id } from '../../core/values';
+import type { MarkupHelper } from '../../shell/template-helpers';
 import type { AnswerRecord, Answers, DefinitionMaps, FormElement, RepeatIndex } from '../types';
 
 /**
@@ -28,9 +29,16 @@ export interface FieldType {
   /** Enters what the element has to do with other elements. */
   index?(element: FormElement, maps: DefinitionMaps): void;
 
-  /** Markup of the instance at `element.repeatedCount`: as a row of its own, in a cell of a table. */
+  /**
+   * Markup of the instance at `element.repeatedCount`: as a row of its own, in a cell of a table.
+   * Left out, the templates `formObject_` and `formObjectElem_` with the type's name draw it.
+   */
   row?(element: FormElement): string;
   cell?(element: FormElement): string;
+  /** What the template helper `getValue` writes: the `value` attribute of the instance's input. */
+  shown?(element: FormElement, answer: AnswerRecord | undefined): string;
+  /** Template helpers that only fields of this type need. */
+  helpers?: Record<string, MarkupHelper>;
   /** Brings to life what has come into the page: pads, previews, growing boxes. */
   mount?(inside: HTMLElement): void;
 

@@ -1,3 +1,4 @@
+import type { FieldType } from './field-type';
 import { formAsset } from './formAsset';
 import { formAssetItem } from './formAssetItem';
 import { formAttachment } from './formAttachment';
@@ -48,3 +49,7 @@ export const fieldTypes = [
   formPageSplit,
   formLineSpace,
 ] as const;
+
+const byName = new Map<string, FieldType>(fieldTypes.map((field) => [field.type, field]));
+
+export const fieldTypeOf = (objecttype: string): FieldType | undefined => byName.get(objecttype);

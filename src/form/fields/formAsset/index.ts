@@ -1,3 +1,24 @@
+import { getTemplate } from '../../../shell/templates';
+import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { formAssetTableBody, formAssetTableHeaders } from './table';
 
-export const formAsset = fieldType({ type: 'formAsset' });
+interface AssetField {
+  question: FormElement;
+  repeatedCount: FormElement['repeatedCount'];
+}
+
+export const formAsset = fieldType({
+  type: 'formAsset',
+  row: (element: FormElement): string =>
+    getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
+  helpers: {
+    formAssetDetails: (field: AssetField): string => getTemplate('tFormAssetDetail')(field),
+    formAssetEntry: ({ question, repeatedCount }: AssetField): string => {
+      const { id, content, children } = question;
+      return getTemplate('tFormAssetTable')({ id, content, children, repeatedCount });
+    },
+    formAssetTableHeaders,
+    formAssetTableBody,
+  },
+});

@@ -1,3 +1,13 @@
+import { attribute } from '../../../shell/template-helpers';
+import { getTemplate } from '../../../shell/templates';
+import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
 
-export const formAssetItem = fieldType({ type: 'formAssetItem' });
+export const formAssetItem = fieldType({
+  type: 'formAssetItem',
+  row: (element: FormElement): string => getTemplate('tFormAssetItem')(element),
+  shown(_element: FormElement, answer?: AnswerRecord): string {
+    const { id, name } = (answer?.value ?? {}) as { id?: unknown; name?: unknown };
+    return id == null || name == null ? '' : attribute('value', name);
+  },
+});

@@ -1,3 +1,16 @@
+import type { Id } from '../../../core/values';
+import { quillaven } from '../../../namespace';
+import { encoded } from '../../../shell/template-helpers';
+import { openForm } from '../../open-form';
+import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 
-export const formInlineImage = fieldType({ type: 'formInlineImage' });
+export const formInlineImage = fieldType({
+  type: 'formInlineImage',
+  helpers: {
+    getInlineImageURL: ({ content }: FormElement): string =>
+      encoded(
+        quillaven.api.helper.paths.url.formImage(openForm.formID, content.resourceEntry as Id),
+      ),
+  },
+});

@@ -1,6 +1,8 @@
 import type { Id } from '../../../core/values';
+import { getTemplate } from '../../../shell/templates';
+import { settleSwitch } from '../../answers/flags';
 import { openForm } from '../../open-form';
-import type { RepeatIndex } from '../../types';
+import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
 import { entriesOf } from '../repeating';
 
@@ -10,4 +12,19 @@ function getMax(id: Id, repeatIndex: RepeatIndex): number {
   return answer ? Object.keys(entriesOf(answer)).length : 0;
 }
 
-export const formRepeatable = fieldType({ type: 'formRepeatable', operations: { getMax } });
+export const formRepeatable = fieldType({
+  type: 'formRepeatable',
+  row(element: FormElement): string {
+    settleSwitch(element.content, 'disableDelete');
+    settleSwitch(element.content, 'disableNewRow');
+    return getTemplate('tFormRepeatable')(element);
+  },
+  helpers: {
+    /** The place among the entries before any is on show. */
+    displayFormRepeatablePage({ id, repeatedCount = '0' }: FormElement): string {
+      const count = getMax(id, repeatedCount);
+      return count > 0 ? `1/${count}` : '0/0';
+    },
+  },
+  operations: { getMax },
+});

@@ -1,3 +1,15 @@
+import { getTemplate } from '../../../shell/templates';
+import { settleSwitch } from '../../answers/flags';
+import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { formRowEntry, formRowHeaders } from './rows';
 
-export const formRow = fieldType({ type: 'formRow' });
+export const formRow = fieldType({
+  type: 'formRow',
+  row(element: FormElement): string {
+    settleSwitch(element.content, 'disableDelete');
+    settleSwitch(element.content, 'disableNewRow');
+    return getTemplate('tFormRow')(element);
+  },
+  helpers: { formRowHeaders, formRowEntry },
+});

@@ -1,3 +1,33 @@
+import { getTemplate } from '../../../shell/templates';
+import { openForm } from '../../open-form';
+import type { Section } from '../../types';
 import { fieldType } from '../field-type';
 
-export const formSubheader = fieldType({ type: 'formSubheader' });
+const instancesOf = ({ id }: Section): string[] => Object.keys(openForm.storeData?.[id] ?? {});
+
+export const formSubheader = fieldType({
+  type: 'formSubheader',
+  helpers: {
+    /** A section with its first instance; without any answer it isn't there. */
+    formSubheader(section: Section): string {
+      const [first] = instancesOf(section);
+      if (first === undefined) return '';
+      section.repeatedCount = first;
+      return getTemplate('tFormSubheader')(section);
+    },
+    getFormSubheaderRepeatable(section: Section): string {
+      const { id, question } = section;
+      return instancesOf(section)
+        .filter((repeatedCount) => repeatedCount !== '0')
+        .map((repeatedCount, index) =>
+          getTemplate('tFormSubheaderRepeat')({
+            id,
+            question,
+            repeatedCount,
+            itemNumber: index + 2,
+          }),
+        )
+        .join('');
+    },
+  },
+});

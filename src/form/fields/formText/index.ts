@@ -1,3 +1,4 @@
 import { fieldType } from '../field-type';
+import { cell, row, shown } from './markup';
 
-export const formText = fieldType({ type: 'formText' });
+export const formText = fieldType({ type: 'formText', row, cell, shown });

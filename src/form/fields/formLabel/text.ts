@@ -1,0 +1,34 @@
+/** Template helpers for the text of a label, which the company has designed. */
+import { cleanLabel } from '../../../core/clean-markup';
+import type { Id } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { attribute } from '../../../shell/template-helpers';
+import type { Settings } from '../../types';
+import { hookMention } from './mentions';
+
+export function formLabelHelper({ bold, fontSize }: Settings): string {
+  const weight = bold ? 'font-weight: bold;' : '';
+  return attribute('style', fontSize ? `${weight}font-size: ${fontSize}` : weight);
+}
+
+/** The label's markup. Variables are filled in; answers come with the first refresh. */
+export function formLabelStyler(labelID: Id, text: string): string {
+  const label = cleanLabel(String(text ?? '').replaceAll('\n', '<br />'));
+  for (const mention of label.querySelectorAll<HTMLElement>('.mention')) {
+    const { id = '' } = mention.dataset;
+    hookMention(id, labelID);
+    mention.textContent = variable(id);
+  }
+  return label.innerHTML;
+}
+
+/** What "company_" or "user_" and a name stand for. */
+function variable(id: string): string {
+  const { companyVars, userVars } = myNS.session;
+  if (id.includes('company_')) return textIn(companyVars, id.slice('company_'.length));
+  if (id.includes('user_')) return textIn(userVars, id.slice('user_'.length));
+  return '';
+}
+
+const textIn = (variables: Record<string, unknown> | null, name: string): string =>
+  variables && Object.hasOwn(variables, name) ? String(variables[name] ?? '') : '';

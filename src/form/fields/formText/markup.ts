@@ -1,0 +1,66 @@
+/** How a text field is drawn: which template its settings choose, and what stands in its input. */
+import {
+  ConvertTimeformat,
+  dateFormat,
+  dateNoTz,
+  strtotime,
+  timeFormat,
+} from '../../../core/dates';
+import { customDatePlugin } from '../../../core/device-kind';
+import { attribute } from '../../../shell/template-helpers';
+import { getTemplate } from '../../../shell/templates';
+import { isMultiline } from '../../answers/flags';
+import type { AnswerRecord, FormElement } from '../../types';
+
+interface TextField extends FormElement {
+  /** The type of a single-line input. */
+  textType?: string;
+  extraClass?: string;
+}
+
+const inputTypes: Record<string, string> = {
+  number: 'number',
+  currency: 'number',
+  email: 'email',
+  tel: 'tel',
+};
+
+/** The end of the template's name. */
+function variantOf(element: TextField): string {
+  const { content } = element;
+  const choiceType = String(content.choiceType);
+  content.parseText ??= '0';
+  element.extraClass = '';
+  if (isMultiline(content.multiline)) return '_textarea';
+  if (choiceType === 'location') return '_location';
+  if (choiceType === 'date' || choiceType === 'time') {
+    return `_${choiceType}${customDatePlugin ? '_android' : ''}`;
+  }
+  element.textType = inputTypes[choiceType] ?? 'text';
+  if (element.textType === 'number') element.extraClass = 'formText-numberFormat';
+  return '';
+}
+
+export const row = (element: FormElement): string =>
+  getTemplate(`formObject_formText${variantOf(element)}`)(element);
+
+export const cell = (element: FormElement): string =>
+  getTemplate(`formObjectElem_formText${variantOf(element)}`)(element);
+
+export function shown({ content }: FormElement, answer?: AnswerRecord): string {
+  const value = answer?.value as { text?: string } | undefined;
+  if (!value?.text) return '';
+  if (content.choiceType === 'date') return attribute('value', shownDate(value.text));
+  if (content.choiceType === 'time') {
+    const time = strtotime(`2010-01-01 ${ConvertTimeformat(value.text)}`);
+    if (time) value.text = dateNoTz(timeFormat(), time);
+  }
+  return attribute('value', value.text);
+}
+
+/** What the date parser can't read isn't shown, and stays stored as it was. */
+function shownDate(text: string): string {
+  const day = strtotime(text);
+  if (!day) return '';
+  return customDatePlugin ? dateNoTz(dateFormat(), day) : text;
+}

@@ -1,0 +1,26 @@
+import { dateNoTz } from '../../core/dates';
+import { encoded } from '../../shell/template-helpers';
+import type { FormElement, RepeatIndex } from '../types';
+import { answerAt } from './values';
+
+interface Located {
+  date?: number;
+  lat?: unknown;
+  lng?: unknown;
+}
+
+/** Template helper: when and where a code was scanned, or a place was found. */
+export function getLocationValue(
+  { id, objecttype }: FormElement,
+  repeatIndex: RepeatIndex,
+): string {
+  const value = answerAt(id, repeatIndex)?.value as Located | undefined;
+  const isCode = objecttype === 'formBarcode';
+  if (!value || !(isCode || objecttype === 'formText')) return '';
+  const lines: string[] = [];
+  if (isCode && Number(value.date)) {
+    lines.push(`Date: ${dateNoTz('dS M Y H:i:s', value.date)}`);
+  }
+  if (value.lat) lines.push(`Lat: ${value.lat}`, `Lng: ${value.lng}`);
+  return lines.map((line) => `<div>${encoded(line)}</div>`).join(' ');
+}
