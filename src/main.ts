@@ -1,7 +1,6 @@
 import './core/text-methods';
 import { api } from './api';
 import { downloader } from './api/background/downloader';
-import { uploader } from './api/background/uploader';
 import { events } from './api/events';
 import { log_error, logUncaughtError } from './api/log-error';
 import { namedGlobals } from './named-globals';
@@ -14,8 +13,10 @@ import { attachments } from './shell/attachments';
 import { map, mapHelpers } from './shell/maps';
 import { onboard } from './shell/onboard';
 import { recordPickers } from './shell/record-pickers';
+import { uploader } from './shell/uploader';
 import './shell/slider-boxes';
 import { onBodyLoad } from './shell/start';
+import { syncbar } from './shell/syncbar';
 import { views } from './views';
 
 window.onerror = logUncaughtError;
@@ -24,7 +25,14 @@ window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason))
 Object.assign(myNS, defaultRecords());
 Object.assign(myNS.helper, mapHelpers);
 Object.assign(quillaven, {
-  api: { ...api, ...attachments, client: recordPickers, onboard, helper: { ...api.helper, map } },
+  api: {
+    ...api,
+    ...attachments,
+    client: recordPickers,
+    onboard,
+    syncbar,
+    helper: { ...api.helper, map },
+  },
   downloader,
   events,
   uploader,

@@ -5,7 +5,6 @@
  */
 import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
-import type { uploader } from './api/background/uploader';
 import type { events } from './api/events';
 import type { Id, Switch } from './core/values';
 import type { NamedGlobals } from './named-globals';
@@ -16,6 +15,8 @@ import type { map } from './shell/maps';
 import type { onboard } from './shell/onboard';
 import type { recordPickers } from './shell/record-pickers';
 import type { NewLocation } from './shell/record-pickers/location';
+import type { syncbar } from './shell/syncbar';
+import type { uploader } from './shell/uploader';
 
 export interface Quillaven {
   api: Api & ShellServices;
@@ -30,6 +31,7 @@ export interface Quillaven {
 interface ShellServices extends Partial<typeof attachments> {
   client?: typeof recordPickers;
   onboard?: typeof onboard;
+  syncbar?: typeof syncbar;
   helper: { map?: typeof map };
 }
 

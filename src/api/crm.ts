@@ -4,7 +4,7 @@ import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
 import { missingClientTable } from './db/crm/table-names';
 import { transactionError, withReport } from './db/error-report';
-import { withCallbacks } from './with-callbacks';
+import { promiseOrCallbacks } from './promise-or-callbacks';
 
 /** Whether the device has the company's clients; also told to one of two callbacks. */
 async function exists(yes?: () => void, no?: (missingTable: string) => void): Promise<boolean> {
@@ -39,15 +39,15 @@ async function getEmailFromContactIDPromise(contactID: Id): Promise<string> {
 /** The company's clients, their contacts and their locations, as screens read them. */
 export const crm = {
   exists,
-  loadClient: withCallbacks(clients.load.promise, transactionError),
+  loadClient: promiseOrCallbacks(clients.load.promise, transactionError),
   /** The client's own row. Rejects without a reason when no client is named. */
   loadClientSimplePromise: async (clientID?: Id | null | false): Promise<Partial<Client>> =>
     isSetId(clientID) ? clients.load.simple(clientID) : Promise.reject(),
-  loadContact: withCallbacks(clients.contact.load.promise),
+  loadContact: promiseOrCallbacks(clients.contact.load.promise),
   getEmailFromContactIDPromise,
-  loadLocation: withCallbacks(locations.load.promise),
-  loadClientLocations: withCallbacks(locations.fetchWithBillingName.promise),
-  loadClientLocationList: withCallbacks(clients.listLocations.promise, transactionError),
-  loadClientContactList: withCallbacks(() => clients.listContacts.promise(), transactionError),
+  loadLocation: promiseOrCallbacks(locations.load.promise),
+  loadClientLocations: promiseOrCallbacks(locations.fetchWithBillingName.promise),
+  loadClientLocationList: promiseOrCallbacks(clients.listLocations.promise, transactionError),
+  loadClientContactList: promiseOrCallbacks(() => clients.listContacts.promise(), transactionError),
   loadClientList,
 };

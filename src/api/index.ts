@@ -8,7 +8,6 @@ import { lookupTables } from './lookup-tables';
 import { network } from './network';
 import { resource } from './resource';
 import { sync } from './sync';
-import { syncbar } from './syncbar';
 import { timestamp } from './timestamp';
 import { upload } from './upload';
 
@@ -23,7 +22,6 @@ export const api = {
   network,
   resource,
   sync,
-  syncbar,
   tables: lookupTables,
   timestamp,
   upload,

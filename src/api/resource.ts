@@ -6,7 +6,7 @@ import { type CompanyDocument, fileNameOf } from './db/resources/document';
 import { createDirectory, inFolder } from './file/data-files';
 import { paths } from './file/paths';
 import { download } from './network/download';
-import { withCallbacks } from './with-callbacks';
+import { promiseOrCallbacks } from './promise-or-callbacks';
 
 /** Brings a document's file into the company's folder. Its row stays as it is. */
 async function downloadDocument(
@@ -27,6 +27,6 @@ async function downloadDocument(
 /** The company's documents, as `quillaven.api.resource`. */
 export const resource = {
   /** Writes the row of a document, or takes it away when the server has removed the document. */
-  update: withCallbacks(resources.update.promise),
-  download: withCallbacks(downloadDocument),
+  update: promiseOrCallbacks(resources.update.promise),
+  download: promiseOrCallbacks(downloadDocument),
 };

@@ -6,7 +6,7 @@ import {
   timestamp as stored,
   syncTime,
 } from './db/timestamp';
-import { withCallbacks } from './with-callbacks';
+import { promiseOrCallbacks } from './promise-or-callbacks';
 
 async function get(): Promise<SyncTimes> {
   while (!timestamp.loaded) {
@@ -38,9 +38,9 @@ async function init(): Promise<SyncTimes> {
 export const timestamp = {
   times: noSyncTimes(),
   loaded: false,
-  get: withCallbacks(get, transactionError),
+  get: promiseOrCallbacks(get, transactionError),
   /** Moves one time. */
-  update: withCallbacks(update, transactionError),
+  update: promiseOrCallbacks(update, transactionError),
   /** Forgets what is in memory: somebody else has signed in. */
-  init: withCallbacks(init),
+  init: promiseOrCallbacks(init),
 };

@@ -1,12 +1,9 @@
-import { quillaven } from '../namespace';
-import { generatePopup } from '../shell/popups/generic-popup';
+import { syncbar } from '../shell/syncbar';
 
 const TICK = 150;
 
 /** A synchronisation of forty steps. A tap on the bar shows its parts. */
 export function showSync(): void {
-  const { syncbar } = quillaven.api;
-  window.generatePopup = generatePopup;
   syncbar.resetState();
   syncbar.show();
   syncbar.setMaxForms(12);

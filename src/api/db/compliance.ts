@@ -1,7 +1,15 @@
+import type { Id } from '../../core/values';
 import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
 import { operation, procedure } from './operation';
 import { NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
+
+declare global {
+  interface WindowEventMap {
+    /** Workflow registers have come or changed. */
+    'workflows.listLoaded': CustomEvent<{ id: Id; title: string }[]>;
+  }
+}
 
 /** A workflow register with a tile of its own on the worker's main menu. */
 export interface Workflow {

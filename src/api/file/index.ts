@@ -1,7 +1,7 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import { fileNameOf } from '../db/resources/document';
-import { withCallbacks } from '../with-callbacks';
+import { promiseOrCallbacks } from '../promise-or-callbacks';
 import {
   createDirectory,
   dataFiles,
@@ -26,12 +26,12 @@ import { openPDFFileWeb, promiseDownloadPDF } from './report';
  * named by its folder and its name, or by a path.
  */
 export const file = {
-  init: withCallbacks(prepareDevice),
+  init: promiseOrCallbacks(prepareDevice),
   /** The tree itself, to list it or to clear it out. */
-  requestFileSystem: withCallbacks(async (): Promise<FileSystem> => dataFiles),
+  requestFileSystem: promiseOrCallbacks(async (): Promise<FileSystem> => dataFiles),
 
-  createDirectory: withCallbacks(createDirectory),
-  recreateDirectory: withCallbacks(recreateDirectory),
+  createDirectory: promiseOrCallbacks(createDirectory),
+  recreateDirectory: promiseOrCallbacks(recreateDirectory),
   getListOfFiles,
 
   exists: (folder: string, name: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
@@ -40,13 +40,13 @@ export const file = {
   resourceExists: (file: string, yes?: Found, no?: () => void): Promise<File | undefined> =>
     whenThere(exists(paths.dir.resource(), fileNameOf({ file })), yes, no),
 
-  openFileRead: withCallbacks((path: FilePath): Promise<File> => dataFiles.read(path)),
-  getJSON: withCallbacks(getJSON),
+  openFileRead: promiseOrCallbacks((path: FilePath): Promise<File> => dataFiles.read(path)),
+  getJSON: promiseOrCallbacks(getJSON),
   load: {
-    form: withCallbacks(loadForm),
-    formEvent: withCallbacks(loadFormEvent),
-    formDefault: withCallbacks(loadFormDefault),
-    saved: withCallbacks(
+    form: promiseOrCallbacks(loadForm),
+    formEvent: promiseOrCallbacks(loadFormEvent),
+    formDefault: promiseOrCallbacks(loadFormDefault),
+    saved: promiseOrCallbacks(
       (folder: string, name: string): Promise<unknown> => getJSON(inFolder(folder, name)),
     ),
   },
@@ -56,7 +56,7 @@ export const file = {
   copyFileToForm,
   moveFileToForm,
   copyFileInputTmp,
-  deleteFile: withCallbacks(deleteFile),
+  deleteFile: promiseOrCallbacks(deleteFile),
   deleteFiles,
 
   promiseDownloadPDF,

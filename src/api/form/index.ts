@@ -1,5 +1,5 @@
 import type { FormMembers } from '../../form/members';
-import { withCallbacks } from '../with-callbacks';
+import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { downloadIcon } from './icons';
 import {
   bringForm,
@@ -8,7 +8,6 @@ import {
   downloadReports,
   type FormRequest,
 } from './resources';
-
 import { type FormSession, newSession } from './session';
 
 type Progress = Parameters<typeof bringForm>[1];
@@ -25,9 +24,9 @@ const services = {
     bringForm(request, onProgress).then(success, fail);
   },
   downloadIcon,
-  downloadFormEvent: withCallbacks(downloadEvents),
-  downloadFormDefault: withCallbacks(downloadDefaults),
-  downloadReports: withCallbacks(downloadReports),
+  downloadFormEvent: promiseOrCallbacks(downloadEvents),
+  downloadFormDefault: promiseOrCallbacks(downloadDefaults),
+  downloadReports: promiseOrCallbacks(downloadReports),
 };
 
 export type FormServices = typeof services;

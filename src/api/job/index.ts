@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { file } from '../file';
 import { paths } from '../file/paths';
-import { withCallbacks } from '../with-callbacks';
+import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';
 import { processNondownloadedForms } from './missing-answers';
 import { syncJobs } from './refresh';
@@ -12,14 +12,14 @@ import { storeJob } from './store-job';
 export const job = {
   status,
   addJobHistory,
-  update: withCallbacks(storeJob),
+  update: promiseOrCallbacks(storeJob),
   updatePromise: storeJob,
   downloadPromise: downloadAnswers,
   /** The answers with which a form of a job begins. */
   loadJobData: {
     exists: (jobID: Id, formID: Id, yes?: (file: File) => void, no?: () => void) =>
       file.exists(paths.dir.jobs(), `${jobID}.${formID}.json`, yes, no),
-    begin: withCallbacks(storedAnswers),
+    begin: promiseOrCallbacks(storedAnswers),
     promise: loadAnswers,
   },
   processNondownloadedForms,

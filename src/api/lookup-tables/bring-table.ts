@@ -1,7 +1,7 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { type Id, isOn } from '../../core/values';
 import { tableDescriptions } from '../db/table-descriptions';
-import { syncbar } from '../syncbar';
+import { syncProgress } from '../sync-progress';
 import { type TableDescriptor, update } from './update';
 
 export interface RegisteredTable extends TableDescriptor {
@@ -26,7 +26,7 @@ export async function bringTable(
     ? tableDescriptions.delete(id)
     : tableDescriptions.write({ id, title, name, type, schema: JSON.stringify(headers) });
   const tellRows = (done: number, total: number): void =>
-    syncbar.setSyncedDatabaseCurrent(done, total, name);
+    syncProgress.setSyncedDatabaseCurrent(done, total, name);
   const isKeptHere = String(type) !== SERVER_ONLY;
   await Promise.all([registered, isKeptHere && update(runner, table, time, tellRows)]);
 }

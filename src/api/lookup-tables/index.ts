@@ -1,4 +1,4 @@
-import { withCallbacks } from '../with-callbacks';
+import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { fetchRows } from './fetch-rows';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
@@ -8,6 +8,6 @@ import { update } from './update';
 export const lookupTables = {
   __getName: tableOnDevice,
   update,
-  fetch: withCallbacks(fetchRows),
+  fetch: promiseOrCallbacks(fetchRows),
   sqlAnalyze,
 };

@@ -5,12 +5,18 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import { sync as request } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
-import { syncbar } from '../syncbar';
+import { syncProgress } from '../sync-progress';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
-import { labelTile } from './menu-tile';
 import { perform } from './perform';
 import { state } from './state';
+
+declare global {
+  interface WindowEventMap {
+    /** How many leads the company has. */
+    'sync.leadCount': CustomEvent<unknown>;
+  }
+}
 
 interface Check {
   crm?: ServerRecord;
@@ -25,7 +31,7 @@ interface Check {
  */
 export async function init(forceList?: readonly string[]): Promise<void> {
   if (state.inSync) return;
-  syncbar.resetState();
+  syncProgress.resetState();
   const session = currentSession();
   try {
     request.check(await timestamp.get(), (reply) => {
@@ -46,7 +52,9 @@ function take({ crm, compliance: workflows, complianceLastModified, leadCount }:
   if (workflows) {
     moveAfter(compliance.update.promise(workflows), 'compliance', complianceLastModified);
   }
-  if (leadCount !== undefined) labelTile('dashboard-lead', `Leads ${leadCount}`);
+  if (leadCount !== undefined) {
+    window.dispatchEvent(new CustomEvent('sync.leadCount', { detail: leadCount }));
+  }
 }
 
 /** What couldn't be stored comes again with the next synchronisation. */

@@ -1,4 +1,4 @@
-import { syncbar } from '../syncbar';
+import { endProgress } from '../sync-progress';
 import { init } from './check';
 import { eventTypes } from './event-types';
 import { error } from './failure';
@@ -16,7 +16,7 @@ export const sync = Object.assign(state, {
   cancel,
   cancelSync(): void {
     cancel();
-    syncbar.hide();
+    endProgress();
   },
   attachListener,
   clean,

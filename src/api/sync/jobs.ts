@@ -7,7 +7,6 @@ import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
 import { currentSession } from '../network/session';
-import { labelTile } from './menu-tile';
 
 /** Brings the answers with which the job's forms begin, in the background. */
 export function queueJob(job: ServerRecord): void {
@@ -18,7 +17,7 @@ export function queueJob(job: ServerRecord): void {
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
 export function showJobs(): void {
   processNondownloadedForms().catch(log_error);
-  count.query((jobs) => labelTile('dashboard-job', `Jobs ${jobs || ''}`));
+  void count.promise();
 }
 
 /** Brings one job anew, for a push message. When it can't be had, the worker is told and nobody answers. */

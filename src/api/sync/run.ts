@@ -1,6 +1,6 @@
 import { asyncLIB, type Cancellation, type TaskStep } from '../../core/task-runner';
 import { currentSession } from '../network/session';
-import { syncbar } from '../syncbar';
+import { endProgress } from '../sync-progress';
 import { type EventCode, eventTypes } from './event-types';
 import { clean, tell } from './listeners';
 import { state } from './state';
@@ -114,7 +114,7 @@ export class SyncRun extends asyncLIB {
 export function tellEnd(code: EventCode, told: object, listeners = state.events): void {
   current = undefined;
   state.inSync = false;
-  syncbar.hide();
+  endProgress();
   // Whoever has opened the menu since listens for a run that is still to come.
   if (listeners !== state.events) return;
   tell(code, told);

@@ -10,7 +10,7 @@ import type { SyncKey } from '../db/timestamp';
 import { storeJobs } from '../job/store-job';
 import { bringTable, type RegisteredTable } from '../lookup-tables/bring-table';
 import { sync as request } from '../network/catalogue/sync';
-import { syncbar } from '../syncbar';
+import { syncProgress } from '../sync-progress';
 import { type EventCode, eventTypes } from './event-types';
 import { queueJob, showJobs } from './jobs';
 import type { SyncRun } from './run';
@@ -75,9 +75,9 @@ export const syncTypes = {
     start: eventTypes.FORM_DOWNLOAD_START,
     progress: eventTypes.FORM_DOWNLOAD_PROGRESS,
     bar: {
-      setMax: syncbar.setMaxForms,
-      setSynced: syncbar.setSyncedForms,
-      setTitle: syncbar.setFormTitle,
+      setMax: syncProgress.setMaxForms,
+      setSynced: syncProgress.setSyncedForms,
+      setTitle: syncProgress.setFormTitle,
       name: 'title',
     },
     storeRest: ({ groups, listData }) =>
@@ -97,9 +97,9 @@ export const syncTypes = {
     start: eventTypes.JOB_DOWNLOAD_START,
     progress: eventTypes.JOB_DOWNLOAD_PROGRESS,
     bar: {
-      setMax: syncbar.setMaxJobs,
-      setSynced: syncbar.setSyncedJobs,
-      setTitle: syncbar.setJobTitle,
+      setMax: syncProgress.setMaxJobs,
+      setSynced: syncProgress.setSyncedJobs,
+      setTitle: syncProgress.setJobTitle,
       name: 'title',
     },
     list: ({ data }) => data,
@@ -117,9 +117,9 @@ export const syncTypes = {
     start: eventTypes.RESOURCE_DOWNLOAD_START,
     progress: eventTypes.RESOURCE_DOWNLOAD_PROGRESS,
     bar: {
-      setMax: syncbar.setMaxResources,
-      setSynced: syncbar.setSyncedResources,
-      setTitle: syncbar.setResourceTitle,
+      setMax: syncProgress.setMaxResources,
+      setSynced: syncProgress.setSyncedResources,
+      setTitle: syncProgress.setResourceTitle,
       name: 'name',
     },
     list: ({ data }) => data,
@@ -135,9 +135,9 @@ export const syncTypes = {
     next: 'at once',
     start: eventTypes.TABLE_DOWNLOAD_START,
     bar: {
-      setMax: syncbar.setMaxDatabases,
-      setSynced: syncbar.setSyncedDatabases,
-      setTitle: syncbar.setDatabaseTitle,
+      setMax: syncProgress.setMaxDatabases,
+      setSynced: syncProgress.setSyncedDatabases,
+      setTitle: syncProgress.setDatabaseTitle,
     },
     list: ({ data }) => data,
     isLarge: true,

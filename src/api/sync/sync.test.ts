@@ -71,11 +71,9 @@ test('the first synchronisation brings the whole company, the next one only what
     }
   };
   follow();
-  document.body.insertAdjacentHTML(
-    'beforeend',
-    '<a class="dashboard-lead"><label></label></a><a class="dashboard-job"><label></label></a>',
-  );
-  const tile = (name: string) => document.querySelector(`.dashboard-${name} label`)?.textContent;
+  const counted = vi.fn();
+  const counts = ['sync.leadCount', 'api.db.job.count'];
+  for (const event of counts) window.addEventListener(event, counted);
   let end = ending();
   await sync.init();
   expect(await end).toEqual(finished);
@@ -105,8 +103,7 @@ test('the first synchronisation brings the whole company, the next one only what
   const { downloader } = quillaven;
   expect(downloader.isFormInQueue(Number(first?.id))).toMatchObject({ title: first?.title });
   expect(downloader.isJobFormInQueue(2101, 513)).toMatchObject({ jobID: 2101 });
-  expect(tile('lead')).toMatch(/^Leads \d+$/);
-  await vi.waitFor(() => expect(tile('job')).toMatch(/^Jobs \d+$/));
+  await vi.waitFor(() => expect(counted.mock.calls.map(([{ type }]) => type)).toEqual(counts));
   const times = await timestamp.get();
   expect(Object.values(times).filter((time) => time === 0)).toEqual([]);
 
@@ -128,7 +125,7 @@ test('the first synchronisation brings the whole company, the next one only what
     title: 'Changed - Form ID #12',
   });
   expect(await count('job')).toBe(jobs);
-  for (const tile of document.querySelectorAll('.dashboard-lead, .dashboard-job')) tile.remove();
+  for (const event of counts) window.removeEventListener(event, counted);
 }, 30_000);
 
 test('a broken run goes on behind the last record that it stored', async () => {

@@ -1,8 +1,10 @@
 import { quillaven } from '../../namespace';
 import { activePage, pages, showNotification } from '../../page-kit';
+import { syncbar } from '../../shell/syncbar';
 import { getTemplate } from '../../shell/templates';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';
+import './tile-labels';
 
 const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling down on the screen.';
 
@@ -36,7 +38,7 @@ export const dashboardPage = {
   },
 
   syncStart(): void {
-    quillaven.api.syncbar.show();
+    syncbar.show();
   },
 
   // The sync bar hears from the engine itself how far it is.
@@ -44,7 +46,7 @@ export const dashboardPage = {
   resourceSyncProgress(): void {},
 
   syncFinished(): void {
-    quillaven.api.syncbar.hide();
+    syncbar.hide();
     quillaven.api.sync.clean();
   },
 

@@ -17,16 +17,13 @@ export function useMenuNews(first: MenuNews): MenuNews {
   const [news, setNews] = useState(first);
   useEffect(() => {
     const ending = new AbortController();
-    const listen = <Detail>(event: string, take: (detail: Detail) => void): void =>
-      window.addEventListener(event, (told) => take((told as CustomEvent<Detail>).detail), {
-        signal: ending.signal,
-      });
-    listen<{ count: number }>('api.db.job.count', ({ count }) =>
-      setNews((old) => ({ ...old, badges: { ...old.badges, jobs: count } })),
-    );
-    listen<WorkflowEntry[]>('workflows.listLoaded', (workflows) =>
-      setNews((old) => ({ ...old, workflows })),
-    );
+    const { signal } = ending;
+    const takeJobs = ({ detail: { count } }: WindowEventMap['api.db.job.count']): void =>
+      setNews((old) => ({ ...old, badges: { ...old.badges, jobs: count } }));
+    const takeWorkflows = ({ detail }: WindowEventMap['workflows.listLoaded']): void =>
+      setNews((old) => ({ ...old, workflows: detail }));
+    window.addEventListener('api.db.job.count', takeJobs, { signal });
+    window.addEventListener('workflows.listLoaded', takeWorkflows, { signal });
     return () => ending.abort();
   }, []);
   return news;

@@ -1,6 +1,6 @@
 import { recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { withCallbacks } from '../../with-callbacks';
+import { promiseOrCallbacks } from '../../promise-or-callbacks';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
 import { layouts } from '../layout/layouts';
@@ -84,4 +84,4 @@ function update(data: ServerRecord): Promise<void> {
   return withReport(transaction((tx) => replaceRows(tx, tableNames.settings(), [row])));
 }
 
-export const settings = { load: withCallbacks(load), update };
+export const settings = { load: promiseOrCallbacks(load), update };

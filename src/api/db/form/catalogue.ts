@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { withCallbacks } from '../../with-callbacks';
+import { promiseOrCallbacks } from '../../promise-or-callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { procedure } from '../operation';
@@ -84,7 +84,7 @@ async function change(formID: Id, changes: ColumnValues): Promise<ColumnValues> 
   return changes;
 }
 
-export const update = { ...write, entry: withCallbacks(change, transactionError) };
+export const update = { ...write, entry: promiseOrCallbacks(change, transactionError) };
 
 export const access = {
   /** Takes the ids of all forms that the worker may open, as the keys of a record. */

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
-import { type WithCallbacks, withCallbacks } from '../../with-callbacks';
+import { type PromiseOrCallbacks, promiseOrCallbacks } from '../../promise-or-callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { type ColumnValues, insertRow, updateColumns } from '../rows/change-rows';
@@ -17,7 +17,7 @@ export interface JobEntries<Entry> {
   /** Gives the new entry's id. */
   add(jobID: Id, values: ColumnValues): Promise<number>;
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
-  update: WithCallbacks<[id: Id, changes: ColumnValues], void>;
+  update: PromiseOrCallbacks<[id: Id, changes: ColumnValues], void>;
   /** The oldest entries that the office hasn't got, of those that meet the condition. */
   nonSynced(condition?: string, ...parameters: Parameter[]): Promise<Record<string, Entry>>;
   setSynced(ids: readonly Id[]): Promise<void>;
@@ -36,7 +36,7 @@ export function jobEntries<Entry extends { id: number }>(
       return transaction((tx) => insertRow(tx, tableName, entry));
     },
 
-    update: withCallbacks(
+    update: promiseOrCallbacks(
       (id, changes) =>
         withReport(transaction((tx) => updateColumns(tx, tableName, changes, { id }))),
       transactionError,

@@ -5,6 +5,13 @@ import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import type { Job } from './job-row';
 
+declare global {
+  interface WindowEventMap {
+    /** The worker's jobs have been counted anew. */
+    'api.db.job.count': CustomEvent<{ count: number }>;
+  }
+}
+
 /** Who a job is assigned to while it is open to whoever accepts it. */
 const ANYONE = -1;
 

@@ -1,5 +1,7 @@
-import type { Popup } from '../../../page-kit';
-import type { Upload, UploadQueue } from './upload-queue';
+import type { Upload, UploadQueue } from '../../api/background/upload-queue';
+import type { Popup } from '../../page-kit';
+import { generatePopup } from '../popups/generic-popup';
+import { getTemplate } from '../templates';
 
 const TEMPLATE = 'tBackgroundUploader';
 
@@ -16,7 +18,7 @@ export class ProgressPopup {
   open(): void {
     if (this.shown) return;
     const rows = this.rows();
-    this.popup = window.generatePopup?.('backgroundUploader', 'Upload Progress', TEMPLATE, rows);
+    this.popup = generatePopup('backgroundUploader', 'Upload Progress', TEMPLATE, rows);
   }
 
   close(): void {
@@ -40,7 +42,7 @@ export class ProgressPopup {
 
   private draw(): void {
     const content = this.shown?.querySelector('.page-content');
-    if (content) content.innerHTML = window.getTemplate?.(TEMPLATE)(this.rows()) ?? '';
+    if (content) content.innerHTML = getTemplate(TEMPLATE)(this.rows());
   }
 
   private rows(): object {

@@ -1,11 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { quillaven } from '../../namespace';
-import { generatePopup } from '../../shell/popups/generic-popup';
 import { views } from '../../views';
 import { syncbar } from '.';
 
 quillaven.views = views;
-window.generatePopup = generatePopup;
 
 beforeEach(() => {
   syncbar.closeModal();
@@ -53,6 +51,7 @@ test('a tap on the bar shows how far each part is, in the words of the company',
   expect([text('progress-job'), text('progress-job-footer')]).toEqual(['100%', 'Checking...']);
 
   syncbar.setSyncedDatabaseCurrent(29, 100, 'Parts <i>');
+  await drawn();
   expect(text('progress-database-footer')).toBe('Syncing Parts <i> (29%)');
   syncbar.setSyncedForms(6);
   await vi.waitFor(() => expect(text('progress-form')).toBe('50%'));

@@ -1,13 +1,13 @@
-import { ResumeChain } from '../../../core/life-cycle-chains';
-import { type Id, isOn, sameId } from '../../../core/values';
-import { quillavenState } from '../../../namespace';
-import type { FilePath } from '../../../platform/files/path';
-import { dataFiles } from '../../file/data-files';
-import { log_error } from '../../log-error';
-import { NO_CONNECTION } from '../../network/errors';
-import type { UploadProgress } from '../../upload/progress';
-import { type UploadFields, type UploadReply, uploadFile } from '../../upload/upload-file';
-import { Rounds } from '../rounds';
+import { ResumeChain } from '../../core/life-cycle-chains';
+import { type Id, isOn, sameId } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import type { FilePath } from '../../platform/files/path';
+import { dataFiles } from '../file/data-files';
+import { log_error } from '../log-error';
+import { NO_CONNECTION } from '../network/errors';
+import type { UploadProgress } from '../upload/progress';
+import { type UploadFields, type UploadReply, uploadFile } from '../upload/upload-file';
+import { Rounds } from './rounds';
 
 /** An address, or an upload slot of the server's with a method of its own. */
 export type Destination = string | { url: string; verb?: string };
@@ -39,11 +39,15 @@ export interface Upload {
   totalBytes: number;
 }
 
-export interface UploadWatcher {
-  /** Uploads have been added, have begun or have ended. */
-  changed(): void;
-  progressed(upload: Upload): void;
+declare global {
+  interface WindowEventMap {
+    /** Uploads have been added, have begun or have ended. */
+    'uploads.changed': Event;
+    'uploads.progressed': CustomEvent<Upload>;
+  }
 }
+
+const tellChange = (): unknown => window.dispatchEvent(new Event('uploads.changed'));
 
 /** By then the gateway has given up asking for a slot; off line it never says so. */
 const SLOT_WITHIN = 6 * 60_000;
@@ -60,8 +64,6 @@ export class UploadQueue {
   /** What has arrived since the queue was last idle: it counts in the share that has been sent. */
   private readonly arrived = new Set<Upload>();
   private readonly rounds = new Rounds(2, (size) => this.takeBatch(size));
-
-  constructor(private readonly watcher: UploadWatcher) {}
 
   /** Nothing happens, and nobody is called, while an upload of that id is on its way. */
   add(
@@ -93,7 +95,7 @@ export class UploadQueue {
     this.waiting.add(upload);
     void this.measure(upload);
     if (highPriority) void this.begin(upload);
-    this.watcher.changed();
+    tellChange();
   }
 
   isIDInQueue(id: string): boolean {
@@ -104,7 +106,7 @@ export class UploadQueue {
   remove(id: string): void {
     for (const upload of this.waiting) if (upload.id === id) this.waiting.delete(upload);
     this.abort(id);
-    this.watcher.changed();
+    tellChange();
   }
 
   /** Removes each upload whose meta has all these values, be they text or number. */
@@ -151,13 +153,13 @@ export class UploadQueue {
   private async measure(upload: Upload): Promise<void> {
     const file = await dataFiles.read(upload.file).catch(() => undefined);
     upload.totalBytes = file?.size ?? 0;
-    this.watcher.changed();
+    tellChange();
   }
 
   private takeBatch(size: number): (() => Promise<unknown>)[] {
     if (this.waiting.size + this.active.size === 0 && this.arrived.size > 0) {
       this.arrived.clear();
-      this.watcher.changed();
+      tellChange();
     }
     return [...this.waiting].slice(0, size).map((upload) => () => this.begin(upload));
   }
@@ -171,7 +173,7 @@ export class UploadQueue {
   private async send(upload: Upload): Promise<UploadReply> {
     this.waiting.delete(upload);
     this.active.add(upload);
-    this.watcher.changed();
+    tellChange();
     try {
       const reply = await unlessEnded(upload.ending.signal, this.transfer(upload));
       upload.sentBytes = upload.totalBytes;
@@ -182,7 +184,7 @@ export class UploadQueue {
       throw failure;
     } finally {
       this.active.delete(upload);
-      this.watcher.changed();
+      tellChange();
     }
   }
 
@@ -199,7 +201,7 @@ export class UploadQueue {
   private progressed(upload: Upload, progress: UploadProgress): void {
     upload.progressText = progress.text;
     upload.sentBytes = progress.sentBytes ?? upload.sentBytes;
-    this.watcher.progressed(upload);
+    window.dispatchEvent(new CustomEvent('uploads.progressed', { detail: upload }));
     upload.onUpdate(progress);
   }
 }
@@ -222,3 +224,6 @@ function unlessEnded<Result>(signal: AbortSignal, work: Promise<Result>): Promis
   });
   return Promise.race([work, ended]);
 }
+
+/** Every file that leaves the device in the background. */
+export const uploadQueue = new UploadQueue();

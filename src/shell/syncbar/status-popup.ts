@@ -1,7 +1,7 @@
+import type { AreaName } from '../../api/sync-progress';
+import { type Area, percentageOf } from '../../api/sync-progress/area';
 import type { Popup } from '../../page-kit';
-import { type Area, percentageOf } from './area';
-
-export type AreaName = 'form' | 'job' | 'resource' | 'database';
+import { generatePopup } from '../popups/generic-popup';
 
 /** How far a synchronisation is: a ring for each area and, under it, what is being brought. */
 export class StatusPopup {
@@ -15,7 +15,7 @@ export class StatusPopup {
 
   open(): void {
     if (this.isOpen) return;
-    this.popup = window.generatePopup?.('syncPage', 'Sync Status', 'tSyncPage', {
+    this.popup = generatePopup('syncPage', 'Sync Status', 'tSyncPage', {
       formTitle: this.areas.form.title,
       jobTitle: this.areas.job.title,
       resourceTitle: this.areas.resource.title,
@@ -32,7 +32,7 @@ export class StatusPopup {
     for (const name of Object.keys(this.areas) as AreaName[]) this.drawArea(name);
   }
 
-  drawArea(name: AreaName): void {
+  private drawArea(name: AreaName): void {
     if (!this.isOpen) return;
     const part = (selector: string): Element | null | undefined =>
       this.popup?.element.querySelector(`#progress-${name}${selector}`);

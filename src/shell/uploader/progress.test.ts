@@ -1,18 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { quillaven } from '../../../namespace';
-import { filePath } from '../../../platform/files/path';
-import { generatePopup } from '../../../shell/popups/generic-popup';
-import { getTemplate } from '../../../shell/templates';
-import { sampleCompany } from '../../../testing/company';
-import { freshDevice } from '../../../testing/device';
-import { views } from '../../../views';
-import { dataFiles } from '../../file/data-files';
+import { dataFiles } from '../../api/file/data-files';
+import { quillaven } from '../../namespace';
+import { filePath } from '../../platform/files/path';
+import { sampleCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { views } from '../../views';
 import { uploader } from '.';
 
 beforeEach(() => {
   freshDevice();
   quillaven.views = views;
-  Object.assign(window, { generatePopup, getTemplate });
   uploader.injectButton();
 });
 afterEach(() => {

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { quillavenPause, quillavenResume } from '../../../core/life-cycle-chains';
-import { quillavenState } from '../../../namespace';
-import { filePath } from '../../../platform/files/path';
-import { sampleCompany, type TestCompany } from '../../../testing/company';
-import { freshDevice } from '../../../testing/device';
-import { dataFiles } from '../../file/data-files';
-import { postPromise } from '../../network/gateway';
+import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
+import { quillavenState } from '../../namespace';
+import { filePath } from '../../platform/files/path';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { dataFiles } from '../file/data-files';
+import { postPromise } from '../network/gateway';
 import { type Destination, type UploadMeta, UploadQueue } from './upload-queue';
 
 const GAP = 2500;
@@ -21,7 +21,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   heard = [];
-  queue = new UploadQueue({ changed: () => {}, progressed: () => {} });
+  queue = new UploadQueue();
   queue.start();
 });
 
