@@ -1,3 +1,4 @@
+import type { FormRules } from '../api/form/session';
 import type { Id } from '../core/values';
 import type { RepeatIndex } from './types';
 
@@ -14,6 +15,8 @@ export interface ComingMembers {
   /** The copies that are kept between two saves. */
   dump?: { initiate(): void; clear(): void };
   loadforSubmittedMode?(): void;
+  /** Makes the rules engine from a form's rules file; fails when it can't. */
+  rulesOf?(file: Record<string, unknown>): FormRules;
   submitCancel?(): void;
 }
 
@@ -25,7 +28,7 @@ interface Instance {
 export interface ComingObjects {
   formCalculate: {
     /** Recalculates whatever uses the element. */
-    handle?(id: Id, repeatIndex: RepeatIndex): void;
+    handle?(id: Id, repeatIndex: RepeatIndex | null): void;
     setValue?(id: Id, repeatIndex: RepeatIndex, value: unknown): void;
   };
   formMultiple: {

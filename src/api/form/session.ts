@@ -139,6 +139,7 @@ export const newSession = (): FormSession => ({
   formCopyToEvent: null,
   formCopyFromEvent: null,
   formPaymentCalc: {},
+  formCalcParse: [],
   formCalcReact: {},
   formCalcObject: {},
   formProcessList: null,

@@ -3,18 +3,29 @@
  * read by a rule of its own. Some settings are also rewritten as they are read, so that whoever
  * reads them next finds a boolean.
  */
-import type { Settings } from '../types';
+import type { Flag, Settings } from '../types';
 
-/** An element is there from the start: by its number, and a missing one is no. */
-export const startsVisible = (visible: unknown): boolean =>
-  visible === 'true' || Boolean(Number(visible));
+/** Whether an element is there from the start goes by its number; a missing one is a no. */
+export function settleVisible(setting: { visible?: Flag } = {}): boolean {
+  if (setting.visible === 'false') setting.visible = false;
+  if (setting.visible === 'true') setting.visible = true;
+  return Boolean(Number(setting.visible));
+}
 
 /** What is drawn and not hidden: anything that tests true, but for the word "false". */
 export const isShown = (visible: unknown): boolean => visible !== 'false' && Boolean(visible);
 
-/** What rules and choices want of an element's visibility. */
-export const asShown = (wanted: unknown): boolean =>
-  wanted !== '0' && wanted !== 'false' && Boolean(wanted);
+/** What rules and choices want of an element's visibility; a number stays as it comes. */
+export const wantedVisible = (wanted: unknown): unknown => {
+  if (wanted === 'false' || wanted === '0') return false;
+  return wanted === 'true' || wanted === '1' ? true : wanted;
+};
+
+/** What they want of its being required; here the digits as texts stay as they come. */
+export const wantedRequired = (wanted: unknown): unknown => {
+  if (wanted === 'false' || wanted === 0) return false;
+  return wanted === 'true' || wanted === 1 ? true : wanted;
+};
 
 /** Whether an answer has to be given. */
 export const isRequired = (required: unknown): boolean =>

@@ -51,12 +51,12 @@ export interface FieldType {
 }
 
 interface EmptyAnswers {
-  /** For the open form. `preset` is the text that a choice rule wants in there, or an empty one. */
-  opened?(element: FormElement, preset: string): Partial<AnswerRecord>;
+  /** For the open form. `preset` is what a choice rule wants in there, else an empty text. */
+  opened?(element: FormElement, preset: unknown): Partial<AnswerRecord>;
   /** For a form that somebody opens later. */
   prefilled?(element: FormElement): Partial<AnswerRecord>;
   /** When a field is used that has no answer yet. Without it none is made. */
-  touched?(element: FormElement, preset: string): Partial<AnswerRecord>;
+  touched?(element: FormElement, preset: unknown): Partial<AnswerRecord>;
 }
 
 export interface Asked<Value = unknown> {

@@ -1,4 +1,10 @@
-import type { AnswerRecord } from '../types';
+import type { AnswerRecord, FormElement } from '../types';
+
+const REPEATING = ['formRepeatable', 'formRow', 'formAsset'];
+
+/** Whether each entry of the element answers its children. */
+export const isRepeating = (element?: FormElement): boolean =>
+  REPEATING.includes(element?.objecttype ?? '');
 
 /** What rows, pages and lists of assets have in common: their answer names its entries. */
 interface Entries {

@@ -1,0 +1,102 @@
+/** Answers are made here, empty or with what the company wants in there, and mended before use. */
+import { log_form_error } from '../../api/log-error';
+import type { Id } from '../../core/values';
+import { fieldTypeOf } from '../fields/list';
+import { openForm } from '../open-form';
+import type { AnswerData, AnswerRecord, Answers, FormElement, RepeatIndex } from '../types';
+import { checkValue, checkVisibility } from './first-state';
+
+/** Sees to it that an element of the open form can be answered at that index. */
+export function prepareStore(element: FormElement, repeatIndex: RepeatIndex): void {
+  const { id } = element;
+  try {
+    openForm.storeData = keyedByPosition(openForm.storeData);
+    const answers = keyedByPosition(openForm.storeData[id]);
+    openForm.storeData[id] = answers;
+    const field = fieldTypeOf(element.objecttype);
+    const isNew = !answers[repeatIndex];
+    const answer =
+      answers[repeatIndex] ||
+      newAnswer(
+        element,
+        repeatIndex,
+        checkVisibility(id, repeatIndex),
+        field?.empty?.opened?.(element, checkValue(id, repeatIndex)),
+      );
+    answers[repeatIndex] = answer;
+    field?.prepare?.(answer, element, isNew);
+  } catch (error) {
+    log_form_error(error);
+  }
+}
+
+/** The same in answers for a form that somebody opens later. What is there already stays. */
+export function prepareStoreEx(
+  answers: AnswerData,
+  element: FormElement,
+  repeatIndex: RepeatIndex,
+): void {
+  const { id, objecttype, content } = element;
+  try {
+    answers[id] ??= {};
+    answers[id][repeatIndex] ??= newAnswer(
+      element,
+      repeatIndex,
+      content.visible,
+      fieldTypeOf(objecttype)?.empty?.prefilled?.(element),
+    );
+  } catch (error) {
+    log_form_error(error);
+  }
+}
+
+/**
+ * Makes or mends the answer to an element of the open form before somebody reads or writes it.
+ * False when the form has no such element.
+ */
+export function checkIfObjectIsValid(id: Id, repeatIndex?: RepeatIndex | null): boolean {
+  if (repeatIndex == null) return false;
+  const answers = openForm.storeData?.[id];
+  if (answers) openForm.storeData[id] = withoutGaps(answers);
+  const element = openForm.formFlat?.[id];
+  if (!element) return false;
+
+  const field = fieldTypeOf(element.objecttype);
+  const answer = openForm.storeData[id]?.[repeatIndex];
+  if (answer) field?.repair?.(answer);
+  else if (field?.empty?.touched) {
+    openForm.storeData[id] ??= {};
+    openForm.storeData[id][repeatIndex] = newAnswer(
+      element,
+      repeatIndex,
+      checkVisibility(id, repeatIndex),
+      field.empty.touched(element, checkValue(id, repeatIndex)),
+    );
+  }
+  return true;
+}
+
+function newAnswer(
+  { id, name, objecttype, content }: FormElement,
+  repeatedCount: RepeatIndex,
+  visible: AnswerRecord['visible'],
+  own: Partial<AnswerRecord> = { required: content.required || undefined, value: {} },
+): AnswerRecord {
+  const { required } = content;
+  return { id, repeatedCount, type: objecttype, objectname: name, visible, required, ...own };
+}
+
+/** Storage may bring back a list where a record was written. */
+const keyedByPosition = <Kept extends object>(kept: Kept | undefined): Kept =>
+  Array.isArray(kept) ? ({ ...kept } as Kept) : (kept ?? ({} as Kept));
+
+/** The answers of an element as a record that has no empty places. */
+export function withoutGaps(answers: Answers): Answers {
+  if (Array.isArray(answers)) {
+    return Object.fromEntries(Object.entries(answers).filter(([, answer]) => answer));
+  }
+  for (const index in answers) {
+    if (!answers[index]) delete answers[index];
+  }
+  return answers;
+}

@@ -1,0 +1,67 @@
+import { log_form_error } from '../../api/log-error';
+import { quillaven } from '../../namespace';
+import { prepareStore } from '../answers/prepare';
+import type { Fail } from '../members';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+import type { AnswerData, Definition } from '../types';
+import { flatten, newMaps } from './flatten';
+
+/** Reads the open form's definition and gets it ready to be answered. Done once for each opening. */
+export function load(
+  success?: (definition: Definition) => void,
+  fail: Fail = openForm.fail,
+  answers?: AnswerData | null,
+): void {
+  if (openForm.loaded) success?.(openForm.formData as Definition);
+  else readDefinition(answers ?? {}).then(success, fail);
+}
+
+export const loadPromise = (answers?: AnswerData): Promise<Definition> =>
+  new Promise((resolve, reject) => load(resolve, reject, answers));
+
+async function readDefinition(answers: AnswerData): Promise<Definition> {
+  const { formID } = openForm;
+  const isStillOpen = sameOpening();
+  const definition = (await quillaven.api.file.load.form(formID)) as Definition;
+  if (!isStillOpen()) throw new Error('Another form has been opened.');
+  try {
+    takeDefinition(definition, answers);
+  } catch (error) {
+    log_form_error(error);
+    throw error;
+  }
+  const rules = await quillaven.api.file.load.formEvent(formID).catch(() => undefined);
+  if (isStillOpen()) takeRules(rules);
+  return definition;
+}
+
+/** Makes a definition and its answers those of the open form. */
+export function takeDefinition(definition: Definition, answers: AnswerData): void {
+  const maps = newMaps();
+  Object.assign(openForm, maps, {
+    loaded: true,
+    loading: true,
+    formData: definition,
+    storeData: answers,
+  });
+  let answered: ReturnType<typeof flatten>;
+  try {
+    answered = flatten(definition, maps);
+  } finally {
+    openForm.loading = false;
+  }
+  for (const element of answered) prepareStore(element, 0);
+}
+
+/** Without a usable rules file the form opens without rules. */
+export function takeRules(rules: unknown): void {
+  openForm.eventV1 = null;
+  if (!rules) return;
+  openForm.formEvent = rules as Record<string, unknown>;
+  try {
+    openForm.eventV1 = openForm.rulesOf?.(openForm.formEvent) ?? null;
+  } catch (error) {
+    log_form_error(error);
+  }
+}

@@ -1,0 +1,67 @@
+import type { Id } from '../../core/values';
+import { getTemplate } from '../../shell/templates';
+import { parentIndex } from '../answers/answer-at';
+import { openForm } from '../open-form';
+import type { RepeatIndex } from '../types';
+
+const MESSAGE_TIME = 6000;
+
+export const containerOf = (id: Id, repeatIndex: RepeatIndex): HTMLElement | null =>
+  document.getElementById(`formObject_${id}_${repeatIndex}`);
+
+/** Selects what carries these attributes. */
+export const withAttributes = (attributes: Record<string, Id>): string =>
+  Object.entries(attributes)
+    .map(([name, value]) => `[${name}="${CSS.escape(String(value))}"]`)
+    .join('');
+
+/** The drawn containers of one instance, or of all; those of labels and sliders have no id. */
+export function drawnContainers(id: Id, repeatIndex: RepeatIndex | null): HTMLElement[] {
+  const own = repeatIndex !== null && containerOf(id, repeatIndex);
+  if (own) return [own];
+  const instance = { 'form-id': id, ...(repeatIndex !== null && { repeatedcount: repeatIndex }) };
+  return [
+    ...document.querySelectorAll<HTMLElement>(`.object-container${withAttributes(instance)}`),
+  ];
+}
+
+/** The container of an instance, else that of the instance around it, else the first. */
+export function getObjectDOM(id: Id, repeatIndex: RepeatIndex): HTMLElement | null {
+  return (
+    containerOf(id, repeatIndex) ?? containerOf(id, parentIndex(repeatIndex)) ?? containerOf(id, 0)
+  );
+}
+
+/** Shows a message below an instance, in place of the one before, for a few seconds. */
+export function appendError(id: Id, repeatedCount: RepeatIndex, message: string): void {
+  const messageID = `formObject_errorMessage_${id}_${repeatedCount}`;
+  document.getElementById(messageID)?.remove();
+  containerOf(id, repeatedCount)
+    ?.closest('li')
+    ?.insertAdjacentHTML('beforeend', getTemplate('errorMessage')({ id, repeatedCount, message }));
+  setTimeout(() => fadeOutEl(document.getElementById(messageID)), MESSAGE_TIME);
+}
+
+export function fadeOutEl(element: HTMLElement | null | undefined): void {
+  if (!element?.style) return;
+  let opacity = 1;
+  const fade = (): void => {
+    opacity -= 0.01;
+    element.style.opacity = String(opacity);
+    if (opacity > 0.05) requestAnimationFrame(fade);
+    else element.remove();
+  };
+  fade();
+}
+
+/** Lets what is on the page store its value and set off what follows. */
+export function triggerChange(id: Id, repeatIndex: RepeatIndex): void {
+  const element = openForm.formFlat[id];
+  const isList =
+    element?.objecttype === 'formMultiple' && element.content.choiceType === 'dropdown';
+  if (isList || element?.objecttype === 'formText') {
+    document
+      .getElementById(`${element.objecttype}_${id}_${repeatIndex}`)
+      ?.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+}
