@@ -7,6 +7,7 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
 import type { Id, Switch } from './core/values';
+import type { legacyFields } from './form/legacy-fields';
 import type { NamedGlobals } from './named-globals';
 import type { Popup } from './page-kit';
 import type { MyNS } from './records';
@@ -19,7 +20,7 @@ import type { syncbar } from './shell/syncbar';
 import type { uploader } from './shell/uploader';
 
 export interface Quillaven {
-  api: Api & ShellServices;
+  api: Api & ShellServices & ComingServices;
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
@@ -44,6 +45,12 @@ export interface QuillavenState {
 export const quillaven = {} as Quillaven;
 export const myNS = {} as MyNS;
 export const quillavenState: QuillavenState = { offlineMode: false, iconlist: true };
+
+/** Called before their rooms are built. A room that arrives types itself and leaves this list. */
+interface ComingServices {
+  /** Lookup fields: text fields that search a table as people type. */
+  searchable?: { cleanup(): void };
+}
 
 /** What the main menu opens; the workflow register by its id. */
 export type MenuScreens = Record<
@@ -96,10 +103,15 @@ interface ComingGlobals extends MenuScreens {
   assetDetailViewPage: { events: { backButton(): void } };
 }
 
+/** There once a form has been opened. */
+interface FormGlobals {
+  formObject: typeof legacyFields;
+}
+
 /**
  * Screens, deep links, the calendar frame and people at a debugger call globals by name. A screen
  * that isn't built yet is simply absent: `window.joblistPage?.open()`.
  */
 declare global {
-  interface Window extends Partial<NamedGlobals & ComingGlobals> {}
+  interface Window extends Partial<NamedGlobals & FormGlobals & ComingGlobals> {}
 }

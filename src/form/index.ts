@@ -1,14 +1,26 @@
 /** The form engine. Loading it puts its members into `quillaven.api.form`. */
+import { log_form_error } from '../api/log-error';
 import { quillaven } from '../namespace';
+import { dialogs } from '../platform/dialogs';
 import { templatesById } from '../views';
+import { checkValue, checkVisibility } from './answers/first-state';
+import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/prepare';
+import { loadStored } from './answers/stored';
 import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
+import { load, loadPromise } from './definition/load';
 import type { FieldType } from './fields/field-type';
 import { labelEmitter } from './fields/formLabel/mentions';
 import { fieldTypes } from './fields/list';
+import { formObject } from './instances';
+import { legacyFields } from './legacy-fields';
+import type { FormMembers } from './members';
 import { openForm } from './open-form';
 import './page/helpers';
 import './page/sheet.css';
+import { getFormGeocoords } from './page/heading';
+import { _render, initContainer, render } from './page/render';
+import { clear, eleHelper, getContainer, getElement, init } from './session';
 
 Object.assign(
   quillaven.views,
@@ -20,9 +32,43 @@ Object.assign(
 const byType = <Part>(part: (field: FieldType) => Part): Record<string, Part> =>
   Object.fromEntries(fieldTypes.map((field) => [field.type, part(field)]));
 
-Object.assign(openForm, {
+function fail(error?: unknown): void {
+  log_form_error(error);
+  const { msg } = (error ?? {}) as { msg?: unknown };
+  void dialogs.alert(String(msg ?? error));
+}
+
+const members: Omit<FormMembers, 'events' | 'objects'> = {
+  init,
+  clear,
+  load,
+  loadPromise,
+  loadStored,
+  fail,
+  render,
+  _render,
+  initContainer,
+  getFormGeocoords,
+  getElement,
+  getContainer,
   exec,
   labelEmitter,
+  getValue(id, repeatIndex) {
+    const answer = openForm.storeData?.[id]?.[repeatIndex];
+    return answer ? answer.value : false;
+  },
+  setValue: formObject.setValue,
+  prepareStore,
+  prepareStoreEx,
+  checkIfObjectIsValid,
+  checkVisibility,
+  checkValue,
+  eleHelper,
+};
+
+Object.assign(openForm, members, {
   events: byType(eventsOf),
-  objects: byType(({ operations = {} }) => operations),
+  objects: { formObject, ...byType(({ operations = {} }) => operations) },
 });
+
+window.formObject = legacyFields;

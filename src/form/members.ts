@@ -71,7 +71,7 @@ export interface ElementDescriptor {
   paymentType?: string;
 }
 
-interface StoredAnswers {
+export interface StoredAnswers {
   /** The store folder that is read. */
   timestamp: Id;
   begin(folder: Id, success: Found, fail: () => void, lastFile?: string): void;

@@ -45,6 +45,8 @@ export interface FormFields {
   kioskMode: Switch;
   /** This opening has begun the form. */
   firstRun: boolean;
+  /** Its answers were begun earlier, here or on another device. */
+  hasStoredAnswers: boolean;
   /** The server holds the form. */
   submittedMode: boolean;
   submittedModeCompliance: boolean;
@@ -86,9 +88,13 @@ export interface FormFields {
   securityKeypadModalBack: boolean;
   /** The question before a form is sent. */
   submitModal: Popup | null;
+  /** Tells of saves and submissions. */
+  toast: { show(text: string): void } | null;
 }
 
 export interface FormRules {
+  /** Applies what the rules say of the status with which the form has opened. */
+  warmup(): void;
   handleEvent(value: unknown, id: Id, repeatIndex: Id): void;
 }
 
@@ -107,6 +113,7 @@ export const newSession = (): FormSession => ({
   formGUID: '',
   kioskMode: 0,
   firstRun: false,
+  hasStoredAnswers: false,
   submittedMode: false,
   submittedModeCompliance: false,
   options: { status: -1, statusText: 'Ok' },
@@ -127,6 +134,7 @@ export const newSession = (): FormSession => ({
   securityKeypadModal: null,
   securityKeypadModalBack: false,
   submitModal: null,
+  toast: null,
 
   formData: null,
   formFlat: null,

@@ -1,0 +1,54 @@
+import type { Id } from '../../core/values';
+import { quillaven } from '../../namespace';
+import type { StoredAnswers } from '../members';
+import { openForm } from '../open-form';
+import type { AnswerData } from '../types';
+
+/** Copies that are written between two saves; each save deletes them, so they are newer than it. */
+const COPIES = ['dump2.json', 'dump.json'];
+
+/** Reads answers back from the store folder of a form. */
+export const loadStored: StoredAnswers = {
+  timestamp: 0,
+
+  /** The newest answers that can be read. */
+  begin(folder, success, fail, lastFile = 'data.json'): void {
+    loadStored.timestamp = folder;
+    const found = (answers: AnswerData): void => {
+      openForm.hasStoredAnswers = true;
+      success(answers);
+    };
+    tell(firstUsable(folder, [...COPIES, lastFile]), found, fail);
+  },
+
+  /** Answers that were never saved. */
+  checkDump(folder, success, fail): void {
+    loadStored.timestamp = folder;
+    tell(firstUsable(folder, COPIES), success, fail);
+  },
+
+  exists(file, yes, no): void {
+    tell(firstUsable(loadStored.timestamp, [file]), yes, no);
+  },
+
+  dump(file, success, fail): void {
+    tell(firstUsable(loadStored.timestamp, [file]), success, fail);
+  },
+};
+
+const tell = (
+  looked: Promise<AnswerData>,
+  found: (answers: AnswerData) => void,
+  missing: () => void,
+): void => void looked.then(found, () => missing());
+
+/** A file that is missing, empty or unreadable leaves the word to the next. */
+async function firstUsable(store: Id, names: string[]): Promise<AnswerData> {
+  const folder = quillaven.api.helper.paths.load.formID(store);
+  for (const name of names) {
+    if (!(await quillaven.api.file.exists(folder, name))) continue;
+    const answers = await quillaven.api.file.load.saved(folder, name).catch(() => undefined);
+    if (answers) return answers as AnswerData;
+  }
+  throw new Error(`No answers in ${folder}`);
+}

@@ -1,0 +1,76 @@
+import type { FormDetails } from '../../api/form/session';
+import { myNS, quillaven } from '../../namespace';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+
+const NO_POSITION =
+  'Failed to capture geo-coordinates. Please ensure your location services are enabled.';
+
+/** Shows what the form is, and when and where it was begun. */
+export function showHeading(page: HTMLElement): void {
+  const { title, description, dateCreated, timeCreated, version } = openForm.formExtraData ?? {};
+  show(page, 'form_title', title);
+  show(page, 'form_title_header', myNS.settings.tradingName);
+  show(page, 'form_desc', description);
+  show(page, 'form_datecreated', `${dateCreated ?? ''} ${timeCreated ?? ''}`);
+  show(page, 'form_form_version', version);
+  getFormGeocoords(page).catch(() => {}); // a form may be begun anywhere
+}
+
+function show(heading: ParentNode, id: string, value: unknown): void {
+  const place = heading.querySelector(`#${id}`);
+  const text = String(value ?? '');
+  if (place instanceof HTMLInputElement || place instanceof HTMLTextAreaElement) place.value = text;
+  else if (place) place.textContent = text;
+}
+
+/** Shows where the form was begun, and finds it out if nobody has yet. */
+export async function getFormGeocoords(heading: ParentNode): Promise<void> {
+  const details = openForm.formExtraData ?? {};
+  if (!details.longitude) await capturePosition(heading, details);
+  else showPlace(heading, details);
+}
+
+/** Settles once an address is known, which may be never. */
+async function capturePosition(heading: ParentNode, details: FormDetails): Promise<void> {
+  const isStillOpen = sameOpening();
+  const { lat, lng } = await new Promise<{ lat: number; lng: number }>((resolve, reject) => {
+    quillaven.api.network.geo.getCoords(resolve, (failure) => reject(failure || NO_POSITION));
+  });
+  if (!isStillOpen()) return;
+  Object.assign(details, { latitude: lat, longitude: lng });
+  show(heading, 'form_longitude', lng);
+  show(heading, 'form_latitude', lat);
+  await updateRow({ longitude: lng, latitude: lat }).catch(() => Promise.reject(NO_POSITION));
+  await new Promise<void>((resolve) => findAddress(heading, details, resolve));
+}
+
+function showPlace(heading: ParentNode, details: FormDetails): void {
+  show(heading, 'form_longitude', details.longitude);
+  show(heading, 'form_latitude', details.latitude);
+  if (!details.location) {
+    findAddress(heading, details);
+    return;
+  }
+  show(heading, 'form_location', details.location);
+  const row = heading.querySelector<HTMLElement>('#form_li_location');
+  if (row) row.hidden = false;
+}
+
+function findAddress(heading: ParentNode, details: FormDetails, found?: () => void): void {
+  const isStillOpen = sameOpening();
+  const { latitude = '', longitude = '' } = details;
+  const take = (address: string): void => {
+    if (!isStillOpen()) return;
+    show(heading, 'form_location', address);
+    found?.();
+    updateRow({ location: address }).catch(() => {});
+  };
+  void quillaven.api.network.geo.resolveCoordsToAddress(latitude, longitude, take, true);
+}
+
+/** A form that the server holds has no row on the device. */
+async function updateRow(changes: Record<string, string | number>): Promise<void> {
+  if (openForm.submittedMode) return;
+  await quillaven.api.db.form.saved.update.promise(openForm.formSaveID, changes);
+}

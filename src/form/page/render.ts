@@ -1,0 +1,132 @@
+import { log_form_error } from '../../api/log-error';
+import { resizeTextAreas } from '../../page-kit';
+import { getTemplate } from '../../shell/templates';
+import { withoutGaps } from '../answers/prepare';
+import { load } from '../definition/load';
+import type { FieldType } from '../fields/field-type';
+import { fieldTypes } from '../fields/list';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+import { showHeading } from './heading';
+
+/** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
+const SETTLING_TIME = 1000;
+
+/** Shows the open form on its page, and reads it first if nobody has. */
+export function render(page: HTMLElement): void {
+  if (!openForm.loaded && !openForm.submittedMode) {
+    load(() => _render(page));
+    return;
+  }
+  if (!openForm.loaded) openForm.loadforSubmittedMode?.();
+  _render(page);
+}
+
+/**
+ * Draws the form and starts all that runs while it is shown. What a step can't do is reported, and
+ * the next one goes on.
+ */
+export function _render(page: HTMLElement): void {
+  const content = page.querySelector<HTMLElement>('#formContent');
+  if (!content) return;
+  const { firstRun, eventV1 } = openForm;
+  // Stored answers have been through this: a second time would undo what was changed since.
+  const isNew = firstRun && !openForm.hasStoredAnswers;
+  openForm.inRender = true;
+  openForm.loading = true;
+  for (const id in openForm.storeData) {
+    const answers = openForm.storeData[id];
+    if (answers) openForm.storeData[id] = withoutGaps(answers);
+  }
+  if (isNew) attempt(applyChoiceRules);
+  openForm.loading = false;
+
+  attempt(() => {
+    content.innerHTML = getTemplate('tFormObject')(openForm.formData);
+    openFirstSection(content);
+  });
+  if (isNew) attempt(calculateAll);
+  const isStillOpen = sameOpening();
+  if (eventV1) setTimeout(() => isStillOpen() && eventV1.warmup(), SETTLING_TIME);
+  toggleFilledBlocks(content);
+  initContainer(content);
+  if (firstRun) openForm.save?.(undefined, false);
+  showHeading(page);
+  if (isNew) storeFirstValues(page);
+  endRenderSoon();
+  openForm.dump?.initiate();
+}
+
+function attempt(step: () => void): void {
+  try {
+    step();
+  } catch (error) {
+    log_form_error(error);
+  }
+}
+
+/** Brings to life what has come into the form: boxes that grow, pads, previews, mentions. */
+export function initContainer(inside: HTMLElement): void {
+  resizeTextAreas(inside);
+  for (const { mount } of fieldTypes as readonly FieldType[]) {
+    if (mount) attempt(() => mount(inside));
+  }
+}
+
+/** What has been chosen for the worker acts on other elements as if they had chosen it. */
+function applyChoiceRules(): void {
+  const { formProcessList, storeData, objects } = openForm;
+  for (const [id, indexes] of Object.entries(formProcessList)) {
+    for (const repeatedCount of Object.keys(indexes)) {
+      const chosen = storeData[id]?.[repeatedCount]?.value ?? {};
+      for (const option of Object.keys(chosen)) {
+        objects.formMultiple.doEvent?.({ id, repeatedCount }, null, option);
+      }
+    }
+  }
+}
+
+function openFirstSection(content: HTMLElement): void {
+  const head = content.querySelector('.qv-accordion-item');
+  head?.classList.add('qv-accordion-item-expanded');
+  const body = head?.nextElementSibling;
+  if (body?.matches('.qv-accordion-item-content')) body.classList.add('qv-accordion-visible');
+}
+
+/** Whatever calculations use is new to them. */
+function calculateAll(): void {
+  const { formCalcReact, formAssoc, formFlat, storeData, objects } = openForm;
+  for (const name of Object.keys(formCalcReact)) {
+    const id = formAssoc[name] ?? '';
+    const isSection = formFlat[id]?.objecttype === 'formSubheader';
+    const indexes = isSection ? [0] : Object.keys(storeData[id] ?? {});
+    for (const index of indexes) objects.formCalculate.handle?.(id, index);
+  }
+}
+
+/** Repeatable blocks that hold something open at their first entry; tables fold up. */
+function toggleFilledBlocks(content: HTMLElement): void {
+  for (const head of content.querySelectorAll<HTMLElement>('.has-open-button[objecttype]')) {
+    const id = head.getAttribute('form-id') ?? '';
+    const repeatIndex = head.getAttribute('repeatedcount') ?? '';
+    if (openForm.objects.formRepeatable.getMax(id, repeatIndex) > 0) head.click();
+  }
+}
+
+/** Fields store what they begin with, and pass it on, as if it had been typed. */
+function storeFirstValues(page: HTMLElement): void {
+  const fields =
+    '.formText-input, [type="date"], [type="number"], :checked:not(option), textarea, select';
+  for (const field of page.querySelectorAll(fields)) {
+    field.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+}
+
+let rendering: ReturnType<typeof setTimeout> | undefined;
+
+function endRenderSoon(): void {
+  clearTimeout(rendering);
+  rendering = setTimeout(() => {
+    openForm.inRender = false;
+  }, SETTLING_TIME);
+}
