@@ -34,9 +34,13 @@ export interface ComingObjects {
   formMultiple: {
     /** Applies what choosing an option does to other elements. */
     doEvent?(instance: Instance, node: HTMLElement | null, option: string): void;
-    addOther?(target: HTMLElement | Instance, texts: unknown, dontSelect?: boolean): void;
+    addOther?(
+      target: HTMLElement | (Instance & { choiceType: string }),
+      texts: unknown,
+      dontSelect?: boolean,
+    ): void;
   };
-  formSubheader: { clearRepeats?(id: Id, repeatIndex: RepeatIndex): void };
+  formCRMLocation: { setData?(container: HTMLElement, location: object): void };
   formCanvas: { showCanvas?(container: HTMLElement): void };
   formPayment: { updateView?(container: HTMLElement): void };
   formGPS: { setCoordinates?(container: HTMLElement, coordinates: object): void };

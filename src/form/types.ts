@@ -109,7 +109,7 @@ export interface DefinitionMaps {
   /** Calculations to the payments that take their amount from them. */
   formPaymentCalc: Links;
   /** The form's calculations while it is loading. */
-  formCalcParse: Listed<FormElement>;
+  formCalcParse: FormElement[];
   /** Names of elements to the calculations that use them. */
   formCalcReact: Record<string, { repeatable: Repeats; targets: Record<string, Repeats> }>;
   /** Names of calculations to the elements that they use. */

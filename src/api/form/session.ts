@@ -23,7 +23,7 @@ export interface OpenFormMaps extends DefinitionMaps {
   /** The rules of the form's own rules file. */
   formEvent: Record<string, unknown>;
   /** Answered choices that carry rules, by element and repeat index. */
-  formProcessList: Record<string, Record<string, true>>;
+  formProcessList: Record<string, Record<string, boolean>>;
   /** Elements to the labels that mention them. */
   formLabelHook: Record<string, Record<string, Id>>;
 }

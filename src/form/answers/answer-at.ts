@@ -1,3 +1,4 @@
+import type { Asked } from '../fields/field-type';
 import type { AnswerRecord, Answers, RepeatIndex } from '../types';
 
 /** The index of the instance that holds an entry: "2" for "2_1". */
@@ -18,3 +19,21 @@ export const answerAt = <Value>(
   answers: Answers<Value> | undefined,
   repeatIndex: RepeatIndex,
 ): AnswerRecord<Value> | undefined => answers?.[answeredIndex(answers, repeatIndex)];
+
+/** The same, where there has to be one. */
+export function answerTo<Value>({ element, answers, repeatIndex }: Asked<Value>): Partial<Value> {
+  const answer = answerAt(answers, repeatIndex);
+  if (!answer) throw new Error(`No answer to element ${element.id} at ${repeatIndex}`);
+  return answer.value ?? {};
+}
+
+/**
+ * The text of fields that hold one. An answer of their own counts when there is anything in it; one
+ * that stands for several instances always does, and nothing at all counts as 0.
+ */
+export function textValues({ answers, repeatIndex }: Asked<{ text?: unknown }>): unknown[] {
+  if (!answers) return [];
+  const text = answerAt(answers, repeatIndex)?.value?.text;
+  if (answers[repeatIndex]) return text ? [text] : [];
+  return [text ?? 0];
+}

@@ -14,7 +14,7 @@ const field = fieldType({
       action: 'filter',
       on: 'keydown',
       at: 'digits',
-      now: (_node, event): boolean => isDigit(event),
+      now: (_node: HTMLElement, event: Event): boolean => isDigit(event),
     },
     { action: 'change', on: 'change', at: 'box', records: 'activeElement', run: store },
     { action: 'change', on: 'keyup', at: 'box', as: 'eventKeyup', delay: 500, run: store },
@@ -117,7 +117,7 @@ test('after it has been unbound nothing is heard, but a handler bound by hand st
   vi.advanceTimersByTime(1000);
   expect(calls).toEqual([]);
 
-  input.addEventListener('click', (events.change as { event: EventListener }).event);
+  input.addEventListener('click', (events.change as unknown as { event: EventListener }).event);
   input.click();
   vi.advanceTimersByTime(25);
   expect(calls).toEqual(['store']);

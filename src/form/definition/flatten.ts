@@ -58,7 +58,7 @@ export function extractEvent(element: FormElement, maps: DefinitionMaps): void {
 /** Enters which elements each calculation names, and which calculations name an element. */
 function linkCalculations(maps: DefinitionMaps): void {
   const { formAssoc, formCalcObject, formCalcReact } = maps;
-  for (const { id, name, content } of Object.values(maps.formCalcParse)) {
+  for (const { id, name, content } of maps.formCalcParse) {
     const repeatable = repeats(id, maps);
     formCalcObject[name] ??= byName();
     for (const [, term = ''] of String(content.calculation ?? '').matchAll(/\[(.+?)\]/g)) {
@@ -70,7 +70,7 @@ function linkCalculations(maps: DefinitionMaps): void {
       formCalcReact[term].targets[name] = repeatable;
     }
   }
-  maps.formCalcParse = {};
+  maps.formCalcParse = [];
 }
 
 /** Children of repeating elements do; others as their section says, which is its own parent. */

@@ -95,16 +95,20 @@ export interface Action {
   message?(data: any): void;
 }
 
-interface Named<Type, Actions, Members, Operations> {
+/** A type of field with the names and types of its tables. */
+type Described<Type, Actions, Members, Operations> = Omit<
+  FieldType,
+  'type' | 'actions' | 'members' | 'operations'
+> & {
   type: Type;
   actions?: Actions;
   members?: Members;
   operations?: Operations;
-}
+};
 
 /**
  * Keeps the names and types of a field's tables, which `quillaven.api.form` shows to everybody. They
- * flow in a circle through it, so whatever stands in the tables states what it returns.
+ * flow in a circle through it, so whatever stands in the tables states what it takes and returns.
  */
 export const fieldType = <
   const Type extends string,
@@ -112,11 +116,5 @@ export const fieldType = <
   Members extends Record<string, object> = Record<never, object>,
   Operations extends object = object,
 >(
-  field: FieldType & Named<Type, Actions, Members, Operations>,
+  field: Described<Type, Actions, Members, Operations>,
 ): Described<Type, Actions, Members, Operations> => field;
-
-export type Described<Type, Actions, Members, Operations> = Omit<
-  FieldType,
-  'type' | 'actions' | 'members' | 'operations'
-> &
-  Named<Type, Actions, Members, Operations>;

@@ -1,4 +1,6 @@
+import { answerTo } from '../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../types';
+import type { Asked } from './field-type';
 
 const REPEATING = ['formRepeatable', 'formRow', 'formAsset'];
 
@@ -18,4 +20,15 @@ export function entriesOf(answer: AnswerRecord): Record<string, unknown> {
   // Storage may bring an empty record back as an empty list.
   if (!value.entries || Array.isArray(value.entries)) value.entries = { ...value.entries };
   return value.entries;
+}
+
+/** An answer without any; such an element is never required itself. */
+export const noEntries = (): Partial<AnswerRecord> => ({
+  required: undefined,
+  value: { entries: {} },
+});
+
+/** What the element counts as for calculations and rules. */
+export function countEntries(asked: Asked<Entries>): unknown[] {
+  return [Object.keys(answerTo(asked).entries ?? {}).length];
 }

@@ -1,6 +1,7 @@
 import { getTemplate } from '../../../shell/templates';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { countEntries } from '../repeating';
 import { formAssetTableBody, formAssetTableHeaders } from './table';
 
 interface AssetField {
@@ -10,6 +11,8 @@ interface AssetField {
 
 export const formAsset = fieldType({
   type: 'formAsset',
+  empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
+  values: countEntries,
   row: (element: FormElement): string =>
     getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
   helpers: {

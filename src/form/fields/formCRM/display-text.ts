@@ -1,4 +1,8 @@
+import type { Id } from '../../../core/values';
+
 export interface ClientValue {
+  clientID?: Id;
+  contactID?: Id;
   clientName?: string;
   contactName?: string;
 }

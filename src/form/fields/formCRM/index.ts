@@ -1,10 +1,22 @@
 import { attribute } from '../../../shell/template-helpers';
+import { answerTo } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
+import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
 import { type ClientValue, displayText } from './display-text';
 
+const noClient = (): Partial<AnswerRecord> => ({
+  value: { clientID: 0, contactID: 0, clientName: '', contactName: '' },
+});
+
 export const formCRM = fieldType({
   type: 'formCRM',
+  empty: { prefilled: noClient, touched: noClient },
+  values(asked: Asked<ClientValue>): unknown[] {
+    const client = answerTo(asked);
+    if (asked.full) return [displayText(client, asked.element.content.displaySetting)];
+    return [client.clientID || 0];
+  },
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     content.displaySetting ??= 'default';
     const client = answer?.value as ClientValue | undefined;

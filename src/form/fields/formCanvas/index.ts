@@ -1,9 +1,23 @@
+import type { Id } from '../../../core/values';
 import { attribute } from '../../../shell/template-helpers';
+import { openForm } from '../../open-form';
 import { fieldType } from '../field-type';
 
 export const formCanvas = fieldType({
   type: 'formCanvas',
   helpers: { formCanvas_display },
+  operations: {
+    /** The sheet on which a sketch is drawn. */
+    getFormSketchSettings(id: Id): Record<string, unknown> {
+      const {
+        width,
+        height,
+        displayGrid,
+        gridRow: gridSize,
+      } = openForm.formFlat[id]?.content ?? {};
+      return { width, height, displayGrid, gridSize };
+    },
+  },
 });
 
 /** The pages of a sketch, one box each. */

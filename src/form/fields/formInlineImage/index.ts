@@ -7,6 +7,8 @@ import { fieldType } from '../field-type';
 
 export const formInlineImage = fieldType({
   type: 'formInlineImage',
+  // There is nothing to answer.
+  empty: { opened: () => ({}), prefilled: () => ({}), touched: () => ({}) },
   helpers: {
     getInlineImageURL: ({ content }: FormElement): string =>
       encoded(

@@ -1,12 +1,30 @@
 import { attribute, encoded } from '../../../shell/template-helpers';
+import { link } from '../../definition/links';
 import { openForm } from '../../open-form';
-import type { FormElement, RepeatIndex } from '../../types';
+import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
 
 const figures = ['subTotal', 'tax', 'amount'];
 
+const unpaid = (): Partial<AnswerRecord> => ({
+  value: {
+    transactionID: '',
+    amountPaid: 0,
+    amount: 0,
+    subTotal: 0,
+    tax: 0,
+    description: 0,
+    billingName: '',
+    billingEmail: '',
+  },
+});
+
 export const formPayment = fieldType({
   type: 'formPayment',
+  empty: { opened: unpaid, prefilled: unpaid },
+  index({ id, content }: FormElement, { formPaymentCalc }): void {
+    link(formPaymentCalc, content.amountFrom, id);
+  },
   helpers: {
     /** A figure of the payment by its name; the subtotal stands in an input. */
     getPayment({ id }: FormElement, repeatIndex: RepeatIndex, name: string): string {

@@ -1,3 +1,9 @@
 import { fieldType } from '../field-type';
 
-export const formRecord = fieldType({ type: 'formRecord' });
+export const formRecord = fieldType({
+  type: 'formRecord',
+  operations: {
+    /** The field looks the same whatever has been recorded. */
+    updateView(_node: Element): void {},
+  },
+});

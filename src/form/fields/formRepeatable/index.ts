@@ -4,7 +4,7 @@ import { settleSwitch } from '../../answers/flags';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
-import { entriesOf } from '../repeating';
+import { countEntries, entriesOf, noEntries } from '../repeating';
 
 /** How many entries a repeating element has. */
 function getMax(id: Id, repeatIndex: RepeatIndex): number {
@@ -14,6 +14,8 @@ function getMax(id: Id, repeatIndex: RepeatIndex): number {
 
 export const formRepeatable = fieldType({
   type: 'formRepeatable',
+  empty: { opened: noEntries, prefilled: noEntries },
+  values: countEntries,
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');

@@ -2,10 +2,13 @@ import { getTemplate } from '../../../shell/templates';
 import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { countEntries, noEntries } from '../repeating';
 import { formRowEntry, formRowHeaders } from './rows';
 
 export const formRow = fieldType({
   type: 'formRow',
+  empty: { opened: noEntries, prefilled: noEntries },
+  values: countEntries,
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');

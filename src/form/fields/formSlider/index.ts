@@ -1,9 +1,20 @@
 import { attribute } from '../../../shell/template-helpers';
+import { answerAt } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
+import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
+import { setData, setValue } from './set-value';
 
 export const formSlider = fieldType({
   type: 'formSlider',
+  empty: {
+    opened: ({ content }: FormElement) => ({ value: content.slideMin }),
+    prefilled: ({ content }: FormElement) => ({ value: content.slideMin }),
+    touched: () => ({ value: 0 }),
+  },
+  values: ({ answers, repeatIndex }: Asked) => [Number(answerAt(answers, repeatIndex)?.value)],
+  setValue,
+  operations: { setData, setValue },
   shown: ({ content }: FormElement, answer?: AnswerRecord): string =>
     attribute('value', answer ? answer.value : content.slideMin),
 });

@@ -1,12 +1,19 @@
+import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
 import { openForm } from '../../open-form';
-import type { Section } from '../../types';
+import type { RepeatIndex, Section } from '../../types';
 import { fieldType } from '../field-type';
 
 const instancesOf = ({ id }: Section): string[] => Object.keys(openForm.storeData?.[id] ?? {});
 
 export const formSubheader = fieldType({
   type: 'formSubheader',
+  /** Counting its values counts its instances. */
+  values: () => [1],
+  operations: {
+    /** Rules may ask for it; further instances go one by one. */
+    clearRepeats(_id: Id, _repeatIndex: RepeatIndex): void {},
+  },
   helpers: {
     /** A section with its first instance; without any answer it isn't there. */
     formSubheader(section: Section): string {
