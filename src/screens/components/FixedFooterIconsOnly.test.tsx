@@ -28,8 +28,9 @@ test('a button is there when its screen is, and its screen closes again', async 
 test('the switch takes the app off line and back, and says so', async () => {
   quillavenState.offlineMode = '1';
   showScreen(<FixedFooterIconsOnly showOffline showOfflineText />);
-  await expect.element(page.getByText('Offline mode')).toBeVisible();
   const offline = page.getByRole('button', { name: 'Offline mode' });
+  await expect.element(offline).toHaveAttribute('aria-pressed', 'true');
+  expect(page.getByText('Offline mode').elements()).toHaveLength(2);
   await offline.click();
   await expect.element(page.getByRole('tooltip')).toHaveTextContent('Disabled offline mode');
   expect(quillavenState.offlineMode).toBe(false);

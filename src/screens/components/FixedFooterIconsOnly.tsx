@@ -3,6 +3,7 @@ import LogoutOutlined from '@mui/icons-material/LogoutOutlined';
 import SettingsOutlined from '@mui/icons-material/SettingsOutlined';
 import TipsAndUpdatesOutlined from '@mui/icons-material/TipsAndUpdatesOutlined';
 import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import IconButton from '@mui/material/IconButton';
 import type { ReactElement } from 'react';
@@ -43,11 +44,15 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
   );
 
   return (
-    <Box sx={{ display: 'flex', alignItems: 'center', width: '100%' }}>
+    <Box sx={{ display: 'flex', flex: '1 0 auto', alignItems: 'center', maxWidth: '100%' }}>
       {shown.showLogout && (
-        <IconButton aria-label="Log out" onClick={logOut}>
-          <LogoutOutlined sx={{ transform: 'rotate(180deg)' }} />
-        </IconButton>
+        <Button
+          color="inherit"
+          startIcon={<LogoutOutlined sx={{ transform: 'rotate(180deg)' }} />}
+          onClick={logOut}
+        >
+          Log out
+        </Button>
       )}
       {shown.showOfflineText && offline && <Chip label="Offline mode" />}
       <Box sx={{ flexGrow: 1 }} />

@@ -1,8 +1,9 @@
 import Wifi from '@mui/icons-material/Wifi';
 import WifiOff from '@mui/icons-material/WifiOff';
-import IconButton from '@mui/material/IconButton';
+import Button from '@mui/material/Button';
 import Tooltip from '@mui/material/Tooltip';
 import { type ReactElement, useState } from 'react';
+import { page } from '../../ui/theme';
 
 const HINT_TIME = 2000;
 
@@ -27,12 +28,18 @@ export function OfflineSwitch({ offline, toggleOffline }: OfflineSwitchProps): R
       open={open}
       onOpen={() => setOpen(true)}
       onClose={() => setOpen(false)}
+      placement="top"
       describeChild
       disableHoverListener
     >
-      <IconButton aria-label="Offline mode" aria-pressed={offline} onClick={press}>
-        {offline ? <WifiOff /> : <Wifi />}
-      </IconButton>
+      <Button
+        startIcon={offline ? <WifiOff /> : <Wifi />}
+        aria-pressed={offline}
+        onClick={press}
+        sx={offline ? { bgcolor: page.accentGround } : { color: 'text.secondary' }}
+      >
+        Offline mode
+      </Button>
     </Tooltip>
   );
 }

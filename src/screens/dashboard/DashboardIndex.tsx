@@ -3,8 +3,8 @@ import Fade from '@mui/material/Fade';
 import Stack from '@mui/material/Stack';
 import { type ReactElement, useEffect, useLayoutEffect, useRef } from 'react';
 import { pullToRefresh } from '../../page-kit';
-import { page } from '../../ui/theme';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
+import { foot } from '../components/foot';
 import { sideScreens } from '../components/side-screens';
 import { useOffline } from '../hooks/useOffline';
 import { usePullToRefresh } from '../hooks/usePullToRefresh';
@@ -30,16 +30,6 @@ const screenful = {
   bgcolor: 'bodyBackground.main',
 };
 
-const footer = {
-  position: 'sticky',
-  bottom: 0,
-  zIndex: 1,
-  px: 1,
-  pb: 'env(safe-area-inset-bottom)',
-  bgcolor: `color-mix(in srgb, ${page.ground} 60%, transparent)`,
-  backdropFilter: 'blur(10px)',
-};
-
 /** The main menu of a signed-in worker. */
 export function DashboardIndex({ workflows = [], badges = {} }: DashboardProps): ReactElement {
   const screen = useRef<HTMLDivElement>(null);
@@ -59,7 +49,7 @@ export function DashboardIndex({ workflows = [], badges = {} }: DashboardProps):
           <MenuTiles offline={offline} badges={news.badges} />
           {news.workflows.length > 0 && !offline && <WorkflowList items={news.workflows} />}
         </Stack>
-        <Box component="footer" sx={footer}>
+        <Box component="footer" sx={foot}>
           {/* The settings have a way to log out; without them it is here. */}
           <FixedFooterIconsOnly
             showUpdates

@@ -6,6 +6,7 @@ import Paper from '@mui/material/Paper';
 import { type ReactElement, useState } from 'react';
 import type { SignInDetails } from '../../ui/adapters/types';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
+import { foot } from '../components/foot';
 import { TwoUpLayout } from '../components/TwoUpLayout';
 
 interface LoginPageProps {
@@ -15,14 +16,17 @@ interface LoginPageProps {
   initialValue: SignInDetails;
 }
 
-/** The form hangs from the top, so that a message below it moves nothing above. */
+/**
+ * The form hangs from the top, so that a message below it moves nothing above. Under it there is room
+ * for what the offline switch says.
+ */
 const pane = {
   width: '100%',
   maxWidth: 400,
   mx: 'auto',
   px: 3,
-  pt: { xs: 'max(8px, 20dvh - 80px)', sm: 3 },
-  pb: 2,
+  pt: { xs: 'max(8px, 20dvh - 112px)', sm: 3 },
+  pb: 'calc(1.25rem + 16px)',
 };
 
 /** On a phone the form lies on the page itself; a wider screen raises a card from it. */
@@ -33,13 +37,15 @@ const ground = {
   bgcolor: 'background.default',
 };
 
-/** At the foot of the screen, or below the form where a keyboard leaves no room for both. */
+/** Below the form on a wide screen, and where a keyboard leaves no room for both. */
 const footer = {
+  ...foot,
+  position: { xs: 'sticky', sm: 'static' },
+  '@media (max-height: 480px)': { position: 'static' },
   display: 'flex',
+  flexWrap: 'wrap',
   alignItems: 'center',
   mt: 'auto',
-  px: 1,
-  pb: 'calc(8px + env(safe-area-inset-bottom))',
 };
 
 export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps): ReactElement {
@@ -53,7 +59,6 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
     m: { sm: 'max(16px, 18dvh - 96px) auto auto' },
     bgcolor: { xs: 'transparent', sm: 'background.paper' },
     boxShadow: { sm: 'var(--shadow)' },
-    '& .MuiOutlinedInput-root': { bgcolor: 'background.paper' },
   };
   return (
     <Box component="main" sx={ground}>
@@ -79,7 +84,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
               {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
             </Button>
           )}
-          <FixedFooterIconsOnly showUpdates showOffline showOfflineText />
+          <FixedFooterIconsOnly showUpdates showOffline />
         </Box>
       </Paper>
     </Box>

@@ -66,6 +66,8 @@ export function useLogin(): {
   };
 }
 
-/** A small screen has no room for the form and its message at once. */
-const bringIntoView = (message: Element | null): void =>
-  message?.scrollIntoView({ block: 'nearest' });
+/** A small screen has no room for the form and its message at once; what people do next comes last. */
+const bringIntoView = (message: Element | null): void => {
+  const screen = message?.closest('main');
+  screen?.scrollTo({ top: screen.scrollHeight });
+};
