@@ -25,7 +25,8 @@ declare module '@mui/material/styles' {
   interface Palette extends Omit<typeof colours, 'divider'> {}
 }
 
-const plainText = { fontSize: 15 };
+const PLAIN_TEXT = 15;
+const plainText = { fontSize: `${PLAIN_TEXT / 16}rem` };
 
 function appTheme(frame: Theme): Theme {
   const { typography } = frame;
@@ -33,7 +34,7 @@ function appTheme(frame: Theme): Theme {
     ...themeWith(frame, { palette: colours }),
     typography: {
       ...typography,
-      ...plainText,
+      fontSize: PLAIN_TEXT,
       body1: { ...typography.body1, ...plainText },
       body2: { ...typography.body2, ...plainText },
       subtitle1: { ...typography.subtitle1, ...plainText },

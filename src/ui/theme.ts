@@ -1,3 +1,4 @@
+import ExpandMore from '@mui/icons-material/ExpandMore';
 import { createTheme, type Theme } from '@mui/material/styles';
 import type { CSSProperties } from 'react';
 
@@ -43,6 +44,9 @@ export const page = {
   text: 'var(--text, #18222c)',
   quietText: 'var(--quiet-text, #55616e)',
   line: 'var(--line, #dfe4e9)',
+  edge: 'var(--edge, #7d8a97)',
+  notice: 'var(--notice, #24303b)',
+  onNotice: 'var(--on-notice, #fff)',
   accentGround: 'var(--accent-ground, #e8f1f8)',
   danger: 'var(--danger, #b3261e)',
   dangerGround: 'var(--danger-ground, #fbe9e7)',
@@ -51,7 +55,10 @@ export const page = {
   success: 'var(--success, #1d6b3c)',
   successGround: 'var(--success-ground, #e3f4e8)',
   tap: 'var(--tap, 48px)',
-  radius: 'var(--radius, 14px)',
+  radius: 'var(--radius, 12px)',
+  title: 'var(--title, 1.25rem)',
+  body: 'var(--body, 1rem)',
+  small: 'var(--small, 0.875rem)',
   typeface: 'var(--typeface, Outfit, sans-serif)',
 };
 
@@ -67,8 +74,13 @@ const alert = (color: string, backgroundColor: string) => ({
   '& .MuiAlert-icon': { color },
 });
 
-/** The hidden input of a tick box takes the taps for all of it, whatever size the page gives inputs. */
-const hiddenInput = (width: string) => ({ '& input[type="checkbox"]': { width, height: '100%' } });
+const iconBesideText = { '& > *:nth-of-type(1)': { fontSize: '1.25rem' } };
+
+/** The page draws its tick boxes itself; a picture of one over it isn't needed. */
+const ownBox = {
+  '& input': { position: 'static', width: '1.5rem', height: '1.5rem', opacity: 1 },
+  '& svg': { display: 'none' },
+};
 
 export const theme = createTheme({
   cssVariables: { nativeColor: true, disableCssColorScheme: true },
@@ -95,18 +107,19 @@ export const theme = createTheme({
   shape: { borderRadius: page.radius },
   typography: {
     fontFamily: page.typeface,
-    h1: heading('1.75rem'),
-    h2: heading('1.25rem'),
-    h3: heading('1.125rem'),
-    h4: heading('1rem'),
-    h5: heading('1rem'),
-    h6: heading('1rem', 500),
-    body2semibold: { ...heading('0.875rem'), fontFamily: page.typeface },
-    button: { fontSize: '1rem', fontWeight: 600, textTransform: 'none' },
+    h1: heading('calc(0.75rem + 16px)'),
+    h2: heading(page.title),
+    h3: heading('calc(0.75rem + 6px)'),
+    h4: heading(page.body),
+    h5: heading(page.body),
+    h6: heading(page.body, 500),
+    body2semibold: { ...heading(page.small), fontFamily: page.typeface },
+    button: { fontSize: page.body, fontWeight: 600, textTransform: 'none' },
   },
   components: {
     MuiAlert: {
       styleOverrides: {
+        icon: { fontSize: '1.375rem' },
         root: {
           '&.MuiAlert-colorInfo': alert(page.accent, page.accentGround),
           '&.MuiAlert-colorSuccess': alert(page.success, page.successGround),
@@ -119,18 +132,66 @@ export const theme = createTheme({
       defaultProps: { disableElevation: true },
       styleOverrides: {
         root: { minHeight: page.tap },
+        startIcon: iconBesideText,
+        endIcon: iconBesideText,
       },
       variants: [
         {
           props: { variant: 'contained', color: 'primary' },
           style: { backgroundColor: page.fill, color: page.onFill },
         },
+        { props: { variant: 'outlined' }, style: { borderColor: page.edge } },
       ],
     },
-    MuiCheckbox: { styleOverrides: { root: hiddenInput('100%') } },
-    MuiSwitch: { styleOverrides: { switchBase: hiddenInput('300%') } },
+    MuiCheckbox: {
+      defaultProps: { disableRipple: true },
+      styleOverrides: { root: { ...ownBox, marginLeft: -12, padding: 12 } },
+    },
+    MuiChip: { styleOverrides: { root: { height: 'auto', minHeight: 32, fontSize: page.small } } },
+    MuiFormControlLabel: { styleOverrides: { root: { marginLeft: 0 } } },
     MuiIconButton: { styleOverrides: { root: { minWidth: page.tap, minHeight: page.tap } } },
-    MuiOutlinedInput: { styleOverrides: { notchedOutline: { borderColor: faint(28) } } },
+    // A caption stands over its field, as on the older pages.
+    MuiInputLabel: {
+      defaultProps: { shrink: true },
+      styleOverrides: {
+        root: {
+          position: 'static',
+          maxWidth: 'none',
+          marginBottom: 4,
+          transform: 'none',
+          pointerEvents: 'auto',
+          whiteSpace: 'normal',
+          fontSize: page.small,
+          fontWeight: 500,
+          '&.Mui-focused': { color: page.quietText },
+        },
+      },
+    },
+    MuiListItemIcon: { styleOverrides: { root: { minWidth: 'calc(1.5rem + 16px)' } } },
+    MuiOutlinedInput: {
+      styleOverrides: {
+        root: { minHeight: page.tap, backgroundColor: page.surface, fontSize: page.body },
+        input: { height: 'auto', padding: '10px 12px' },
+        notchedOutline: { top: 0, borderColor: page.edge, '& legend': { display: 'none' } },
+      },
+    },
+    MuiSelect: { defaultProps: { IconComponent: ExpandMore } },
+    MuiTooltip: {
+      styleOverrides: {
+        tooltip: {
+          borderRadius: page.radius,
+          backgroundColor: page.notice,
+          color: page.onNotice,
+          fontSize: page.small,
+        },
+        popper: {
+          '&&[data-popper-placement*="top"] .MuiTooltip-tooltip': {
+            marginBottom: 4,
+            padding: '2px 8px',
+          },
+        },
+      },
+    },
     MuiPopover: { styleOverrides: { paper: { backgroundColor: page.raised } } },
     MuiPaper: {
       styleOverrides: { root: { backgroundImage: 'none' } },

@@ -4,12 +4,22 @@ import { NavList, NavListItem } from '../components/NavList';
 import { accountsLists } from './accounts-lists';
 import { isAllowed, openScreen } from './destination';
 
+/** It ends at the foot of the screen. */
+const sheet = {
+  mb: 0,
+  '& .MuiCard-root': {
+    pb: 'env(safe-area-inset-bottom)',
+    borderRadius: 'var(--sheet-radius) var(--sheet-radius) 0 0',
+  },
+  '& .MuiListItemIcon-root': { color: 'text.primary' },
+};
+
 /** The lists of accounts documents that the worker may use. */
 export function AccountsMenu({ onLeave }: { onLeave(): void }): ReactElement {
   return (
     <NavList
       ariaLabel="Accounts navigation"
-      sx={{ '& .MuiListItemIcon-root': { color: 'text.primary' } }}
+      sx={sheet}
       items={accountsLists.filter(isAllowed).map((list) => (
         <NavListItem
           key={list.title}

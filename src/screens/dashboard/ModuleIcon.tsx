@@ -20,7 +20,9 @@ export interface ModuleIconProps {
   onClick?(event: MouseEvent): void;
 }
 
-const badgePlace = { '& .MuiBadge-badge': { top: 10, right: 4 } };
+const badgePlace = {
+  '& .MuiBadge-badge': { top: 10, right: 4, minWidth: '1.7em', height: '1.7em', borderRadius: 9 },
+};
 
 /** A tile of the main menu. */
 export function ModuleIcon({
@@ -47,9 +49,8 @@ export function ModuleIcon({
     <Card
       elevation={3}
       sx={{
-        width: '100%',
-        maxWidth: 110,
         aspectRatio: '1',
+        borderRadius: '6px',
         opacity: disabled ? 0.4 : 1,
       }}
     >
@@ -86,7 +87,7 @@ export const ModuleIconStandardIcon = ({
   ...box
 }: IconProps): ReactElement => (
   <Box
-    sx={joinSx({ color }, sx, { display: 'flex', m: 1, '& svg': { width: 32, height: 32 } })}
+    sx={joinSx({ color }, sx, { display: 'flex', m: 1, '& svg': { fontSize: '2rem' } })}
     {...box}
   >
     {icon}

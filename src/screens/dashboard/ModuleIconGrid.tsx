@@ -10,13 +10,11 @@ interface ModuleIconGridProps extends Omit<BoxProps, 'title'> {
   title?: ReactElement;
 }
 
-/** Three tiles beside each other, four where there is room. On a small phone they share the width. */
+/** Three tiles beside each other, four on a wide screen. Two where captions are large. */
 const tiles = {
   display: 'grid',
-  gridTemplateColumns: { xs: 'repeat(3, minmax(0, 110px))', md: 'repeat(4, 110px)' },
+  gridTemplateColumns: 'repeat(auto-fill, minmax(max(85px, 4.75rem), 1fr))',
   gap: { xs: '15px', md: 3 },
-  justifyContent: 'center',
-  justifyItems: 'center',
 };
 
 export const ModuleIconGrid = ({

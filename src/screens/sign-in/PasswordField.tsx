@@ -45,7 +45,6 @@ export function PasswordField({ value, placeholder, onChange }: PasswordFieldPro
           enterKeyHint: 'go',
         },
         input: { endAdornment: eye },
-        inputLabel: { shrink: placeholder !== '' || undefined },
       }}
     />
   );

@@ -2,7 +2,7 @@ import type { ReactElement } from 'react';
 
 /** A tabular invoice. */
 export const InvoiceOutlined = ({ color }: { color: string }): ReactElement => (
-  <svg width="24" height="24" viewBox="0 0 24 24" fill={color} aria-hidden="true">
+  <svg width="1.5rem" height="1.5rem" viewBox="0 0 24 24" fill={color} aria-hidden="true">
     <rect
       x="4"
       y="2.5"
