@@ -4,8 +4,8 @@ import { filePath } from '../platform/files/path';
 import { freshDevice } from '../testing/device';
 import { close } from './db/connection';
 import { saved } from './db/form/saved';
-import { dataFiles } from './file/data-files';
 import { FileStorage } from './file-storage';
+import { dataFiles } from './file-tree/data-files';
 
 beforeAll(() => {
   freshDevice();

@@ -1,8 +1,8 @@
 import type { Id } from '../core/values';
 import { myNS } from '../namespace';
 import { saved } from './db/form/saved';
-import { inFolder } from './file/data-files';
-import { getJSON, writeJSON } from './file/json-file';
+import { inFolder } from './file-tree/data-files';
+import { getJSON, writeJSON } from './file-tree/json-file';
 
 /** One JSON file in a folder of the app's file tree. */
 export class FileStorage {

@@ -1,7 +1,7 @@
 import { crm } from './crm';
 import { db } from './db';
 import { file } from './file';
-import { paths } from './file/paths';
+import { paths } from './file-tree/paths';
 import { form } from './form';
 import { job } from './job';
 import { lookupTables } from './lookup-tables';

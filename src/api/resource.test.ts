@@ -3,7 +3,7 @@ import { myNS } from '../namespace';
 import { dialogs } from '../platform/dialogs';
 import { sampleCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
-import { exists } from './file/data-files';
+import { exists } from './file-tree/data-files';
 import { resource } from './resource';
 
 beforeAll(freshDevice);

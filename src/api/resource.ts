@@ -3,8 +3,8 @@ import type { TransferOptions } from '../platform/transfer';
 import { ownCompanyID } from './db/own-company';
 import { resources } from './db/resources';
 import { type CompanyDocument, fileNameOf } from './db/resources/document';
-import { createDirectory, inFolder } from './file/data-files';
-import { paths } from './file/paths';
+import { createDirectory, inFolder } from './file-tree/data-files';
+import { paths } from './file-tree/paths';
 import { download } from './network/download';
 import { promiseOrCallbacks } from './promise-or-callbacks';
 

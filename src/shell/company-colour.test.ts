@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import { dataFiles, inFolder } from '../api/file/data-files';
+import { dataFiles, inFolder } from '../api/file-tree/data-files';
 import { myNS } from '../namespace';
 import { freshDevice } from '../testing/device';
 import { addColour } from './company-colour';

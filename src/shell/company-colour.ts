@@ -1,5 +1,5 @@
-import { writeFile } from '../api/file/data-files';
-import { paths } from '../api/file/paths';
+import { writeFile } from '../api/file-tree/data-files';
+import { paths } from '../api/file-tree/paths';
 
 /**
  * Gives the page the company's colour. The company's documents folder gets a drop-down arrow in it,

@@ -5,7 +5,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close } from '../db/connection';
 import { resources } from '../db/resources';
-import { exists } from '../file/data-files';
+import { exists } from '../file-tree/data-files';
 import { beginSession } from '../network/session';
 import { DownloadQueue } from './downloader';
 

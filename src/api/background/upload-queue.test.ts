@@ -4,7 +4,7 @@ import { quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { postPromise } from '../network/gateway';
 import { type Destination, type UploadMeta, UploadQueue } from './upload-queue';
 

@@ -2,7 +2,7 @@ import { ResumeChain } from '../../core/life-cycle-chains';
 import { type Id, isOn, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { log_error } from '../log-error';
 import { NO_CONNECTION } from '../network/errors';
 import type { UploadProgress } from '../upload/progress';

@@ -4,8 +4,8 @@ import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { dataFiles } from '../file-tree/data-files';
 import { file } from '.';
-import { dataFiles } from './data-files';
 import { withSession } from './report';
 
 beforeEach(freshDevice);

@@ -1,9 +1,9 @@
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
+import { getJSON } from '../file-tree/json-file';
+import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
-import { getJSON } from './json-file';
-import { paths } from './paths';
 
 /** A form's definition. */
 export const loadForm = (formID: Id): Promise<unknown> =>

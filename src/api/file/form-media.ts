@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { extensionOf } from '../../platform/files/content-type';
 import type { FilePath } from '../../platform/files/path';
-import { dataFiles, inFolder } from './data-files';
+import { dataFiles, inFolder } from '../file-tree/data-files';
 
 /** Cameras and pickers name their pictures as they like; the type tells better what they are. */
 const pictureExtensions: Record<string, string> = {

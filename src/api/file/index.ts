@@ -1,7 +1,6 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import { fileNameOf } from '../db/resources/document';
-import { promiseOrCallbacks } from '../promise-or-callbacks';
 import {
   createDirectory,
   dataFiles,
@@ -12,11 +11,12 @@ import {
   inFolder,
   recreateDirectory,
   writeFile,
-} from './data-files';
+} from '../file-tree/data-files';
+import { getJSON, writeJSON } from '../file-tree/json-file';
+import { paths } from '../file-tree/paths';
+import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { loadForm, loadFormDefault, loadFormEvent } from './form-files';
 import { copyFileToForm, moveFileToForm } from './form-media';
-import { getJSON, writeJSON } from './json-file';
-import { paths } from './paths';
 import { copyFileInputTmp } from './picked-file';
 import { prepareDevice } from './prepare-device';
 import { openPDFFileWeb, promiseDownloadPDF } from './report';

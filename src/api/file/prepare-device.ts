@@ -1,6 +1,6 @@
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
-import { dataFiles } from './data-files';
+import { dataFiles } from '../file-tree/data-files';
 
 /** Makes the folders that every device has, and drops what earlier runs of the app left lying about. */
 export async function prepareDevice(): Promise<void> {

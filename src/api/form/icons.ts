@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { digest } from '../../platform/digest';
-import { createDirectory, deleteFile, exists, inFolder } from '../file/data-files';
-import { paths } from '../file/paths';
+import { createDirectory, deleteFile, exists, inFolder } from '../file-tree/data-files';
+import { paths } from '../file-tree/paths';
 import { download } from '../network/download';
 
 /** A picture that a form's fields use, named by the MD5 digest of its content. */

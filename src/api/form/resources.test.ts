@@ -6,7 +6,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close, promiseExecuteQuery } from '../db/connection';
 import { update } from '../db/form/catalogue';
-import { exists, getListOfFiles, writeFile } from '../file/data-files';
+import { exists, getListOfFiles, writeFile } from '../file-tree/data-files';
 import { form } from '.';
 import { reportTitle } from './report-templates';
 import { bringForm } from './resources';

@@ -3,8 +3,8 @@ import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
 import { updateEx } from '../db/job/write-jobs';
-import { getJSON } from '../file/json-file';
-import { paths } from '../file/paths';
+import { getJSON } from '../file-tree/json-file';
+import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
 
 /** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */

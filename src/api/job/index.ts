@@ -1,6 +1,6 @@
 import type { Id } from '../../core/values';
 import { file } from '../file';
-import { paths } from '../file/paths';
+import { paths } from '../file-tree/paths';
 import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';
 import { processNondownloadedForms } from './missing-answers';

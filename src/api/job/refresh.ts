@@ -3,7 +3,7 @@ import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
-import { state as syncState } from '../sync/state';
+import { state as syncState } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { processNondownloadedForms } from './missing-answers';
 import { storeJobs } from './store-job';

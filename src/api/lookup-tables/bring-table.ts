@@ -1,7 +1,7 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { type Id, isOn } from '../../core/values';
 import { tableDescriptions } from '../db/table-descriptions';
-import { syncProgress } from '../sync-progress';
+import { syncProgress } from '../sync-state/progress';
 import { type TableDescriptor, update } from './update';
 
 export interface RegisteredTable extends TableDescriptor {

@@ -7,7 +7,7 @@ import { table as stored } from '../db/table-structure';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
-import { state as syncState } from '../sync/state';
+import { state as syncState } from '../sync-state';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
 import { sqlAnalyze } from './sql-analyze';

@@ -4,7 +4,7 @@ import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { download, downloadJSON, downloadMultiple, downloadTemporaryFile } from './download';
 
 let company: TestCompany;

@@ -6,8 +6,8 @@ import { files } from '../../platform/files';
 import { type FilePath, filePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
-import { dataFiles, inFolder } from '../file/data-files';
-import { jsonIn } from '../file/json-file';
+import { dataFiles, inFolder } from '../file-tree/data-files';
+import { jsonIn } from '../file-tree/json-file';
 
 /** Milliseconds to wait before each new attempt. */
 const PAUSES = [750, 1000, 1250, 1500];

@@ -6,7 +6,7 @@ import { defaultSession, defaultSettings } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { transaction } from '../db/connection';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { rememberHash } from '../remember-hash';
 import type { Failure } from './gateway';
 import { logOut } from './log-out';

@@ -3,7 +3,7 @@ import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { kioskExitCode, user } from '../db/user';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { log_error } from '../log-error';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';

@@ -5,11 +5,11 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import { sync as request } from '../network/catalogue/sync';
 import { currentSession } from '../network/session';
-import { syncProgress } from '../sync-progress';
+import { state } from '../sync-state';
+import { syncProgress } from '../sync-state/progress';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
 import { perform } from './perform';
-import { state } from './state';
 
 declare global {
   interface WindowEventMap {

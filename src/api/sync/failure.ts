@@ -3,10 +3,10 @@ import { dialogs } from '../../platform/dialogs';
 import { destroy } from '../db/layout/destroy';
 import { log_error } from '../log-error';
 import { logOut } from '../network/log-out';
+import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { eventTypes } from './event-types';
 import { tellEnd } from './run';
-import { state } from './state';
 
 /** Until the device is cleared, other steps fail for the same reason. */
 let isClearing = false;

@@ -1,4 +1,5 @@
-import { endProgress } from '../sync-progress';
+import { state } from '../sync-state';
+import { endProgress } from '../sync-state/progress';
 import { init } from './check';
 import { eventTypes } from './event-types';
 import { error } from './failure';
@@ -6,7 +7,6 @@ import { get } from './jobs';
 import { attachListener, clean, tell } from './listeners';
 import { perform } from './perform';
 import { cancel } from './run';
-import { state } from './state';
 
 /** Brings the company's data onto the device, as `quillaven.api.sync`. */
 export const sync = Object.assign(state, {

@@ -1,7 +1,7 @@
 import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
+import { type Listener, state } from '../sync-state';
 import { type EventCode, eventTypes } from './event-types';
-import { type Listener, state } from './state';
 
 /** A record that is being brought, and its place in the list, counted from 1. */
 export interface Progress {

@@ -1,8 +1,8 @@
 import { currentSession } from '../network/session';
+import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
 import { SyncRun } from './run';
-import { state } from './state';
 import { syncTypes, type TypeName } from './sync-types';
 import { startType } from './type-step';
 

@@ -1,9 +1,9 @@
 import { asyncLIB, type Cancellation, type TaskStep } from '../../core/task-runner';
 import { currentSession } from '../network/session';
-import { endProgress } from '../sync-progress';
+import { state } from '../sync-state';
+import { endProgress } from '../sync-state/progress';
 import { type EventCode, eventTypes } from './event-types';
 import { clean, tell } from './listeners';
-import { state } from './state';
 
 const MINUTE = 60_000;
 const LOOK_AGAIN_AFTER = 1000;

@@ -10,7 +10,7 @@ import type { SyncKey } from '../db/timestamp';
 import { storeJobs } from '../job/store-job';
 import { bringTable, type RegisteredTable } from '../lookup-tables/bring-table';
 import { sync as request } from '../network/catalogue/sync';
-import { syncProgress } from '../sync-progress';
+import { syncProgress } from '../sync-state/progress';
 import { type EventCode, eventTypes } from './event-types';
 import { queueJob, showJobs } from './jobs';
 import type { SyncRun } from './run';

@@ -1,10 +1,10 @@
 import { walkOn } from '../../core/task-runner';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
+import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { error, reportFailure } from './failure';
 import { type Progress, tell } from './listeners';
 import type { SyncRun } from './run';
-import { state } from './state';
 import { type Reply, type SyncType, syncTypes, type TypeName } from './sync-types';
 
 const BETWEEN_TYPES = 500;

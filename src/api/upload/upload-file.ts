@@ -2,7 +2,7 @@ import { STORAGE_ADDRESS } from '../../deployment';
 import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
 import { upload } from '../../platform/transfer';
-import { dataFiles } from '../file/data-files';
+import { dataFiles } from '../file-tree/data-files';
 import { encodeForm } from '../network/form-encoding';
 import { header } from '../network/gateway';
 import { isCompanyServer } from '../network/server-address';

@@ -1,5 +1,5 @@
 import { openOnline } from '../../api/file/open-online';
-import { paths } from '../../api/file/paths';
+import { paths } from '../../api/file-tree/paths';
 import type { Id } from '../../core/values';
 import { find, on, openPopup, type Popup, searchBar } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';

@@ -1,5 +1,5 @@
-import { areas, syncProgress } from '../../api/sync-progress';
-import { overallPercentage } from '../../api/sync-progress/area';
+import { overallPercentage } from '../../api/sync-state/area';
+import { areas, syncProgress } from '../../api/sync-state/progress';
 import { type ProgressStrip, showProgressStrip } from './progress-strip';
 import { StatusPopup } from './status-popup';
 

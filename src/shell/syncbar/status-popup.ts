@@ -1,5 +1,5 @@
-import type { AreaName } from '../../api/sync-progress';
-import { type Area, percentageOf } from '../../api/sync-progress/area';
+import { type Area, percentageOf } from '../../api/sync-state/area';
+import type { AreaName } from '../../api/sync-state/progress';
 import type { Popup } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 

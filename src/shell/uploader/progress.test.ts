@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { dataFiles } from '../../api/file/data-files';
+import { dataFiles } from '../../api/file-tree/data-files';
 import { quillaven } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';

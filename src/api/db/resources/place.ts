@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
-import { exists } from '../../file/data-files';
-import { paths } from '../../file/paths';
+import { exists } from '../../file-tree/data-files';
+import { paths } from '../../file-tree/paths';
 import { log_error } from '../../log-error';
 import { companyOf, documentWith, fileNameOf } from './document';
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
-import { writeFile } from '../../file/data-files';
+import { writeFile } from '../../file-tree/data-files';
 import { close, promiseExecuteQuery } from '../connection';
 import { resources } from '.';
 import { resourcesCategory } from './categories';
