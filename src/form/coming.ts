@@ -3,12 +3,10 @@ import type { Id } from '../core/values';
 import type { RepeatIndex } from './types';
 
 /**
- * Called already, built later: `form.labelEmitter?.emit(id, index)`. What arrives leaves this file,
+ * Called already, built later: `form.saveForm?.()`. What arrives leaves this file,
  * and its callers their question mark.
  */
 export interface ComingMembers {
-  /** Shows a new answer wherever labels mention it. */
-  labelEmitter?: { emit(id: Id, repeatIndex: RepeatIndex): void };
   save?(done?: () => void, toast?: boolean, push?: boolean, leaving?: boolean): void;
   /** Saves soon. */
   saveForm?(): void;

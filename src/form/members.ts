@@ -47,6 +47,9 @@ export interface FormMembers extends ComingMembers {
   checkVisibility(id: Id, repeatIndex: RepeatIndex): boolean;
   checkValue(id: Id, repeatIndex: RepeatIndex): unknown;
 
+  /** Shows a new answer wherever labels mention it. */
+  labelEmitter: { emit(id: Id, repeatIndex: RepeatIndex): void };
+
   eleHelper: { getValue(node: Element): string | undefined };
 
   events: {

@@ -22,6 +22,7 @@ import { spawnSecurityPad } from '../shell/popups/security-pad';
 import { getTemplate } from '../shell/templates';
 import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
+import { formExamples } from './forms';
 import { showClients, showJobs, showServerList } from './lists';
 import { pickPosition, showAddressLookup } from './maps';
 import { pageBar, popupBar } from './page-markup';
@@ -49,6 +50,7 @@ export const examples: Record<string, () => void> = {
     });
   },
   ...clientExamples,
+  ...formExamples,
   'List from the server': showServerList,
   'Rows with actions, tabs, pull to refresh': showJobs,
   Form: showForm,

@@ -1,7 +1,10 @@
 /** Labels mention other elements of the form and show what is answered there. */
 import type { Id } from '../../../core/values';
+import { parentIndex } from '../../answers/answer-at';
+import { parentOf } from '../../instances/repeats';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { isRepeating } from '../repeating';
 
 /** From now on the label hears of new answers of the element. Variables don't change. */
 export function hookMention(id: string, labelID: Id): void {
@@ -40,27 +43,20 @@ function fill(mention: Element, changed?: string): void {
   const label = mention.closest('[form-id]');
   const at = label?.getAttribute('repeatedcount') ?? '';
   const parent = parentOf(id);
-  const labelParent = parentOf(label?.getAttribute('form-id'));
+  const labelParent = parentOf(label?.getAttribute('form-id') ?? '');
 
   let shown: string[];
   if (labelParent === parent) {
     if (changed !== undefined && changed !== at) return;
     shown = [at];
-  } else if (!repeating.includes(openForm.formFlat[parent ?? '']?.objecttype ?? '')) {
+  } else if (!parent || !isRepeating(parent)) {
     shown = [changed ?? answered.at(-1) ?? ''];
-  } else if (labelParent === parentOf(parent)) {
-    if (changed !== undefined && holderIndex(changed) !== at) return;
-    shown = answered.filter((entry) => holderIndex(entry) === at);
+  } else if (labelParent === parentOf(parent.id)) {
+    if (changed !== undefined && parentIndex(changed) !== at) return;
+    shown = answered.filter((entry) => parentIndex(entry) === at);
   } else shown = answered;
   mention.textContent = shown.map((index) => shownAnswer(id, index)).join(', ');
 }
-
-const repeating = ['formRepeatable', 'formRow', 'formAsset'];
-
-const parentOf = (id: Id | null | undefined): Id | undefined => openForm.formSubheaders[id ?? ''];
-
-/** The index at which the repeating element of an entry stands. */
-const holderIndex = (entry: string): string => entry.split('_')[0] ?? '';
 
 const shownAnswer = (id: Id, repeatIndex: RepeatIndex): string =>
   openForm.objects.formObject.getValue(id, repeatIndex, true).join(', ');

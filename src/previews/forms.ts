@@ -1,0 +1,115 @@
+import type { Entry } from '../../company-server/entries';
+import {
+  calculation,
+  date,
+  email,
+  form,
+  label,
+  money,
+  notes,
+  number,
+  pages as repeatable,
+  rows,
+  text,
+  time,
+  to,
+} from '../../company-server/sample/forms/kit';
+import type { Definition, Section } from '../form/types';
+import { openPopup, pages } from '../page-kit';
+import '../shell/collapsible-sections';
+import { getTemplate } from '../shell/templates';
+import { pageBar } from './page-markup';
+
+const service = form(901, {
+  title: 'Hot water service',
+  description: 'Once a year',
+  sections: [
+    {
+      title: 'Visit',
+      elements: [
+        text('customer', 'Customer'),
+        date('day', 'Date', { autoDefault: true }),
+        time('arrival', 'Arrived at', { autoDefault: true }),
+        email('report', 'Send the report to'),
+        label(
+          'safety',
+          `<b>Before the unit is opened</b><ul><li>Water off</li><li>Power off</li></ul>Show <span class="mention" data-id="${to('customer')}"></span> where both are.`,
+        ),
+        notes('work', 'Work done', { required: 1 }),
+        text('serial', 'Serial number', { locked: 1 }),
+      ],
+    },
+    {
+      title: 'Parts and visits',
+      elements: [
+        rows('parts', 'Parts', [
+          text('part', 'Part'),
+          number('quantity', 'Quantity'),
+          money('price', 'Price'),
+          date('fitted', 'Fitted'),
+          notes('remark', 'Remark'),
+        ]),
+        repeatable('returns', 'Return visits', [
+          date('returnDay', 'Day'),
+          notes('reason', 'What was left to do'),
+        ]),
+        calculation('total', 'Total', '[quantity] * [price]', { preText: '$' }),
+      ],
+    },
+    {
+      title: 'Units',
+      repeat: 'Add a unit',
+      elements: [text('make', 'Make'), number('litres', 'Litres')],
+    },
+    { title: '', elements: [notes('rest', 'Anything else?')] },
+  ],
+});
+
+const longForm = form(902, {
+  title: 'Five hundred questions',
+  description: 'As long as they get',
+  sections: [
+    {
+      title: 'Questions',
+      elements: Array.from({ length: 500 }, (_, index) =>
+        text(`question_${index}`, `Question ${index + 1}`),
+      ),
+    },
+  ],
+});
+
+/** Opens a form on a bare page, with two entries in whatever repeats. */
+async function open({ id, definition }: Entry): Promise<void> {
+  const [{ openForm }, { takeDefinition }] = await Promise.all([
+    import('../form/open-form'),
+    import('../form/definition/load'),
+    import('../form'),
+  ]);
+  openForm.init(id);
+  takeDefinition(definition as Definition, {});
+  for (const element of Object.values(openForm.formFlat)) {
+    const answer = openForm.storeData[element.id]?.[0];
+    if (element.children && answer) answer.value = { entries: { '0_1': '0_1', '0_2': '0_2' } };
+    if (!element.content.repeatable) continue;
+    for (const repeated of [element, ...Object.values((element as Section).question)]) {
+      openForm.prepareStore(repeated, 1);
+    }
+  }
+  const { element } = pages.open(
+    'form',
+    `<div class="page">${pageBar('Form')}
+      <div class="page-content" id="formPage_content"><div id="formContent"></div></div></div>`,
+  );
+  openForm.render(element);
+}
+
+function ask(template: string, record?: object): void {
+  import('../form').then(() => openPopup(getTemplate(template)(record)));
+}
+
+export const formExamples = {
+  'Company form': () => void open(service),
+  'Company form of 500 questions': () => void open(longForm),
+  'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
+  'Send a form off line': () => ask('tForm_submitOffline'),
+};
