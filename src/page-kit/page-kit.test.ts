@@ -78,6 +78,32 @@ it('settles a popup however it closes, tells the page in it, and leaves nothing 
   off();
 });
 
+it('only what is on top answers, and the focus returns to where it was', () => {
+  const { element } = pages.open('jobs', page('<button id="add">Add</button>'));
+  const add = element.querySelector('button') as HTMLElement;
+  const reachable = (target: HTMLElement): boolean => !target.closest('[inert]');
+  const popupWith = (id: string): [ReturnType<typeof openPopup>, HTMLElement] => {
+    const popup = openPopup(`<div class="popup"><button id="${id}">More</button></div>`);
+    return [popup, popup.element.firstElementChild as HTMLElement];
+  };
+  add.focus();
+  const [below, first] = popupWith('first');
+  first.focus();
+  const [above, second] = popupWith('second');
+  expect([add, first, second].map(reachable)).toEqual([false, false, true]);
+
+  above.close();
+  expect([add, first].map(reachable)).toEqual([false, true]);
+  expect(document.activeElement).toBe(first);
+  below.close();
+  expect([reachable(add), document.activeElement]).toEqual([true, add]);
+
+  const [gone] = popupWith('third');
+  const [left] = popupWith('fourth');
+  gone.close();
+  expect(left.element.contains(document.activeElement)).toBe(true);
+});
+
 it('keeps the preloader for everyone who still needs it', () => {
   const title = (): string | undefined => document.querySelector('.preloader')?.textContent?.trim();
   const saved = preloader.show('Saving...');

@@ -11,6 +11,9 @@ export interface Popup {
 
 const open: Popup[] = [];
 
+/** What a popup covers, other popups included. Dialogs, toasts and the like lie over it. */
+const COVERED = '.view-main, .panel-left, .notifications-under, .popup-layer';
+
 /**
  * Opens a popup over everything that is open. `markup` is one element of class `popup`; it fills
  * a phone's screen, and a tablet's with the class `tablet-fullscreen`. A control of class
@@ -41,7 +44,9 @@ export function openPopup(markup: string): Popup {
       open.splice(open.indexOf(popup), 1);
       leavePagesIn(element);
       layer.remove();
-      if (focusedBefore instanceof HTMLElement) focusedBefore.focus({ preventScroll: true });
+      letOnlyTopAnswer();
+      const isThere = focusedBefore instanceof HTMLElement && focusedBefore.isConnected;
+      (isThere ? focusedBefore : open.at(-1)?.element)?.focus({ preventScroll: true });
       settle();
     },
   };
@@ -51,9 +56,18 @@ export function openPopup(markup: string): Popup {
 
   open.push(popup);
   document.body.append(layer);
+  letOnlyTopAnswer();
   element.focus({ preventScroll: true });
   initPagesIn(element);
   return popup;
+}
+
+/** Neither a tap nor a key reaches what lies beneath the topmost popup, and no reader tells of it. */
+function letOnlyTopAnswer(): void {
+  const top = open.at(-1)?.element.parentElement;
+  for (const part of document.querySelectorAll<HTMLElement>(COVERED)) {
+    part.inert = top !== undefined && part !== top;
+  }
 }
 
 /** For popups that leave some of the page in sight: a tap there closes them. */

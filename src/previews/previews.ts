@@ -3,7 +3,7 @@ import { api } from '../api';
 import { myNS, quillaven } from '../namespace';
 import { on, pages } from '../page-kit';
 import { defaultRecords } from '../records';
-import { backButtonRouter } from '../shell/back-button';
+import { backButtonRouter, closeByEscape } from '../shell/back-button';
 import { views } from '../views';
 import { storeSampleClients } from './clients';
 import { examples } from './examples';
@@ -12,6 +12,7 @@ Object.assign(myNS, defaultRecords());
 Object.assign(quillaven, { api, views });
 await storeSampleClients();
 document.addEventListener('backbutton', backButtonRouter);
+document.addEventListener('keydown', closeByEscape);
 
 function showContents(): void {
   const rows = Object.keys(examples).map(

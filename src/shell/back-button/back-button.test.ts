@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { quillaven } from '../../namespace';
 import {
   createPicker,
@@ -14,8 +15,9 @@ import { views } from '../../views';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
+import { syncbar } from '../syncbar';
 import { getTemplate } from '../templates';
-import { backButtonRouter } from '.';
+import { backButtonRouter, closeByEscape } from '.';
 
 vi.mock('../../platform/life-cycle', () => ({ exitApp: vi.fn() }));
 
@@ -38,6 +40,7 @@ beforeEach(() => {
   quillaven.views = views;
   quillaven.api = {} as typeof quillaven.api;
   document.addEventListener('backbutton', backButtonRouter);
+  document.addEventListener('keydown', closeByEscape);
 });
 afterEach(() => {
   for (const popup of openPopups()) popup.close();
@@ -50,12 +53,18 @@ test('closes one popup after the other from the top, then leaves the page', () =
   window.jobeditPage = { exit: ask('leave the job') };
   show('jobedit');
   leftPanel.open();
-  generatePopup('notes', 'Notes', 'tTag');
+  syncbar.show();
+  document.querySelector<HTMLElement>('.sync-strip')?.click();
   createVirtualListPopup('Clients', [], '', VLISTRENDER.renderClientListNoSwipe, 'clients');
   openPopup(getTemplate('tGenericPopupExtra')({ id: 'new-client', title: 'New Client' }));
   createPicker([{ values: [1] }]).open();
 
-  for (const left of [['notes', 'clients', 'new-client'], ['notes', 'clients'], ['notes'], []]) {
+  for (const left of [
+    ['syncPage', 'clients', 'new-client'],
+    ['syncPage', 'clients'],
+    ['syncPage'],
+    [],
+  ]) {
     press();
     expect(openIds()).toEqual(left);
   }
@@ -112,20 +121,34 @@ test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (
 test('leaves a press to those who hear it themselves', () => {
   show('joblist');
   window.dashboardPage = { open: ask('open the menu') } as unknown as typeof window.dashboardPage;
-  quillaven.api = {
-    syncbar: { isModalOpen: () => true, closeModal: ask('close the sync status') },
-  } as unknown as typeof quillaven.api;
-
   show('joblist', '<div class="form-sketch"></div>');
   press();
   show('joblist');
   window.inNewSettings = true;
   press();
-  quillaven.api = {} as typeof quillaven.api;
-  press();
+  expect(asked).toEqual([]);
   window.inNewSettings = false;
   press();
-  expect(asked).toEqual(['close the sync status', 'open the menu']);
+  expect(asked).toEqual(['open the menu']);
+});
+
+test('Escape asks what a back press asks, and never leaves the page', async () => {
+  window.dashboardPage = { open: ask('open the menu') } as unknown as typeof window.dashboardPage;
+  show('joblist');
+  openPopup('<div class="popup" id="popupForm"></div>');
+  window.formPage = { exit: ask('leave the form') };
+  openPopup('<div class="popup" id="sheet"></div>');
+  void dialogs.alert('Saved.');
+  const pressEscape = (): Promise<void> => userEvent.keyboard('{Escape}');
+
+  await pressEscape();
+  expect([document.querySelector('dialog'), openIds()]).toEqual([null, ['popupForm', 'sheet']]);
+  await pressEscape();
+  expect([openIds(), asked]).toEqual([['popupForm'], []]);
+  await pressEscape();
+  openPopups()[0]?.close();
+  await pressEscape();
+  expect(asked).toEqual(['leave the form']);
 });
 
 test('the older settings ask first, photos close, and the welcome tour stays', () => {

@@ -25,11 +25,6 @@ const escapeKey = (): Event => new KeyboardEvent('keydown', { key: 'Escape', bub
 const layers: Layer[] = [
   // The sketch tool is left by its own buttons.
   { isOnTop: () => document.querySelector('.form-sketch'), goBack: leaveItAlone },
-  // How far a synchronisation is.
-  {
-    isOnTop: () => quillaven.api.syncbar?.isModalOpen(),
-    goBack: () => quillaven.api.syncbar?.closeModal(),
-  },
   // The newer settings hear the press themselves.
   { isOnTop: () => window.inNewSettings, goBack: leaveItAlone },
   // A side drawer of a newer screen.
@@ -66,13 +61,21 @@ const layers: Layer[] = [
   { isOnTop: () => leftPanel.isOpen, goBack: leftPanel.close },
 ];
 
+const topLayer = (): Layer | undefined => layers.find(({ isOnTop }) => isOnTop());
+
 /** One back press closes the one thing on top; with nothing over the page it leaves the page. */
 export function backButtonRouter(press: Event): void {
   press.preventDefault();
   press.stopPropagation();
-  const layer = layers.find(({ isOnTop }) => isOnTop());
+  const layer = topLayer();
   if (layer) layer.goBack();
   else leavePage(activePage()?.name);
+}
+
+/** The Escape key does the same for what lies over the page, and never leaves the page itself. */
+export function closeByEscape({ key }: KeyboardEvent): void {
+  // A side drawer hears the key by itself.
+  if (key === 'Escape' && !sideDrawer()) topLayer()?.goBack();
 }
 
 function leavePage(name = ''): void {

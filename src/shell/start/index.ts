@@ -8,7 +8,7 @@ import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { managedConfiguration } from '../../platform/managed-configuration';
 import { forgetStartParameters, startParameters } from '../../platform/start-address';
-import { backButtonRouter } from '../back-button';
+import { backButtonRouter, closeByEscape } from '../back-button';
 import { recolourPage } from '../company-colour';
 import { openDevice } from './open-device';
 import { signsInOnMount } from './sign-in-decision';
@@ -21,6 +21,7 @@ export const started = new Promise<void>((resolve) => {
 
 export function onBodyLoad(): void {
   document.addEventListener('backbutton', backButtonRouter);
+  document.addEventListener('keydown', closeByEscape);
   document.addEventListener('deviceready', onDeviceReady, { once: true });
 }
 
