@@ -1,6 +1,7 @@
 import type { Id } from '../core/values';
 import { quillaven } from '../namespace';
 import { GLOBAL_TOAST } from '../page-kit';
+import { runPending } from './binding/exec';
 import { newMaps } from './definition/flatten';
 import type { ElementDescriptor } from './members';
 import { openForm } from './open-form';
@@ -27,6 +28,10 @@ export function init(formID: Id): void {
  * is still being saved.
  */
 export function clear(): void {
+  // A field that goes while somebody types in it would tell its text to the next form.
+  const typedIn = document.activeElement;
+  if (typedIn instanceof HTMLElement && typedIn.closest('.object-container')) typedIn.blur();
+  runPending();
   Object.assign(openForm, newMaps(), {
     formData: {},
     formEvent: {},

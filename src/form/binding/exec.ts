@@ -1,6 +1,9 @@
-type Timer = ReturnType<typeof setTimeout>;
+interface Waiting {
+  timer: ReturnType<typeof setTimeout>;
+  run(): void;
+}
 
-const pending = new WeakMap<Element, Map<string, Timer>>();
+const waiting = new Map<Element, Map<string, Waiting>>();
 
 /**
  * Runs an action with the node when the node has been quiet under that key: a burst of calls runs
@@ -12,12 +15,35 @@ export function exec<Node extends Element>(
   delay?: number | null,
   key?: string | null,
 ): void {
-  const timers = pending.get(node) ?? new Map<string, Timer>();
-  pending.set(node, timers);
+  const ofNode = waiting.get(node) ?? new Map<string, Waiting>();
+  waiting.set(node, ofNode);
   const name = key ?? 'execT';
-  clearTimeout(timers.get(name));
-  timers.set(
-    name,
-    setTimeout(() => action(node), delay ?? 25),
-  );
+  clearTimeout(ofNode.get(name)?.timer);
+  const run = (): void => {
+    ofNode.delete(name);
+    if (ofNode.size === 0) waiting.delete(node);
+    action(node);
+  };
+  ofNode.set(name, { timer: setTimeout(run, delay ?? 25), run });
+}
+
+/** One answer sets off the next, a few times over. Some go in circles. */
+const MOST_ROUNDS = 10;
+
+/**
+ * Runs at once whatever is pending. Before a form is saved or left, so that the last thing typed is
+ * among its answers.
+ */
+export function runPending(): void {
+  for (let round = 0; waiting.size > 0 && round < MOST_ROUNDS; round += 1) {
+    const runs = [...waiting.values()].flatMap((ofNode) => [...ofNode.values()]);
+    for (const { timer, run } of runs) {
+      clearTimeout(timer);
+      try {
+        run();
+      } catch (error) {
+        reportError(error);
+      }
+    }
+  }
 }
