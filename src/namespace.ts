@@ -49,7 +49,14 @@ export const quillavenState: QuillavenState = { offlineMode: false, iconlist: tr
 /** Called before their rooms are built. A room that arrives types itself and leaves this list. */
 interface ComingServices {
   /** Lookup fields: text fields that search a table as people type. */
-  searchable?: { cleanup(): void };
+  searchable?: {
+    cleanup(): void;
+    /** The search of a text field in a table of the company. */
+    factory(input: HTMLElement): {
+      search(text: string): void;
+      firstResult(text: string, hash?: unknown, entry?: unknown): void;
+    };
+  };
 }
 
 /** What the main menu opens; the workflow register by its id. */

@@ -28,6 +28,12 @@ export const inAppBrowser = {
       },
     };
   },
+
+  /** Shows a page without an address bar. It can't reach back into the app. */
+  show(address: string): void {
+    const opened = window.open(address, '_blank', 'location=no');
+    if (opened) opened.opener = null;
+  },
 };
 
 function readableAddress(page: Window): string | undefined {

@@ -1,7 +1,7 @@
 import { dateNoTz } from '../../core/dates';
 import { encoded } from '../../shell/template-helpers';
+import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
-import { answerAt } from './values';
 
 interface Located {
   date?: number;
@@ -14,7 +14,7 @@ export function getLocationValue(
   { id, objecttype }: FormElement,
   repeatIndex: RepeatIndex,
 ): string {
-  const value = answerAt(id, repeatIndex)?.value as Located | undefined;
+  const value = openForm.storeData?.[id]?.[repeatIndex]?.value as Located | undefined;
   const isCode = objecttype === 'formBarcode';
   if (!value || !(isCode || objecttype === 'formText')) return '';
   const lines: string[] = [];

@@ -1,8 +1,8 @@
 /** Template helpers for the text of a label, which the company has designed. */
 import { cleanLabel } from '../../../core/clean-markup';
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import { attribute } from '../../../shell/template-helpers';
+import { variable } from '../../answers/variable';
 import type { Settings } from '../../types';
 import { hookMention } from './mentions';
 
@@ -21,14 +21,3 @@ export function formLabelStyler(labelID: Id, text: string): string {
   }
   return label.innerHTML;
 }
-
-/** What "company_" or "user_" and a name stand for. */
-function variable(id: string): string {
-  const { companyVars, userVars } = myNS.session;
-  if (id.includes('company_')) return textIn(companyVars, id.slice('company_'.length));
-  if (id.includes('user_')) return textIn(userVars, id.slice('user_'.length));
-  return '';
-}
-
-const textIn = (variables: Record<string, unknown> | null, name: string): string =>
-  variables && Object.hasOwn(variables, name) ? String(variables[name] ?? '') : '';

@@ -1,16 +1,66 @@
 import { sameId } from '../../../core/values';
+import { pickDate, pickTime } from '../../../page-kit';
 import { textValues } from '../../answers/answer-at';
 import { link } from '../../definition/links';
 import { fieldType } from '../field-type';
-import { cell, row, shown } from './markup';
+import { empty, enter, prepare, repair } from './answer';
+import { copyToEvent } from './copies';
+import { openLink } from './link';
+import { firstResult, search, searchSoon } from './lookup';
+import { cell, mount, row, shown } from './markup';
+import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
+import { setData, setValue } from './store';
+import './text-field.css';
+import { isNumberKey, keepCase, limitTyping } from './typing';
+
+const at = 'formText-input';
+const records = 'activeElement';
 
 export const formText = fieldType({
   type: 'formText',
+  empty,
+  repair,
+  prepare,
+  values: textValues,
+  setValue: enter,
   index({ id, content }, { formCopyFromEvent }): void {
     if (!sameId(content.copyFrom, id)) link(formCopyFromEvent, content.copyFrom, id);
   },
-  values: textValues,
   row,
   cell,
   shown,
+  mount,
+  actions: [
+    { action: 'maxLength', on: 'input keypress', at, now: limitTyping },
+    { action: 'numberFormat', on: 'keydown', at: 'formText-numberFormat', now: isNumberKey },
+    { action: 'webLink', on: 'click', at: 'formText-button-open', records, run: openLink },
+    { action: 'change', on: 'change', at, records, run: setData },
+    { action: 'change', as: 'eventKeyup', on: 'keyup', at, records, delay: 500, run: setData },
+    { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
+    { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },
+    {
+      action: 'lookupList',
+      on: 'touchstart keyup',
+      at: 'formText-lookup',
+      now: searchSoon,
+      run: search,
+    },
+    {
+      action: 'lookupList',
+      as: 'eventLookupTrigger',
+      on: 'lookuptrigger',
+      at: 'formText-lookup',
+      now: firstResult,
+    },
+    { action: 'androidDate', on: 'click', at: 'formText-date', records, run: pickDate },
+    { action: 'androidTime', on: 'click', at: 'formText-time', records, run: pickTime },
+  ],
+  operations: {
+    setData,
+    setValue,
+    updateView,
+    setLatLng,
+    setValueFromFetch,
+    copyToEvent,
+  },
 });

@@ -11,6 +11,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { isMultiline } from '../../answers/flags';
 import type { AnswerRecord, FormElement } from '../../types';
+import { show } from './input';
 
 interface TextField extends FormElement {
   /** The type of a single-line input. */
@@ -63,4 +64,12 @@ function shownDate(text: string): string {
   const day = strtotime(text);
   if (!day) return '';
   return customDatePlugin ? dateNoTz(dateFormat(), day) : text;
+}
+
+/** Some inputs show a stored text only when it is put in by hand. */
+export function mount(inside: HTMLElement): void {
+  const particular = 'input:is([type=date], [type=time], [type=number]).formText-input';
+  for (const input of inside.querySelectorAll<HTMLInputElement>(particular)) {
+    if (!input.value && input.defaultValue) show(input, input.defaultValue);
+  }
 }

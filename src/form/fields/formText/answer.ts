@@ -1,0 +1,77 @@
+/** How the answer of a text field begins, what it counts as and how it is set from elsewhere. */
+import { dateFormat, dateNoTz, timeFormat } from '../../../core/dates';
+import { type Id, isSetId } from '../../../core/values';
+import { answerAt } from '../../answers/answer-at';
+import { settleAutomatic } from '../../answers/flags';
+import { mendValue } from '../../answers/mend';
+import { variable } from '../../answers/variable';
+import { openForm } from '../../open-form';
+import type { AnswerRecord, FormElement, RepeatIndex, Settings } from '../../types';
+import { inputOf, show, tellChange } from './input';
+
+export interface TextValue {
+  text: string;
+  /** Of a place that was found or picked. */
+  lat?: number;
+  lng?: number;
+}
+
+export interface TextSettings extends Settings {
+  choiceType?: string;
+  maxLength?: number | string;
+  casing?: string;
+  stringFormat?: string | { stringFormat?: string } | null;
+  copyFrom?: Id;
+  userVariable?: string;
+}
+
+const withText = (text: unknown): Partial<AnswerRecord> => ({ value: { text } });
+
+export const empty = {
+  opened: (_element: FormElement, preset: unknown) => withText(preset),
+  prefilled: (element: FormElement) => withText(currentMoment(element)),
+  touched: (_element: FormElement, preset: unknown) => withText(preset),
+};
+
+export const repair = (answer: AnswerRecord): void => mendValue(answer, { text: '' });
+
+/** An empty field takes the moment or a variable. A copy takes its source's text, whatever it held. */
+export function prepare(answer: AnswerRecord, element: FormElement): void {
+  repair(answer);
+  const value = answer.value as TextValue;
+  const { copyFrom, userVariable } = element.content as TextSettings;
+  value.text ||= currentMoment(element);
+  value.text ||= variable(userVariable ?? '');
+  if (isSetId(copyFrom) && !openForm.loading && isAnswered(copyFrom, answer.repeatedCount)) {
+    const { getValue } = openForm.objects.formObject;
+    value.text = getValue(copyFrom, answer.repeatedCount).join('');
+  }
+}
+
+/** A source that stands in rows has no answer to show outside them. */
+function isAnswered(source: Id, repeatIndex: RepeatIndex): boolean {
+  const answers = openForm.storeData[source];
+  return !answers || answerAt(answers, repeatIndex) !== undefined;
+}
+
+/** Today or now, for the dates and times that begin with it. */
+function currentMoment({ content }: FormElement): string {
+  if (!settleAutomatic(content, 'autoDefault')) return '';
+  if (content.choiceType === 'date') return dateNoTz(dateFormat());
+  return content.choiceType === 'time' ? dateNoTz(timeFormat()) : '';
+}
+
+/** Answers as if somebody had typed it, also when the field isn't on the page. */
+export function enter(id: Id, repeatIndex: RepeatIndex, value: unknown): HTMLElement | null {
+  const isDate = openForm.formFlat[id]?.content.choiceType === 'date';
+  const text = isDate && isNumber(value) ? dateNoTz(dateFormat(), value) : String(value ?? '');
+  const input = inputOf(id, repeatIndex);
+  if (input && show(input, text)) tellChange(input);
+  else openForm.objects.formText.setValue(id, repeatIndex, text);
+  return input;
+}
+
+/** Dates come from calculations and tables as unix seconds. */
+const isNumber = (value: unknown): value is number | string =>
+  typeof value === 'number' ||
+  (typeof value === 'string' && value.trim() !== '' && !Number.isNaN(Number(value)));

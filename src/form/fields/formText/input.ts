@@ -1,0 +1,58 @@
+import { dateNoTz, strtotime } from '../../../core/dates';
+import type { Id } from '../../../core/values';
+import type { RepeatIndex } from '../../types';
+
+export type TextInput = HTMLInputElement | HTMLTextAreaElement;
+
+export const inputOf = (id: Id, repeatIndex: RepeatIndex): TextInput | null =>
+  document.getElementById(`formText_${id}_${repeatIndex}`) as TextInput | null;
+
+/** How the browser's own date and time inputs write what they hold. */
+const ownFormats: Record<string, string> = { date: 'Y-m-d', time: 'H:i' };
+
+/**
+ * Shows a text in an input, whatever it is. False when it had to be put into another form, as the
+ * browser's own date and time inputs want it.
+ */
+export function show(input: TextInput, text: string): boolean {
+  input.value = text;
+  if (input.value !== '' || text === '') return true;
+  const format = ownFormats[input.type];
+  if (format) {
+    const moment = strtotime(text);
+    if (moment) input.value = dateNoTz(format, moment);
+    return false;
+  }
+  // A number input would stay empty, and the next change would store that.
+  (input as HTMLInputElement).type = 'text';
+  input.inputMode = 'decimal';
+  input.value = text;
+  return true;
+}
+
+/** Replaces the text of an input in which somebody may be typing. */
+export function rewrite(input: TextInput, text: string): void {
+  const before = input.value;
+  if (before === text) return;
+  const caret = input.selectionEnd;
+  show(input, text);
+  if (caret !== null && document.activeElement === input) {
+    const place = samePlace(before, caret, input.value);
+    input.setSelectionRange(place, place);
+  }
+}
+
+const lettersIn = (text: string): number => text.match(/[\p{L}\p{N}]/gu)?.length ?? 0;
+
+/** After what has stayed as it was; else before as many letters and digits as there were. */
+function samePlace(before: string, caret: number, text: string): number {
+  if (text.startsWith(before.slice(0, caret))) return caret;
+  const follow = lettersIn(before.slice(caret));
+  let place = text.length;
+  while (place > 0 && lettersIn(text.slice(place)) < follow) place -= 1;
+  return place;
+}
+
+/** Lets the field store what its input holds. */
+export const tellChange = (input: TextInput): boolean =>
+  input.dispatchEvent(new Event('change', { bubbles: true }));

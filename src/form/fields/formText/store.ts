@@ -1,0 +1,64 @@
+/** From the text in a field to its stored answer, and to whatever follows a new answer. */
+
+import { formatText } from '../../../core/expressions/text-format';
+import type { Id } from '../../../core/values';
+import { openForm } from '../../open-form';
+import type { RepeatIndex } from '../../types';
+import type { TextSettings, TextValue } from './answer';
+import { copyToEvent } from './copies';
+import { rewrite, type TextInput, tellChange } from './input';
+
+/** Stores what has been typed or picked. False when the form has no such field. */
+export function setData(input: TextInput): boolean {
+  const { id, repeatedCount } = openForm.getElement(input);
+  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return false;
+  const settings = settingsOf(id);
+  const text = formatted(settings, input.value);
+  rewrite(input, text);
+  const answer = inCase(text, settings.casing);
+  store(id, repeatedCount, answer, text);
+  feedPayments(id, repeatedCount, answer);
+  openForm.labelEmitter?.emit(id, repeatedCount);
+  return true;
+}
+
+/** Stores a text for a field that isn't on the page. */
+export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolean {
+  if (!openForm.checkIfObjectIsValid(id, repeatIndex)) return false;
+  store(id, repeatIndex, formatted(settingsOf(id), text), text);
+  openForm.labelEmitter?.emit(id, repeatIndex);
+  return true;
+}
+
+/** @param told what the form's rules hear of it */
+function store(id: Id, repeatIndex: RepeatIndex, text: string, told: string): void {
+  const answer = openForm.storeData[id]?.[repeatIndex];
+  if (answer) (answer.value as TextValue).text = text;
+  openForm.objects.formCalculate.handle?.(id, repeatIndex);
+  copyToEvent(id, repeatIndex);
+  openForm.eventV1?.handleEvent(told, id, repeatIndex);
+}
+
+export const settingsOf = (id: Id): TextSettings => openForm.formFlat[id]?.content ?? {};
+
+function formatted(settings: TextSettings, text: string): string {
+  const { stringFormat } = settings;
+  if (typeof stringFormat === 'object') settings.stringFormat = stringFormat?.stringFormat;
+  return settings.stringFormat ? formatText(String(settings.stringFormat), text) : text;
+}
+
+export function inCase(text: string, casing?: string): string {
+  if (casing === 'upper') return text.toUpperCase();
+  return casing === 'lower' ? text.toLowerCase() : text;
+}
+
+/** Payments may take their price from the field. */
+function feedPayments(id: Id, repeatIndex: RepeatIndex, price: string): void {
+  for (const paymentID of Object.values(openForm.formPaymentCalc[id] ?? {})) {
+    const index = openForm.objects.formObject.getRepeatedIndex(paymentID, repeatIndex);
+    const input = document.getElementById(`form_Payment_price_${paymentID}_${index}`);
+    if (!(input instanceof HTMLInputElement)) continue;
+    input.value = price;
+    tellChange(input);
+  }
+}

@@ -1,0 +1,366 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { api } from '../../../api';
+import { geo } from '../../../api/network/geo';
+import { dateNoTz } from '../../../core/dates';
+import { myNS, quillaven } from '../../../namespace';
+import { dateTimePicker } from '../../../platform/date-time-picker';
+import { getTemplate } from '../../../shell/templates';
+import { freshDevice } from '../../../testing/device';
+import { takeDefinition } from '../../definition/load';
+import { openForm } from '../../open-form';
+import type { AnswerData, AnswerRecord, FormElement, Section, Settings } from '../../types';
+
+freshDevice();
+Object.assign(quillaven, { api, views: {} });
+await import('../..');
+
+const text = (id: number, content: Settings = {}): FormElement => ({
+  ...{ id, name: `e${id}`, objecttype: 'formText' },
+  content: { question: `Question ${id}`, visible: 1, lookupTable: '0', ...content },
+});
+
+/** Opens a form and draws it. Sections have the ids 1, 2 and so on. */
+function open(sections: [FormElement[], Settings?][], answers: AnswerData = {}): void {
+  openForm.init(7);
+  openForm.formGUID = crypto.randomUUID();
+  const subheader = sections.map(
+    ([question, content], index): Section => ({
+      ...{ id: index + 1, name: `s${index + 1}`, objecttype: 'formSubheader', question },
+      content: { value: `Section ${index + 1}`, visible: 1, repeatable: 0, ...content },
+    }),
+  );
+  takeDefinition({ header: [{ content: {}, subheader }] }, answers);
+  document.body.innerHTML = '<div id="formPage_content"><div id="formContent"></div></div>';
+  openForm._render(document.body);
+  for (const content of document.querySelectorAll('.qv-accordion-item-content')) {
+    content.classList.add('qv-accordion-visible');
+  }
+}
+
+const answer = (id: number, value: unknown, repeatedCount: string | number = 0): AnswerRecord => ({
+  ...{ id, repeatedCount, type: 'formText', objectname: '', visible: true, value },
+});
+const input = (id: number, index: string | number = 0): HTMLInputElement =>
+  document.getElementById(`formText_${id}_${index}`) as HTMLInputElement;
+const stored = (id: number, index: string | number = 0): unknown =>
+  (openForm.storeData[id]?.[index]?.value as { text: unknown } | undefined)?.text;
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  Object.assign(openForm, { eventV1: null, labelEmitter: undefined });
+});
+
+describe('while somebody types', () => {
+  test('the answer is stored as typed, with the field still in focus', async () => {
+    open([[[text(10), text(11, { multiline: 1 })]]]);
+    await userEvent.type(input(10), `5" <pipe> & 'tap'`);
+    expect(stored(10)).toBe('');
+    await expect.poll(() => stored(10)).toBe(`5" <pipe> & 'tap'`);
+    await userEvent.type(input(11), 'first{Enter}second');
+    await userEvent.tab();
+    await expect.poll(() => stored(11), { interval: 5, timeout: 300 }).toBe('first\nsecond');
+  });
+
+  test('the case changes at the end of a word, and the caret stays where it was', async () => {
+    open([[[text(10, { casing: 'upper' })]]]);
+    const field = input(10);
+    await userEvent.type(field, 'pump');
+    await expect.poll(() => stored(10)).toBe('PUMP');
+    expect(field.value).toBe('pump');
+    await userEvent.keyboard('{ArrowLeft}{ArrowLeft} x');
+    expect([field.value, field.selectionStart]).toEqual(['PU xMP', 4]);
+  });
+
+  test('a format changes the text around the caret', async () => {
+    open([
+      [
+        [
+          text(10, {
+            stringFormat: {
+              stringFormat: String.raw`value.replace(/\D/g, '').replace(/(\d{4})(?=\d)/g, '$1 ')`,
+            },
+          }),
+        ],
+      ],
+    ]);
+    const field = input(10);
+    await userEvent.type(field, '04123456');
+    await expect.poll(() => field.value).toBe('0412 3456');
+    expect(field.selectionStart).toBe(9);
+    field.setSelectionRange(2, 2);
+    await userEvent.keyboard('99');
+    await expect.poll(() => stored(10)).toBe('0499 1234 56');
+    expect([field.value, field.selectionStart]).toEqual(['0499 1234 56', 4]);
+  });
+
+  test('the text ends at its greatest length, and says so', async () => {
+    open([[[text(10, { maxLength: 5 })]]]);
+    const message = document.getElementById('formText_10_0_count');
+    await userEvent.type(input(10), 'valve');
+    expect(message?.textContent).toBe('Max text length of 5 reached.');
+    await userEvent.keyboard('s');
+    expect(input(10).value).toBe('valve');
+    await userEvent.keyboard('{Backspace}');
+    expect(message?.textContent).toBe('');
+  });
+
+  test('a number takes no letters and signs', async () => {
+    open([[[text(10, { choiceType: 'currency' })]]]);
+    await userEvent.type(input(10), '-1e2+.5');
+    expect(input(10).value).toBe('-12.5');
+    await expect.poll(() => stored(10)).toBe('-12.5');
+  });
+
+  test('a lookup field searches, and stores its text when it is left', async () => {
+    const search = vi.fn();
+    const firstResult = vi.fn();
+    const factory = () => ({ search, firstResult });
+    quillaven.api.searchable = { cleanup() {}, factory };
+    open([
+      [
+        [
+          text(10, { lookupTable: 'Materials' }),
+          text(11, { lookupTable: undefined, multiline: 1 }),
+        ],
+      ],
+    ]);
+    await userEvent.type(input(10), 'valve');
+    await expect.poll(() => search.mock.calls).toEqual([['valve']]);
+    expect(stored(10)).toBe('');
+    input(10).dispatchEvent(
+      new CustomEvent('lookuptrigger', { bubbles: true, detail: { hash: 7, entry: { id: 3 } } }),
+    );
+    expect(firstResult).toHaveBeenCalledWith('valve', 7, { id: 3 });
+    await userEvent.type(input(11), 'notes');
+    await expect.poll(() => [stored(10), stored(11)]).toEqual(['valve', 'notes']);
+    expect(search).toHaveBeenCalledOnce();
+    delete quillaven.api.searchable;
+  });
+});
+
+test('a new text is told to calculations, rules, payments and labels', async () => {
+  const payment = { ...text(12, { amountFrom: 10 }), objecttype: 'formPayment' };
+  open([[[text(10, { casing: 'upper' }), payment]]]);
+  const price = document.createElement('input');
+  price.id = 'form_Payment_price_12_0';
+  document.body.append(price);
+  const told: unknown[] = [];
+  openForm.objects.formCalculate.handle = (...given) => told.push(['calculate', ...given]);
+  openForm.eventV1 = { warmup() {}, handleEvent: (...given) => told.push(['rules', ...given]) };
+  price.addEventListener('change', () => told.push(['price', price.value]));
+  openForm.labelEmitter = { emit: (...given) => told.push(['labels', ...given]) };
+  input(10).value = 'a1';
+  openForm.objects.formText.setData(input(10));
+  expect(told).toEqual([
+    ['calculate', '10', '0'],
+    ['rules', 'a1', '10', '0'],
+    ['price', 'A1'],
+    ['labels', '10', '0'],
+  ]);
+  delete openForm.objects.formCalculate.handle;
+});
+
+describe('a copy', () => {
+  const section = (repeatable: unknown) => ({ repeatable }) as Settings;
+  const rows = (id: number, ...children: FormElement[]): FormElement => ({
+    ...{ id, name: `e${id}`, objecttype: 'formRow', content: { visible: 1 }, children },
+  });
+  const three = (id: number) => ({
+    0: answer(id, { text: '' }),
+    1: answer(id, { text: '' }, 1),
+    2: answer(id, { text: '' }, 2),
+  });
+  const entries = (id: number, index: number) => ({
+    [index]: answer(id, { entries: { [`${index}_1`]: 1, [`${index}_2`]: 1 } }, index),
+  });
+  const inRows = (id: number) =>
+    Object.fromEntries(
+      ['0_1', '0_2', '1_1', '1_2'].map((index) => [index, answer(id, { text: '' }, index)]),
+    );
+  const copy = (id: number) => text(id, { copyFrom: 10 });
+
+  it.each<
+    [string, [FormElement[], Settings?][], AnswerData, string | number, Record<string, string>]
+  >([
+    [
+      'in a plain section tells every instance',
+      [[[text(10)]], [[copy(20)], section(1)]],
+      { 20: three(20) },
+      0,
+      { 0: 'new', 1: 'new', 2: 'new' },
+    ],
+    [
+      'in a repeated section tells its own instance',
+      [[[text(10), copy(20)], section(undefined)]],
+      { 10: three(10), 20: three(20) },
+      1,
+      { 0: '', 1: 'new', 2: '' },
+    ],
+    [
+      'in a repeated section tells the rows of its own instance',
+      [[[text(10), rows(15, copy(20))], section(1)]],
+      { 10: three(10), 15: { ...entries(15, 0), ...entries(15, 1) }, 20: inRows(20) },
+      1,
+      { '0_1': '', '0_2': '', '1_1': 'new', '1_2': 'new' },
+    ],
+    [
+      'in a row tells its own row',
+      [[[rows(15, text(10), copy(20))]]],
+      { 15: entries(15, 0), 10: inRows(10), 20: inRows(20) },
+      '0_2',
+      { '0_1': '', '0_2': 'new', '1_1': '', '1_2': '' },
+    ],
+    [
+      'in a row tells no other table',
+      [[[rows(15, text(10)), rows(16, copy(20))]]],
+      { 15: entries(15, 0), 16: entries(16, 0), 10: inRows(10), 20: inRows(20) },
+      '0_2',
+      { '0_1': '', '0_2': '', '1_1': '', '1_2': '' },
+    ],
+    [
+      'in a row tells the instance around it',
+      [[[rows(15, text(10)), copy(20)], section(1)]],
+      { 15: { ...entries(15, 0), ...entries(15, 1) }, 10: inRows(10), 20: three(20) },
+      '1_2',
+      { 0: '', 1: 'new', 2: '' },
+    ],
+  ])('%s', (_name, sections, answers, index, texts) => {
+    open(sections, answers);
+    document.body.innerHTML = '';
+    const source = openForm.storeData[10]?.[index];
+    if (source) source.value = { text: 'new' };
+    openForm.objects.formText.copyToEvent(10, index);
+    const copies = Object.entries(openForm.storeData[20] ?? {});
+    expect(Object.fromEntries(copies.map(([at]) => [at, stored(20, at)]))).toEqual(texts);
+  });
+
+  test('that is copied back comes to rest', async () => {
+    open([[[text(10, { copyFrom: 11 }), text(11, { copyFrom: 10 })]]]);
+    await userEvent.type(input(10), 'Pump');
+    await userEvent.tab();
+    await expect
+      .poll(() => [stored(10), stored(11), input(11).value])
+      .toEqual(['Pump', 'Pump', 'Pump']);
+    const changes = vi.fn();
+    document.body.addEventListener('change', changes);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    expect(changes).not.toHaveBeenCalled();
+  });
+});
+
+it.each<[string, Settings, string]>([
+  ['an empty text', {}, ''],
+  ['today', { choiceType: 'date', autoDefault: 'true' }, dateNoTz('d M Y')],
+  ['now', { choiceType: 'time', autoDefault: true }, dateNoTz('h:i a')],
+  ['no moment that is switched off', { choiceType: 'date', autoDefault: '0' }, ''],
+  ['a variable of the worker', { userVariable: 'user_trade' }, 'Plumber'],
+  ['a variable of the company', { userVariable: 'company_motto' }, 'Safe <first>'],
+  ['no variable that there is not', { userVariable: 'user_toString' }, ''],
+  ['another answer, whatever it held', { copyFrom: 10, userVariable: 'user_trade' }, 'kept'],
+])('begins with %s', (_name, settings, first) => {
+  myNS.session.userVars = { trade: 'Plumber' };
+  myNS.session.companyVars = { motto: 'Safe <first>' };
+  open([[[text(10), text(11, settings)]]], { 10: { 0: answer(10, { text: 'kept' }) } });
+  expect(stored(11)).toBe(first);
+});
+
+it.each<[string, Settings, unknown, string, string]>([
+  ['a text', { casing: 'upper' }, 'Pump', 'PUMP', 'Pump'],
+  ['nothing', {}, null, '', ''],
+  ['what a number input refuses', { choiceType: 'number' }, '$1,200', '$1,200', '$1,200'],
+  [
+    'a day in unix seconds',
+    { choiceType: 'date' },
+    Date.UTC(2024, 2, 5, 12) / 1000,
+    '05 Mar 2024',
+    '2024-03-05',
+  ],
+  ['a time', { choiceType: 'time' }, '09:05 pm', '09:05 pm', '21:05'],
+])('takes %s from elsewhere, and shows it again', async (_name, settings, value, text11, shown) => {
+  open([[[text(11, settings)]]]);
+  openForm.setValue(11, 0, value);
+  await expect.poll(() => stored(11)).toBe(text11);
+  expect(input(11).value).toBe(shown);
+  open([[[text(11, settings)]]], openForm.storeData);
+  expect([stored(11), input(11).value.toLowerCase()]).toEqual([
+    text11,
+    (settings.casing ? text11 : shown).toLowerCase(),
+  ]);
+});
+
+describe('a place', () => {
+  const found = { lat: -33.8, lng: 151.2 };
+
+  function fetchPlace(): { arrive(): void; name(place: string): void } {
+    const getCoords = vi.spyOn(geo, 'getCoords').mockReturnValue();
+    const resolve = vi.spyOn(geo, 'resolveCoordsToAddress').mockResolvedValue();
+    document.querySelector<HTMLElement>('.formText-location')?.click();
+    return {
+      arrive: () => getCoords.mock.lastCall?.[0](found),
+      name: (place) => resolve.mock.lastCall?.[2](place),
+    };
+  }
+
+  test('is its position first, then its name', async () => {
+    open([[[text(10, { choiceType: 'location' })]]]);
+    const place = fetchPlace();
+    await expect.poll(() => vi.mocked(geo.getCoords).mock.calls.length).toBe(1);
+    place.arrive();
+    expect(openForm.getValue(10, 0)).toEqual({ text: '', ...found });
+    expect(document.querySelector('.formText-details')?.textContent).toBe('Lat: -33.8 Lng: 151.2');
+    expect(document.querySelector('.spinner')).not.toBeNull();
+    place.name('8 Wharf Road');
+    await expect.poll(() => openForm.getValue(10, 0)).toEqual({ text: '8 Wharf Road', ...found });
+    expect(document.querySelector('.spinner')).toBeNull();
+  });
+
+  test('that arrives late stays out of the form that has been opened since', async () => {
+    open([[[text(10, { choiceType: 'location' })]]]);
+    const place = fetchPlace();
+    await expect.poll(() => vi.mocked(geo.getCoords).mock.calls.length).toBe(1);
+    open([[[text(10, { choiceType: 'location' })]]]);
+    place.arrive();
+    expect(openForm.getValue(10, 0)).toEqual({ text: '' });
+  });
+});
+
+it.each([
+  ['a b', 'a%20b'],
+  ['https://example.com/a%20b?c=d&e=ü', 'https://example.com/a%20b?c=d&e=%C3%BC'],
+  ['', undefined],
+  ['javascript:alert(1)', undefined],
+  ['data:text/html,x', undefined],
+])('OPEN shows "%s" at %s', async (typed, address) => {
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  open([[[text(10, { parseText: '1' })]]]);
+  input(10).value = typed;
+  document.querySelector<HTMLElement>('.formText-button-open')?.click();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(opened.mock.lastCall).toEqual(address && [address, '_blank', 'location=no']);
+});
+
+it.each([
+  ['date', '2024-03-05', '5th Mar 2024'],
+  ['time', '21:05', '09:05 pm'],
+] as const)('on a phone a %s comes from the picker', async (kind, picked, written) => {
+  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
+    onPick(picked),
+  );
+  const element = text(10, { choiceType: kind });
+  open([[[element]]]);
+  const drawn = document.getElementById('formObject_10_0') as HTMLElement;
+  drawn.outerHTML = getTemplate(`formObject_formText_${kind}_android`)(element);
+  await userEvent.click(input(10));
+  await expect.poll(() => stored(10)).toBe(written);
+});
+
+test('an answer reads back as it was typed', () => {
+  const typed = `\n"A" & <b>'c'</b>`;
+  const kinds = [text(10), text(11, { multiline: '1' })];
+  open([[kinds]], {
+    10: { 0: answer(10, { text: typed }) },
+    11: { 0: answer(11, { text: typed }) },
+  });
+  expect([input(10).value, input(11).value]).toEqual([typed.trim(), typed]);
+});

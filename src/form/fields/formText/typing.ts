@@ -1,0 +1,41 @@
+/** What happens in a text field while somebody types. */
+import { openForm } from '../../open-form';
+import type { TextSettings } from './answer';
+import { rewrite, type TextInput } from './input';
+import { inCase, settingsOf } from './store';
+
+const settingsAt = (input: TextInput): TextSettings => settingsOf(openForm.getElement(input).id);
+
+/** Turns the whole text to the field's case at the end of each word. */
+export function keepCase(input: TextInput): void {
+  const typed = input.value.slice(0, input.selectionEnd ?? undefined);
+  if (typed.endsWith(' ')) rewrite(input, inCase(input.value, settingsAt(input).casing));
+}
+
+/** Refuses what a number can't have, and any key once the text is as long as it may be. */
+export function limitTyping(input: TextInput, event: Event): boolean {
+  const isKey = event.type === 'keypress';
+  if (isKey && isNumber(input) && !fitsNumber((event as KeyboardEvent).charCode)) return false;
+  const { maxLength } = settingsAt(input);
+  if (!(Number(maxLength) > 0)) return true;
+
+  const left = Number(maxLength) - input.value.length;
+  const count = document.getElementById(`${input.id}_count`);
+  if (count) count.textContent = left === 0 ? `Max text length of ${maxLength} reached.` : '';
+  return !isKey || left > 0;
+}
+
+function isNumber(input: TextInput): boolean {
+  const { choiceType } = openForm.getElement(input);
+  return choiceType === 'number' || choiceType === 'currency';
+}
+
+/** Digits, a blank, "-", "." and ":", and whatever isn't on an English keyboard. */
+const fitsNumber = (code: number): boolean =>
+  code < 33 || code === 45 || code === 46 || (code > 47 && code < 59) || code > 126;
+
+const numberKeys = [8, 189, 190];
+
+/** Backspace, "-", "." and the row of digits, by the codes of their keys. */
+export const isNumberKey = (_input: TextInput, { keyCode }: KeyboardEvent): boolean =>
+  numberKeys.includes(keyCode) || (keyCode > 47 && keyCode < 58);
