@@ -1,4 +1,6 @@
+import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
+import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 
 const reported = new WeakSet<object>();
@@ -11,7 +13,8 @@ export function transactionError(error: unknown): void {
 
   log_error(error);
   const message = isRecord && 'message' in error && error.message;
-  if (message) void dialogs.alert(`Database Error: ${message}`);
+  if (error instanceof DeviceFullError) void tellFullDevice();
+  else if (message) void dialogs.alert(`Database Error: ${message}`);
   else window.alert(error);
 }
 

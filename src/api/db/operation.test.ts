@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dialogs } from '../../platform/dialogs';
 import { freshDevice } from '../../testing/device';
+import { fillDevice } from '../../testing/full-device';
 import { close, init, promiseExecuteQuery, transaction } from './connection';
 import { register } from './modules';
 import { operation } from './operation';
@@ -69,4 +70,18 @@ test('everyone who waited for a schema that failed hears of it, the worker once'
 
   broken = false;
   expect(await categories()).toEqual([]);
+});
+
+test('of a full device the worker hears once, however much fails', async () => {
+  await promiseExecuteQuery('SELECT 1');
+  const free = await fillDevice();
+  try {
+    const large = 'x'.repeat(5_000_000);
+    for (let id = 1; id <= 10; id++) addCategory.query(id, large);
+    await expect(addCategory.promise(11, large)).rejects.toThrow('no room left');
+    expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^There is no room left/));
+    expect(await categories()).toEqual([]);
+  } finally {
+    await free();
+  }
 });

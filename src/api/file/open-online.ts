@@ -1,8 +1,6 @@
 import { isAndroid } from '../../core/device-kind';
-
 import { GLOBAL_TOAST, showNotification } from '../../page-kit';
 import { DeviceFullError } from '../../platform/device-full';
-
 import { openFile } from '../../platform/open-file';
 import { downloadTemporaryFile } from '../network/download';
 

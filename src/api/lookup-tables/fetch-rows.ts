@@ -1,6 +1,7 @@
 import { asyncLIB } from '../../core/task-runner';
 import { preloader } from '../../page-kit';
 import type { Row } from '../../platform/database/types';
+import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { promiseExecuteQuery } from '../db/connection';
 import { table as stored } from '../db/table-structure';
@@ -44,10 +45,12 @@ function bring(name: string, table: string): Promise<string> {
 /** Gives the statement that made the table on the device. */
 async function downloadTable(name: string, table: string): Promise<string> {
   const endPreloader = preloader.show(`Downloading table ${name}.`);
+  let isFull = false;
   try {
     await download(name);
   } catch (failure) {
     log_error(failure);
+    isFull = failure instanceof DeviceFullError;
     // The next query would take a part for the whole, unless a synchronisation is about to complete it.
     if (!syncState.inSync) await stored.drop.promise(table);
   } finally {
@@ -55,7 +58,7 @@ async function downloadTable(name: string, table: string): Promise<string> {
   }
   const statement = await stored.exists.promise(table);
   if (statement) return statement;
-  void dialogs.alert(`Failed to download table ${name}.`);
+  if (!isFull) void dialogs.alert(`Failed to download table ${name}.`);
   return Promise.reject();
 }
 

@@ -1,13 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import { secureStorage } from '../../platform/secure-storage';
 import { defaultSession, defaultSettings } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { fillDevice } from '../../testing/full-device';
+import { config } from '../db/config';
 import { transaction } from '../db/connection';
 import { dataFiles } from '../file-tree/data-files';
 import { rememberHash } from '../remember-hash';
+import { settingsSave } from '../settings';
 import type { Failure } from './gateway';
 import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
@@ -74,6 +78,22 @@ test('a worker signs in on line, and later off line on the same device', async (
     expect(myNS.settings.securityKey).toBe('2468');
   }
   expect(await company.requests('auth')).toHaveLength(1);
+});
+
+test('a full device keeps nobody from signing in, on line or off', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  Object.assign(quillaven, { api: { db: { config } } });
+  Object.assign(window, { settingsSave });
+  await signIn();
+  const free = await fillDevice();
+  try {
+    myNS.settings.tradingName = 'x'.repeat(5_000_000);
+    expect(await signIn()).toBe(true);
+    expect(await signIn({ offline: true })).toBe(true);
+    expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('no room left'));
+  } finally {
+    await free();
+  }
 });
 
 test('the device keeps the credentials of its users out of the table', async () => {

@@ -1,9 +1,11 @@
 import { deviceName } from '../../core/device-name';
 import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
+import { DeviceFullError } from '../../platform/device-full';
 import { filePath } from '../../platform/files/path';
 import { kioskExitCode, user } from '../db/user';
 import { dataFiles } from '../file-tree/data-files';
+import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
@@ -180,9 +182,15 @@ function keepForOffLine(account: Account, credentials: Credentials, password: st
   );
 }
 
-function saveSettings(): Promise<void> {
+/** A full device keeps nobody from signing in: the settings stay as they were, and the worker hears why. */
+async function saveSettings(): Promise<void> {
   void window.addColour?.(myNS.settings.colourCode ?? '');
-  return new Promise((resolve, reject) => window.settingsSave?.(resolve, reject));
+  try {
+    await new Promise<void>((resolve, reject) => window.settingsSave?.(resolve, reject));
+  } catch (error) {
+    if (!(error instanceof DeviceFullError)) throw error;
+    void tellFullDevice();
+  }
 }
 
 /** The newer screens start to watch over the account's single device when they hear of it. */

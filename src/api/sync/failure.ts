@@ -1,6 +1,8 @@
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
+import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { destroy } from '../db/layout/destroy';
+import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 import { logOut } from '../network/log-out';
 import { state } from '../sync-state';
@@ -12,12 +14,14 @@ import { tellEnd } from './run';
 let isClearing = false;
 
 /**
- * Takes the failure of a step. A database that can't run the app's statements is cleared, and the
- * worker signs in anew; any other failure is thrown on in its own words.
+ * Takes the failure of a step. The worker hears of a full device; a database that can't run the app's
+ * statements is cleared, and the worker signs in anew; any other failure is thrown on in its own words.
  */
 export function error(failure?: unknown): void {
   state.inSync = false;
-  if (failure instanceof DatabaseError && failure.code === databaseErrorCodes.statement) {
+  if (failure instanceof DeviceFullError) {
+    void tellFullDevice(state.async);
+  } else if (failure instanceof DatabaseError && failure.code === databaseErrorCodes.statement) {
     void clearDevice(failure);
   } else {
     throw new Error(textOf(failure), { cause: failure });

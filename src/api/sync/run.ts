@@ -57,6 +57,12 @@ export class SyncRun extends asyncLIB {
     this.failed.add(type);
   }
 
+  /** Ends the run at once: nothing more can be stored. */
+  giveUp(sub: string): void {
+    this.stop();
+    this.cancel({ sub, timeout: false });
+  }
+
   /** For steps that bring large data. */
   allowLongSteps(): void {
     this.stepTime = 15 * MINUTE;

@@ -3,6 +3,7 @@ import { myNS, quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { fillDevice } from '../../testing/full-device';
 import { api } from '..';
 import { DownloadQueue } from '../background/downloader';
 import { close, promiseExecuteQuery } from '../db/connection';
@@ -263,6 +264,21 @@ test('a broken database is cleared, but for what only this device has', async ()
   Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   expect((await timestamp.get()).resources).toBe(0);
   window.indexPage = undefined;
+});
+
+test('a full device ends the run, and the worker hears of it once', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await promiseExecuteQuery('SELECT 1');
+  const free = await fillDevice();
+  try {
+    expect(await run()).toEqual(['CANCELLED', { timeout: false, sub: 'forms' }]);
+  } finally {
+    await free();
+  }
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('no room left'));
+  expect((await timestamp.get()).jobs).toBe(0);
+  expect(await run(['jobs'])).toEqual(finished);
+  expect(await count('job')).not.toBe(0);
 });
 
 test('what arrives after a log-out is not stored, and holds up nobody', async () => {

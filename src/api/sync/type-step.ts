@@ -1,4 +1,5 @@
 import { walkOn } from '../../core/task-runner';
+import { DeviceFullError } from '../../platform/device-full';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
@@ -65,7 +66,8 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
     await timestamp.update(name, reply.syncTime);
     type.done?.();
   } catch (failure) {
-    if (isLacking) run.fail(name);
+    if (failure instanceof DeviceFullError) run.giveUp(name);
+    else if (isLacking) run.fail(name);
     else run.release(name);
     if (!run.isLate) reportFailure(failure);
   }

@@ -1,10 +1,8 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { freshDevice } from '../../testing/device';
-
 import { fillDevice } from '../../testing/full-device';
 import { files, fileTree } from '.';
 import { fileSystem } from './file-system';
-
 import { memoryFolder } from './memory-folder';
 import { type FilePath, filePath } from './path';
 
