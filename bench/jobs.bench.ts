@@ -2,6 +2,7 @@ import { promiseExecuteQuery } from '../src/api/db/connection';
 import { job } from '../src/api/db/job';
 import { myNS } from '../src/namespace';
 import { sampleClients } from '../src/previews/sample-rows';
+import { currentSession } from '../src/records/session';
 import { storeClientTables } from '../src/testing/client-tables';
 import { freshDevice } from '../src/testing/device';
 import { row, time } from './row';
@@ -33,7 +34,7 @@ const jobs = Array.from({ length: JOBS }, (_none, place) => ({
   crmid: place * 4,
   contactid: place * 4,
 }));
-await job.update.all(jobs);
+await job.update.all(currentSession(), jobs);
 
 row({
   name: '5,000 jobs listed with their clients, out of 20,000',

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillavenResume } from '../core/life-cycle-chains';
 import { myNS, quillaven, quillavenState } from '../namespace';
+import { beginSession } from '../records/session';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { api } from '.';
@@ -10,7 +11,6 @@ import {
   endContiniousSync,
 } from './continuous-send-back';
 import { close, promiseExecuteQuery } from './db/connection';
-import { beginSession } from './network/session';
 
 freshDevice();
 quillaven.api = api;

@@ -7,11 +7,11 @@ import { ResumeChain } from '../core/life-cycle-chains';
 import { unixTime } from '../core/unix-time';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
+import { currentSession } from '../records/session';
 import { transactionError } from './db/error-report';
 import { addHistory } from './db/job/history';
 import { time } from './db/job/time';
 import { sync, type TakenRows } from './network/catalogue/sync';
-import { currentSession } from './network/session';
 
 const SEND_EVERY = 30_000;
 const REST_AFTER_SENDING = 5_000;
@@ -38,10 +38,10 @@ export async function continiousSyncMethod(): Promise<void> {
   const session = currentSession();
   try {
     const geoHistory = await time.nonSynced();
-    const history = await addHistory.nonSynced(unixTime() - POSITION_ARRIVES_WITHIN);
+    const history = await addHistory.nonSynced.for(session, unixTime() - POSITION_ARRIVES_WITHIN);
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
     // After a log-out it would go to the next worker's company.
-    const isHeldBack = session.aborted || isOn(quillavenState.offlineMode);
+    const isHeldBack = session.signal.aborted || isOn(quillavenState.offlineMode);
     if (isNothing || isHeldBack) return beginContiniousSync();
     sync.sendTimeData({ history, geoHistory }, taken);
     listenForLine();

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { myNS } from '../namespace';
+import { beginSession, currentSession, type Session } from '../records/session';
 import { freshDevice } from '../testing/device';
 import { close, promiseExecuteQuery } from './db/connection';
 import { timestamp } from './timestamp';
@@ -7,10 +8,11 @@ import { timestamp } from './timestamp';
 beforeAll(freshDevice);
 afterAll(close);
 
-const signIn = (userID: number, companyID = 5): void => {
+function signIn(userID: number, companyID = 5): Session {
+  beginSession();
   Object.assign(myNS.session, { userID, companyID });
-  void timestamp.init();
-};
+  return currentSession();
+}
 
 const none = {
   ...{ forms: 0, jobs: 0, crm: 0, resources: 0, tables: 0 },
@@ -38,10 +40,16 @@ test('colleagues share the times of the company, each has their own for jobs and
   expect(await timestamp.get()).toEqual(times);
 });
 
-test('times read for one worker do not reach the next', async () => {
-  signIn(31);
+test('work that goes on after a log-out reads and moves the times of those who began it', async () => {
+  const former = signIn(31);
   const late = timestamp.get();
   signIn(32);
-  expect(await late).toMatchObject({ jobs: 0, crm: 700 });
+  expect(await late).toMatchObject({ jobs: 500, crm: 700 });
   expect(await timestamp.get()).toMatchObject({ jobs: 0, crm: 700 });
+
+  await timestamp.update.for(former, 'jobs', 900);
+  expect(await timestamp.get()).toMatchObject({ jobs: 0 });
+  expect(await timestamp.get.for(former)).toMatchObject({ jobs: 900 });
+  signIn(31);
+  expect(await timestamp.get()).toMatchObject({ jobs: 900 });
 });

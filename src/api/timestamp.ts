@@ -1,3 +1,4 @@
+import { forSession, type Session } from '../records/session';
 import { transactionError } from './db/error-report';
 import {
   noSyncTimes,
@@ -8,22 +9,31 @@ import {
 } from './db/timestamp';
 import { promiseOrCallbacks } from './promise-or-callbacks';
 
-async function get(): Promise<SyncTimes> {
-  while (!timestamp.loaded) {
-    const before = timestamp.times;
-    const times = await stored.fetch.promise();
-    // Meanwhile somebody else may have signed in, or a time may have moved.
-    if (timestamp.times !== before) continue;
-    timestamp.times = times;
-    timestamp.loaded = true;
-  }
-  return timestamp.times;
+/** Whose times are in memory. */
+let owner: AbortSignal | undefined;
+
+/** Memory is for whoever is signed in. Tells whether that is the session's worker. */
+function hasMemory({ signal }: Session): boolean {
+  if (signal.aborted) return false;
+  if (owner !== signal) void init();
+  owner = signal;
+  return true;
 }
 
-async function update(key: SyncKey, time: unknown): Promise<void> {
-  timestamp.times = { ...timestamp.times, [key]: syncTime(time) };
-  await stored.update.promise(key, time);
-}
+const get = forSession(async (session): Promise<SyncTimes> => {
+  if (hasMemory(session) && timestamp.loaded) return timestamp.times;
+  const before = timestamp.times;
+  const times = await stored.fetch.for(session);
+  // Meanwhile a time may have moved.
+  if (hasMemory(session) && timestamp.times === before)
+    Object.assign(timestamp, { times, loaded: true });
+  return times;
+});
+
+const update = forSession(async (session, key: SyncKey, time: unknown): Promise<void> => {
+  if (hasMemory(session)) timestamp.times = { ...timestamp.times, [key]: syncTime(time) };
+  await stored.update.for(session, key, time);
+});
 
 async function init(): Promise<SyncTimes> {
   timestamp.loaded = false;
@@ -38,9 +48,9 @@ async function init(): Promise<SyncTimes> {
 export const timestamp = {
   times: noSyncTimes(),
   loaded: false,
-  get: promiseOrCallbacks(get, transactionError),
+  get: Object.assign(promiseOrCallbacks(get, transactionError), { for: get.for }),
   /** Moves one time. */
-  update: promiseOrCallbacks(update, transactionError),
+  update: Object.assign(promiseOrCallbacks(update, transactionError), { for: update.for }),
   /** Forgets what is in memory: somebody else has signed in. */
   init: promiseOrCallbacks(init),
 };

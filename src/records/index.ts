@@ -90,7 +90,7 @@ export const defaultSettings = (): Settings => ({
   calendarSettings: {},
 });
 
-export interface Session {
+export interface SessionRecord {
   companyID: Id;
   userID: Id;
   sessionID: Id;
@@ -111,7 +111,7 @@ export interface Session {
   multiSessionPrevention?: Switch;
 }
 
-export const defaultSession = (): Session => ({
+export const defaultSession = (): SessionRecord => ({
   companyID: 0,
   userID: 0,
   sessionID: 0,
@@ -192,7 +192,7 @@ export interface MyNS {
   /** Formats of the pickers, in date letters. */
   settingsHelper: { getTimeFormat(): string; getDateFormat(): string };
   config: Config;
-  session: Session;
+  session: SessionRecord;
   loginDetails: LoginDetails;
   companyFlags: typeof companyFlagBits;
   flags: typeof userFlagBits;

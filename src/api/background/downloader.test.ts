@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { beginSession } from '../../records/session';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close } from '../db/connection';
 import { resources } from '../db/resources';
 import { exists } from '../file-tree/data-files';
-import { beginSession } from '../network/session';
 import { DownloadQueue } from './downloader';
 
 const GAP = 2500;

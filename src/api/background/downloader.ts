@@ -1,13 +1,13 @@
 import { type Id, isSetId, sameId } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
 import { preloader } from '../../page-kit';
+import { currentSession, type Session } from '../../records/session';
 import { getList } from '../db/form/catalogue';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';
 import type { FormRequest } from '../form/resources';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
-import { currentSession } from '../network/session';
 import { resource } from '../resource';
 import { Rounds } from './rounds';
 
@@ -33,7 +33,7 @@ export class DownloadQueue {
   private readonly waiting = new Map<string, DownloadItem>();
   private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
   /** To which all that waits belongs. */
-  private session = currentSession();
+  private session?: Session;
   /** The queue has asked what is missing; it asks again after a time off line. */
   private isCaughtUp = false;
 
@@ -43,7 +43,7 @@ export class DownloadQueue {
     if (this.find(id)) return;
     const session = currentSession();
     const known = icons ?? (await iconsOf(formID));
-    if (session.aborted) return;
+    if (session.signal.aborted) return;
     this.add({ id, title, func: () => downloadForm(formID, known) });
   }
 
@@ -121,13 +121,13 @@ export class DownloadQueue {
     for (const { id, name } of await resources.missing()) this.resource(id, name);
     const forms = Object.values(await getList.promise());
     for (const { id, title, downloaded } of forms) {
-      if (session.aborted) return;
+      if (session.signal.aborted) return;
       if (Number(downloaded) === 0) await this.form(id, undefined, title);
     }
   }
 
   private leaveFormerSession(): void {
-    if (!this.session.aborted) return;
+    if (this.session?.signal.aborted === false) return;
     this.session = currentSession();
     this.isCaughtUp = false;
     for (const { drop } of this.waiting.values()) drop?.();
@@ -180,7 +180,7 @@ async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
   const session = currentSession();
   const document = await documentWith('id', documentID);
   // Its file would lie in the next company's folder.
-  session.throwIfAborted();
+  session.signal.throwIfAborted();
   if (!document) throw new Error('This document no longer exists.');
   await resource.download(document);
   await resources.fileArrived.promise(document);

@@ -1,7 +1,6 @@
 import type { Id } from '../../core/values';
-import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
-import { operation, procedure } from './operation';
+import { operation, sessionProcedure } from './operation';
 import { NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
 
 declare global {
@@ -24,10 +23,10 @@ const defaults = { id: NO_ID, title: '', userID: 0, icon: 'gi gi-align_left' };
 /** The workflow registers that the company shows to its workers. */
 export const compliance = {
   /** The worker's own, by id. Registers that can't be read are none. */
-  list: procedure(async (): Promise<Record<string, Workflow>> => {
+  list: sessionProcedure(async ({ userID }): Promise<Record<string, Workflow>> => {
     const rows = await promiseExecuteQuery<Workflow>(
       'SELECT "id", "title", "icon" FROM "compliance_list" WHERE "userID" = ?',
-      [myNS.session.userID],
+      [userID],
     ).catch(() => []);
     return Object.fromEntries(rows.map((row) => [row.id, row]));
   }),

@@ -1,6 +1,5 @@
-import { myNS } from '../../namespace';
 import { promiseExecuteQuery } from './connection';
-import { procedure } from './operation';
+import { sessionProcedure } from './operation';
 import { ownCompanyID } from './own-company';
 import { tableIntake } from './rows/intake';
 import { keyById } from './rows/key-by-id';
@@ -29,22 +28,22 @@ export interface JobType {
 
 /** The types of job that the company has set up. */
 export const jobType = {
-  list: procedure(
-    async (): Promise<Record<string, JobType>> =>
+  list: sessionProcedure(
+    async ({ companyID }): Promise<Record<string, JobType>> =>
       keyById(
         await promiseExecuteQuery<JobType>(
           `SELECT "id", "jobTitle", "name", "description", "color", "forms", "safetyRule",
              "duration", "priority", "invoice", "recurring"
            FROM "job_type" WHERE "companyID" = ?`,
-          [myNS.session.companyID],
+          [companyID],
         ),
       ),
   ),
 
-  update: tableIntake('job_type', () => ({
+  update: tableIntake('job_type', (session) => ({
     id: NO_ID,
     dateModified: 0,
-    companyID: ownCompanyID(),
+    companyID: ownCompanyID.for(session),
     jobTitle: '',
     name: '',
     description: '',

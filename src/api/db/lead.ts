@@ -1,7 +1,6 @@
 import type { Id } from '../../core/values';
-import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
-import { procedure } from './operation';
+import { sessionProcedure } from './operation';
 import { ownCompanyID } from './own-company';
 import { replaceRows } from './rows/change-rows';
 import { tableIntake } from './rows/intake';
@@ -23,18 +22,22 @@ interface Pipeline {
 
 const pipeline = {
   /** Titles by id. Pipelines that can't be read are none. */
-  list: procedure(async (companyID?: Id): Promise<Record<string, string>> => {
+  list: sessionProcedure(async (session, companyID?: Id): Promise<Record<string, string>> => {
     const rows = await promiseExecuteQuery<Pipeline>(
       'SELECT "id", "title" FROM "pipeline" WHERE "companyID" = ?',
-      [companyID ?? myNS.session.companyID],
+      [companyID ?? session.companyID],
     ).catch(() => []);
     return Object.fromEntries(rows.map(({ id, title }) => [id, title]));
   }),
 
   /** Puts the given pipelines in the place of all that the company had. */
-  update: procedure(
-    (pipelines: readonly Pipeline[] | Record<string, Pipeline>, company?: Id): Promise<true> => {
-      const companyID = company ?? myNS.session.companyID;
+  update: sessionProcedure(
+    (
+      session,
+      pipelines: readonly Pipeline[] | Record<string, Pipeline>,
+      company?: Id,
+    ): Promise<true> => {
+      const companyID = company ?? session.companyID;
       const rows = Object.values(pipelines).map(({ id, title }) => ({ id, companyID, title }));
       return transaction<true>(async (tx) => {
         await tx.run('DELETE FROM "pipeline" WHERE "companyID" = ?', [companyID]);
@@ -50,21 +53,21 @@ export const lead = {
   pipeline,
 
   /** The statuses, the least promising first. */
-  list: procedure(
-    async (): Promise<Record<string, LeadStatus>> =>
+  list: sessionProcedure(
+    async ({ companyID }): Promise<Record<string, LeadStatus>> =>
       keyById(
         await promiseExecuteQuery<LeadStatus>(
           `SELECT "id", "title", "percentage", "pipelineID" FROM "lead_status"
            WHERE "companyID" = ? ORDER BY "percentage"`,
-          [myNS.session.companyID],
+          [companyID],
         ),
       ),
   ),
 
-  update: tableIntake('lead_status', () => ({
+  update: tableIntake('lead_status', (session) => ({
     id: NO_ID,
     dateModified: 0,
-    companyID: ownCompanyID(),
+    companyID: ownCompanyID.for(session),
     percentage: 0,
     title: '',
     pipelineID: 0,

@@ -1,4 +1,5 @@
 import type { Transaction } from '../../platform/database/types';
+import { currentSession, type Session } from '../../records/session';
 import { transaction } from './connection';
 import { transactionError } from './error-report';
 
@@ -39,6 +40,21 @@ export function procedure<Arguments extends unknown[], Result>(
   unheard = transactionError,
 ): Procedure<Arguments, Result> {
   return { promise: body, query: withCallbacks(body, body.length, unheard) };
+}
+
+export interface SessionProcedure<Arguments extends unknown[], Result>
+  extends Procedure<Arguments, Result> {
+  /** For the session in which the caller's work began, whoever has signed in since. */
+  for(session: Session, ...values: Arguments): Promise<Result>;
+}
+
+/** Like `procedure`, for what belongs to a worker or a company: the body is told whose it is. */
+export function sessionProcedure<Arguments extends unknown[], Result>(
+  body: (session: Session, ...values: Arguments) => Promise<Result>,
+  unheard = transactionError,
+): SessionProcedure<Arguments, Result> {
+  const promise = (...values: Arguments): Promise<Result> => body(currentSession(), ...values);
+  return { for: body, promise, query: withCallbacks(promise, body.length - 1, unheard) };
 }
 
 function withCallbacks<Arguments extends unknown[], Result>(

@@ -1,7 +1,7 @@
 import { unixTime } from '../../core/unix-time';
 import { recordIn } from '../../core/values';
-import { myNS } from '../../namespace';
 import type { Parameter } from '../../platform/database/types';
+import { forSession } from '../../records/session';
 import { promiseExecuteQuery } from './connection';
 import { operation } from './operation';
 
@@ -21,7 +21,9 @@ const load = operation(async (tx): Promise<object> => {
 
 /** Log notes are written in passing: nobody waits for one or hears of its failure. */
 const addLog = {
-  query: (note: string): void => addLog.queryEx(myNS.session.userID, myNS.session.companyID, note),
+  query: forSession(({ userID, companyID }, note: string): void =>
+    addLog.queryEx(userID, companyID, note),
+  ),
   queryEx(userID: Parameter, companyID: Parameter, note: string): void {
     promiseExecuteQuery(
       'INSERT INTO "logs" ("userID", "companyID", "date", "note") VALUES (?, ?, ?, ?)',

@@ -1,5 +1,5 @@
 import { type Id, recordIn } from '../../core/values';
-import { myNS } from '../../namespace';
+import { currentSession } from '../../records/session';
 import { promiseExecuteQuery, transaction } from './connection';
 import { deleteByIds, replaceRows } from './rows/change-rows';
 
@@ -24,7 +24,7 @@ function read(filter?: Filter & { id?: undefined }): Promise<LookupTable[]>;
 async function read(
   filter: Filter & { id?: Id } = {},
 ): Promise<LookupTable[] | LookupTable | false> {
-  const { companyID = myNS.session.companyID, id, name } = filter;
+  const { companyID = currentSession().companyID, id, name } = filter;
   const rows = await promiseExecuteQuery<Omit<LookupTable, 'schema'> & { schema: string }>(
     `SELECT "id", "name", "schema", "type" FROM "db_table"
      WHERE "companyID" = ? AND "id" = ifnull(?, "id") AND "name" = ifnull(?, "name")`,
@@ -46,7 +46,7 @@ interface Description {
 
 /** Replaces what the device knows of a lookup table. */
 function write(description: Description): Promise<void> {
-  const { id, companyID = myNS.session.companyID, title = '', name = '' } = description;
+  const { id, companyID = currentSession().companyID, title = '', name = '' } = description;
   const { schema, type } = description;
   return transaction((tx) =>
     replaceRows(tx, 'db_table', [{ id, companyID, title, name, schema, type }]),

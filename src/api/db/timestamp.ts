@@ -1,6 +1,5 @@
-import { myNS } from '../../namespace';
 import { promiseExecuteQuery, transaction } from './connection';
-import { procedure } from './operation';
+import { sessionProcedure } from './operation';
 import { insertRow } from './rows/change-rows';
 
 /** These belong to the worker; the rest is shared by everyone of the company on this device. */
@@ -29,8 +28,7 @@ export const syncTime = (time: unknown): number => Number.parseInt(String(time),
 const isUserKey = (key: SyncKey): boolean => (userKeys as readonly string[]).includes(key);
 
 export const timestamp = {
-  fetch: procedure(async (): Promise<SyncTimes> => {
-    const { companyID, userID } = myNS.session;
+  fetch: sessionProcedure(async ({ companyID, userID }): Promise<SyncTimes> => {
     const rows = await promiseExecuteQuery<{ type: SyncKey; time: string }>(
       `SELECT "type", "time" FROM "timestamps"
        WHERE CASE WHEN "type" IN (?, ?) THEN "userID" = ? ELSE "companyID" = ? END`,
@@ -40,9 +38,7 @@ export const timestamp = {
     return { ...noSyncTimes(), ...stored };
   }),
 
-  update: procedure((type: SyncKey, time: unknown): Promise<void> => {
-    // Read now: by the time it is written, somebody else may have signed in.
-    const { companyID, userID } = myNS.session;
+  update: sessionProcedure(({ companyID, userID }, type: SyncKey, time: unknown): Promise<void> => {
     const owner = isUserKey(type) ? { companyID: 0, userID } : { companyID, userID: 0 };
     return transaction(async (tx) => {
       await tx.run(

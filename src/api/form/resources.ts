@@ -1,13 +1,13 @@
 import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import type { TransferOptions } from '../../platform/transfer';
+import { currentSession } from '../../records/session';
 import { update } from '../db/form/catalogue';
 import { dataFiles, inFolder, recreateDirectory } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
 import { log_error } from '../log-error';
 import { download, downloadJSON } from '../network/download';
 import { requestText } from '../network/form-request';
-import { currentSession } from '../network/session';
 import { downloadIcon, type Icon } from './icons';
 import { readReportTemplates, reportFileName } from './report-templates';
 
@@ -37,7 +37,7 @@ export async function bringForm(
   ];
   for (const step of steps) {
     // The server's addresses name the company of whoever is signed in.
-    session.throwIfAborted();
+    session.signal.throwIfAborted();
     await step();
   }
   return true;

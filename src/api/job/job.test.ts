@@ -1,12 +1,12 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRow } from '../db/rows/change-rows';
-import { beginSession } from '../network/session';
 import { timestamp } from '../timestamp';
 import { job } from '.';
 

@@ -1,5 +1,6 @@
 import { type Id, isSetId, recordIn } from '../../core/values';
 import { quillaven } from '../../namespace';
+import { currentSession } from '../../records/session';
 import { getNonDownloadedItems, type PendingJob } from '../db/job/workers-jobs';
 import { markDownloaded } from './form-answers';
 
@@ -35,12 +36,13 @@ export function queueAnswers(jobID: Id, title: string, forms: readonly Id[]): Pr
  * soon as one form of a job has been tried. A later pass tries again what has failed.
  */
 export async function processNondownloadedForms(): Promise<void> {
+  const session = currentSession();
   const taken = new Set<number>();
   const missing = async (): Promise<PendingJob[]> =>
-    (await getNonDownloadedItems()).filter(({ jobID }) => !taken.has(jobID));
+    (await getNonDownloadedItems.for(session)).filter(({ jobID }) => !taken.has(jobID));
 
   let jobs = await missing();
-  for (let job = jobs.shift(); job; job = jobs.shift()) {
+  for (let job = jobs.shift(); job && !session.signal.aborted; job = jobs.shift()) {
     taken.add(job.jobID);
     const forms = formsOf(job);
     const downloads = queueAnswers(job.jobID, job.title, forms);

@@ -1,8 +1,8 @@
 import { asyncLIB, walkOn } from '../../core/task-runner';
+import { currentSession, type Session } from '../../records/session';
 import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
-import { currentSession } from '../network/session';
 import { state as syncState } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { processNondownloadedForms } from './missing-answers';
@@ -23,25 +23,25 @@ interface Changes {
 export async function syncJobs(): Promise<number> {
   const session = currentSession();
   try {
-    const { data, syncTime } = await changedJobs();
-    session.throwIfAborted();
+    const { data, syncTime } = await changedJobs(session);
+    session.signal.throwIfAborted();
     const jobs = Object.values(data);
-    await keep(jobs);
-    session.throwIfAborted();
+    await keep(session, jobs);
+    session.signal.throwIfAborted();
     processNondownloadedForms().catch(log_error);
-    await timestamp.update('jobs', syncTime);
+    await timestamp.update.for(session, 'jobs', syncTime);
     return jobs.length;
   } catch {
     return Promise.reject(false);
   }
 }
 
-async function changedJobs(): Promise<Changes> {
-  const { jobs: time } = await timestamp.get();
-  return sync.jobs.promise(time);
+async function changedJobs(session: Session): Promise<Changes> {
+  const { jobs: time } = await timestamp.get.for(session);
+  return sync.jobs.for(session, time);
 }
 
-function keep(jobs: readonly ServerRecord[]): Promise<void> {
+function keep(session: Session, jobs: readonly ServerRecord[]): Promise<void> {
   const runner = new asyncLIB();
   // There the synchronisation looks for what it has to cancel.
   syncState.async = runner;
@@ -50,7 +50,7 @@ function keep(jobs: readonly ServerRecord[]): Promise<void> {
   );
   return new Promise((resolve, reject) => {
     runner.cancel = reject;
-    walkOn(runner, 'jobs', batches, storeJobs).then(resolve, (error) => {
+    walkOn(runner, 'jobs', batches, (batch) => storeJobs(session, batch)).then(resolve, (error) => {
       log_error(error);
       reject(error);
     });

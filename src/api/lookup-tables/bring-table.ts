@@ -1,5 +1,6 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { type Id, isOn } from '../../core/values';
+import type { Session } from '../../records/session';
 import { tableDescriptions } from '../db/table-descriptions';
 import { syncProgress } from '../sync-state/progress';
 import { type TableDescriptor, update } from './update';
@@ -15,18 +16,26 @@ const SERVER_ONLY = '9';
 
 /** Registers a lookup table and brings what has changed in it since a time of the server's. */
 export async function bringTable(
+  session: Session,
   runner: asyncLIB,
   table: RegisteredTable,
   time: number,
 ): Promise<void> {
-  // After a log-out the table would become one of the next company's.
   if (runner.cancelled) return;
+  const { companyID } = session;
   const { id, title, name, type, headers, deleted } = table;
   const registered = isOn(deleted)
     ? tableDescriptions.delete(id)
-    : tableDescriptions.write({ id, title, name, type, schema: JSON.stringify(headers) });
+    : tableDescriptions.write({
+        id,
+        companyID,
+        title,
+        name,
+        type,
+        schema: JSON.stringify(headers),
+      });
   const tellRows = (done: number, total: number): void =>
     syncProgress.setSyncedDatabaseCurrent(done, total, name);
   const isKeptHere = String(type) !== SERVER_ONLY;
-  await Promise.all([registered, isKeptHere && update(runner, table, time, tellRows)]);
+  await Promise.all([registered, isKeptHere && update.for(session, runner, table, time, tellRows)]);
 }

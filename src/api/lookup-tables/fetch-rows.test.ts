@@ -1,13 +1,13 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
+import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRows } from '../db/rows/change-rows';
 import { table } from '../db/table-structure';
-import { beginSession } from '../network/session';
 import { lookupTables } from '.';
 import type { LookupQuery } from './lookup-query';
 

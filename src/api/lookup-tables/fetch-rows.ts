@@ -3,11 +3,11 @@ import { preloader } from '../../page-kit';
 import type { Row } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
+import { currentSession, type Session } from '../../records/session';
 import { promiseExecuteQuery } from '../db/connection';
 import { table as stored } from '../db/table-structure';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
-import { currentSession } from '../network/session';
 import { state as syncState } from '../sync-state';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
@@ -24,30 +24,31 @@ const arriving = new Map<string, Promise<string>>();
  * downloaded first; when it can't be had, the worker is told and the promise rejects with nothing.
  */
 export async function fetchRows(name: string, query: LookupQuery): Promise<Row[]> {
-  const table = tableOnDevice(name);
+  const session = currentSession();
+  const table = tableOnDevice.for(session, name);
   const statement =
     (await arriving.get(table)) ??
     (await stored.exists.promise(table)) ??
-    (await bring(name, table));
+    (await bring(session, name, table));
   const columns = Object.keys(sqlAnalyze(statement));
   const { sql, parameters } = lookupStatement(table, columns, query);
   return promiseExecuteQuery(sql, parameters);
 }
 
-function bring(name: string, table: string): Promise<string> {
+function bring(session: Session, name: string, table: string): Promise<string> {
   const underWay = arriving.get(table);
   if (underWay) return underWay;
-  const arrival = downloadTable(name, table).finally(() => arriving.delete(table));
+  const arrival = downloadTable(session, name, table).finally(() => arriving.delete(table));
   arriving.set(table, arrival);
   return arrival;
 }
 
 /** Gives the statement that made the table on the device. */
-async function downloadTable(name: string, table: string): Promise<string> {
+async function downloadTable(session: Session, name: string, table: string): Promise<string> {
   const endPreloader = preloader.show(`Downloading table ${name}.`);
   let isFull = false;
   try {
-    await download(name);
+    await download(session, name);
   } catch (failure) {
     log_error(failure);
     isFull = failure instanceof DeviceFullError;
@@ -62,14 +63,14 @@ async function downloadTable(name: string, table: string): Promise<string> {
   return Promise.reject();
 }
 
-async function download(name: string): Promise<void> {
-  const session = currentSession();
-  const { data } = await sync.table.promise(name);
-  session.throwIfAborted();
+async function download(session: Session, name: string): Promise<void> {
+  const { data } = await sync.table.for(session, name);
+  session.signal.throwIfAborted();
   const runner = new asyncLIB();
   runner.timeout = LONGEST_STEP;
   await new Promise((resolve, reject) => {
     runner.cancel = reject;
-    bringTable(runner, data as object as RegisteredTable, 0).then(resolve, reject);
+    session.signal.addEventListener('abort', () => runner.stop());
+    bringTable(session, runner, data as object as RegisteredTable, 0).then(resolve, reject);
   });
 }

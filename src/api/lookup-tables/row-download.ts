@@ -1,5 +1,6 @@
 import { type asyncLIB, walkOn } from '../../core/task-runner';
 import { myNS } from '../../namespace';
+import type { Session } from '../../records/session';
 import { promiseExecuteQuery, transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
 import { quoteIdentifier } from '../db/rows/quote-identifier';
@@ -23,13 +24,14 @@ export type OnRows = (done: number, total: number) => void;
  * worker has been told.
  */
 export async function downloadRows(
+  session: Session,
   runner: asyncLIB,
   table: string,
   since: number,
   truncated: number,
   onRows?: OnRows,
 ): Promise<void> {
-  const total = await changedRows(runner, table, since);
+  const total = await changedRows(session, runner, table, since);
   if (truncated > since) await removeOlderRows(table, truncated);
 
   const size = pageSize();
@@ -40,7 +42,7 @@ export async function downloadRows(
   async function page(start: number): Promise<ServerRecord[]> {
     for (;;) {
       try {
-        return await requestPage(table, since, start, size);
+        return await requestPage(session, table, since, start, size);
       } catch (failure) {
         if (runner.cancelled) return [];
         failures += 1;
@@ -63,9 +65,14 @@ function pageSize(): number {
   return chosen > 0 ? chosen : DEFAULT_PAGE_SIZE;
 }
 
-async function changedRows(runner: asyncLIB, table: string, since: number): Promise<number> {
+async function changedRows(
+  session: Session,
+  runner: asyncLIB,
+  table: string,
+  since: number,
+): Promise<number> {
   try {
-    const { count } = await sync.tableCount.promise(table, since);
+    const { count } = await sync.tableCount.for(session, table, since);
     return Number(count);
   } catch (failure) {
     // It ends with its next step.
@@ -76,12 +83,13 @@ async function changedRows(runner: asyncLIB, table: string, since: number): Prom
 
 /** The rows of a page come in groups; both are lists, or records by any key. */
 async function requestPage(
+  session: Session,
   table: string,
   since: number,
   start: number,
   size: number,
 ): Promise<ServerRecord[]> {
-  const { content } = await sync.tableContent.promise(table, since, start, size);
+  const { content } = await sync.tableContent.for(session, table, since, start, size);
   const groups = Object.values(content ?? {}) as ServerRecords[];
   return groups.flatMap((group) => Object.values(group));
 }

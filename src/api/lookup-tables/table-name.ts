@@ -1,5 +1,6 @@
-import { myNS } from '../../namespace';
+import { forSession } from '../../records/session';
 
-/** The name under which the device keeps a lookup table of the signed-in company. */
-export const tableOnDevice = (name: string): string =>
-  `${myNS.session.companyID}_${name.replaceAll(' ', '_')}`;
+/** The name under which the device keeps a company's lookup table. */
+export const tableOnDevice = forSession(
+  ({ companyID }, name: string): string => `${companyID}_${name.replaceAll(' ', '_')}`,
+);

@@ -1,5 +1,6 @@
 import type { asyncLIB } from '../../core/task-runner';
 import { isOn } from '../../core/values';
+import { forSession } from '../../records/session';
 import { transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
 import { type Columns, companyTable } from '../db/layout/table-layout';
@@ -22,19 +23,22 @@ export interface TableDescriptor {
  * Brings a lookup table up to date from a time of the server's on, with steps on the given runner.
  * When that fails, the worker has been told.
  */
-export async function update(
-  runner: asyncLIB,
-  { name, deleted, headers, dateTruncated }: TableDescriptor,
-  time: number,
-  onRows?: OnRows,
-): Promise<void> {
-  const table = tableOnDevice(name);
-  if (isOn(deleted)) return withReport(stored.drop.promise(table));
-  const isNew = await withReport(bringLayout(table, headers));
-  // Its rows may be older than the table is on this device.
-  const since = isNew ? 0 : time;
-  await downloadRows(runner, table, since, Number(dateTruncated) || 0, onRows);
-}
+export const update = forSession(
+  async (
+    session,
+    runner: asyncLIB,
+    { name, deleted, headers, dateTruncated }: TableDescriptor,
+    time: number,
+    onRows?: OnRows,
+  ): Promise<void> => {
+    const table = tableOnDevice.for(session, name);
+    if (isOn(deleted)) return withReport(stored.drop.promise(table));
+    const isNew = await withReport(bringLayout(table, headers));
+    // Its rows may be older than the table is on this device.
+    const since = isNew ? 0 : time;
+    await downloadRows(session, runner, table, since, Number(dateTruncated) || 0, onRows);
+  },
+);
 
 /** Makes the table, or gives it the columns that the company has added. Tells whether it is new. */
 function bringLayout(table: string, headers: Columns): Promise<boolean> {

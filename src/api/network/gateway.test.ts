@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
+import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { NO_CONNECTION, TIMED_OUT } from './errors';
 import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post, postPromise } from './gateway';
-import { beginSession } from './session';
 
 let company: TestCompany;
 

@@ -13,10 +13,10 @@ import { SUPPORT_CONTACT } from '../../deployment';
 import { myNS, quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../log-error';
 import { errors, NO_CONNECTION, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
-import { currentSession, takeSessionIds } from './session';
 import { takeSilentRetry } from './silent-retries';
 
 export type ServerCommand = { type: string; post: string; [field: string]: unknown };
@@ -50,7 +50,7 @@ interface Call {
   showPreloader: boolean;
   title: string;
   canRetry: CanRetry;
-  session: AbortSignal;
+  session: Session;
   /** The caller's, who may abort it. */
   signal?: AbortSignal;
 }
@@ -131,6 +131,22 @@ async function send(call: Call): Promise<void> {
     await handleTransportFailure(call, failure);
   } finally {
     if (endPreloader) endPreloader();
+  }
+}
+
+/**
+ * Every answer refreshes the ids of the session in which its command was sent; a late one doesn't
+ * sign the previous worker back in.
+ */
+function takeSessionIds(reply: ServerReply, { signal }: Session): void {
+  if (signal.aborted) return;
+  const ids = {
+    sessionID: reply[myNS.config.SESSION_KEY],
+    userID: reply.userID,
+    companyID: reply.companyID,
+  };
+  for (const [name, id] of Object.entries(ids)) {
+    if (id !== undefined) Object.assign(myNS.session, { [name]: id });
   }
 }
 

@@ -1,6 +1,6 @@
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
-import { beginSession } from './session';
+import { beginSession } from '../../records/session';
 
 /**
  * Signs the worker out, for every screen that offers it; the caller then opens the sign-in page,

@@ -3,6 +3,7 @@ import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { DeviceFullError } from '../../platform/device-full';
 import { filePath } from '../../platform/files/path';
+import { beginSession } from '../../records/session';
 import { kioskExitCode, user } from '../db/user';
 import { dataFiles } from '../file-tree/data-files';
 import { tellFullDevice } from '../full-device';
@@ -10,7 +11,6 @@ import { log_error } from '../log-error';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
 import { isTrustedServer } from './server-address';
-import { beginSession } from './session';
 import {
   type Account,
   type Credentials,
@@ -113,7 +113,7 @@ function inWords(failure: Failure | Error | undefined): Failure | undefined {
 }
 
 async function signInOnLine(credentials: Credentials, showPreloader: boolean): Promise<void> {
-  const session = beginSession();
+  const life = beginSession();
   const { username, password, company } = credentials;
   const who = { username, password, company, token: myNS.settings.ssoToken };
   const command = { post: 'login', type: 'auth', ...who, ...thisDevice() };
@@ -121,7 +121,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const account = reply as unknown as LoginReply;
   const kept = await credentialToKeep(credentials, account);
   const stored = await credentialToStore(kept, account);
-  if (session.aborted) return Promise.reject();
+  if (life.aborted) return Promise.reject();
   // Commands that left before the reply came still speak for the session before it.
   beginSession();
 
@@ -139,18 +139,18 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
 }
 
 async function signInOffLine(credentials: Credentials): Promise<void> {
-  const session = beginSession();
+  const life = beginSession();
   const { company, username, password } = credentials;
   const account = await user.load.promise(company, username, password);
   const kept = await credentialToKeep(credentials, account);
-  if (session.aborted) return Promise.reject();
+  if (life.aborted) return Promise.reject();
 
   lastReply = account;
   const timezone = account.timezone || -new Date().getTimezoneOffset() / 60;
   const [userVars, companyVars] = [account.userVars || '{}', account.companyVars || '{}'];
   const known = { ...account, timezone, userVars, companyVars };
   enterAccount(known, credentials, kept, Date.now() / 1000);
-  void askSessionProtection(session);
+  void askSessionProtection(life);
   await saveSettings();
 }
 
@@ -203,12 +203,12 @@ function announceSignIn(multiSessionPrevention: boolean | null | undefined): voi
  * A worker who signed in off line may have a line all the same. Then the server tells whether the
  * account is limited to one device; without an answer all stays as it is.
  */
-async function askSessionProtection(session: AbortSignal): Promise<void> {
+async function askSessionProtection(life: AbortSignal): Promise<void> {
   const { companyID, userID } = myNS.session;
   const who = { companyID, userID, _mobile: true, _ajax: true };
   const question = { post: 'sessionProtection', type: 'security', ...who };
   const reply = await postForm(myNS.config.server, question, PROTECTION_TIMEOUT).catch(() => null);
-  if (!reply || session.aborted) return;
+  if (!reply || life.aborted) return;
   announceSignIn((reply as { data?: boolean | null }).data);
 }
 

@@ -1,16 +1,16 @@
 import type { asyncLIB } from '../../core/task-runner';
-import { currentSession } from '../network/session';
+import { currentSession, type Session } from '../../records/session';
 
 export type Listener = (...told: unknown[]) => void;
 
 /** In which the run under way began. */
-let session: AbortSignal | undefined;
+let session: Session | undefined;
 
 /** Where the synchronisation stands. Screens read it as members of `quillaven.api.sync`. */
 export const state = {
   /** A run is under way. Whoever signs in next needn't wait for it. */
   get inSync(): boolean {
-    return session?.aborted === false;
+    return session?.signal.aborted === false;
   },
   set inSync(isUnderWay: boolean) {
     session = isUnderWay ? currentSession() : undefined;

@@ -1,15 +1,15 @@
+import { currentSession, type Session } from '../../records/session';
 import { compliance } from '../db/compliance';
 import { settings } from '../db/crm/settings';
 import { transactionError } from '../db/error-report';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import { sync as request } from '../network/catalogue/sync';
-import { currentSession } from '../network/session';
 import { state } from '../sync-state';
 import { syncProgress } from '../sync-state/progress';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
-import { perform } from './perform';
+import { hasBegunSince, perform, runsSoFar } from './perform';
 
 declare global {
   interface WindowEventMap {
@@ -33,31 +33,32 @@ export async function init(forceList?: readonly string[]): Promise<void> {
   if (state.inSync) return;
   syncProgress.resetState();
   const session = currentSession();
+  const runsBefore = runsSoFar();
   try {
-    request.check(await timestamp.get(), (reply) => {
-      // On a slow line people ask again before the first answer has come.
-      if (session.aborted || state.inSync) return;
-      state.inSync = true;
-      state.lock = {};
-      take(reply);
-      void perform(forceList);
-    });
+    const times = await timestamp.get.for(session);
+    const reply = await request.check.for(session, times).catch(() => undefined);
+    if (!reply || session.signal.aborted) return;
+    take(session, reply);
+    // On a slow line people ask again before the first answer has come.
+    if (hasBegunSince(runsBefore, forceList)) return;
+    state.lock = {};
+    await perform(forceList);
   } catch (failure) {
     reportFailure(failure);
   }
 }
 
-function take({ crm, compliance: workflows, complianceLastModified, leadCount }: Check): void {
-  if (crm) moveAfter(settings.update(crm), 'crm', crm.lastModified);
+function take(session: Session, reply: Check): void {
+  const { crm, compliance: workflows, complianceLastModified, leadCount } = reply;
+  /** What couldn't be stored comes again with the next synchronisation. */
+  const moveAfter = (stored: Promise<unknown>, key: SyncKey, time: unknown): void => {
+    stored.then(() => timestamp.update.for(session, key, time)).catch(transactionError);
+  };
+  if (crm) moveAfter(settings.update.for(session, crm), 'crm', crm.lastModified);
   if (workflows) {
     moveAfter(compliance.update.promise(workflows), 'compliance', complianceLastModified);
   }
   if (leadCount !== undefined) {
     window.dispatchEvent(new CustomEvent('sync.leadCount', { detail: leadCount }));
   }
-}
-
-/** What couldn't be stored comes again with the next synchronisation. */
-function moveAfter(stored: Promise<unknown>, key: SyncKey, time: unknown): void {
-  stored.then(() => timestamp.update(key, time)).catch(transactionError);
 }

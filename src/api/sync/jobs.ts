@@ -1,12 +1,13 @@
 import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
+import { currentSession } from '../../records/session';
 import { count } from '../db/job/workers-jobs';
 import { isRemoved, type ServerRecord } from '../db/rows/server-records';
 import { formsOf, processNondownloadedForms, queueAnswers } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
-import { currentSession } from '../network/session';
+import { NO_CONNECTION } from '../network/errors';
 
 /** Brings the answers with which the job's forms begin, in the background. */
 export function queueJob(job: ServerRecord): void {
@@ -20,21 +21,22 @@ export function showJobs(): void {
   void count.promise();
 }
 
-/** Brings one job anew, for a push message. When it can't be had, the worker is told and nobody answers. */
+/** Brings one job anew, for a push message. When the server refuses, the worker is told and nobody answers. */
 export function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
   return new Promise((resolve, reject) => {
     const take = ({ data }: { data: ServerRecord }): void => {
       // It isn't for whoever has signed in since.
-      if (session.aborted) return;
+      if (session.signal.aborted) return;
       const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
       // What a person opens stays on the device, though the reply doesn't say so.
       const record = { ...data, dueDate, deliveryDate, deleted: 0 };
-      storeJobs([record]).then(() => {
+      storeJobs(session, [record]).then(() => {
         quillaven.events.OnJobSynced({ id: jobID });
         resolve(record);
       }, reject);
     };
-    scheduler.getJobDetails('job', jobID, take, undefined, false);
+    const isSent = scheduler.getJobDetails('job', jobID, take, undefined, false);
+    if (!isSent) reject(new Error(NO_CONNECTION));
   });
 }

@@ -1,5 +1,5 @@
 import { asyncLIB, type Cancellation, type TaskStep } from '../../core/task-runner';
-import { currentSession } from '../network/session';
+import type { Session } from '../../records/session';
 import { state } from '../sync-state';
 import { endProgress } from '../sync-state/progress';
 import { type EventCode, eventTypes } from './event-types';
@@ -22,24 +22,28 @@ export class SyncRun extends asyncLIB {
   /** Held types that nothing more is done for. */
   private readonly failed = new Set<string>();
   private readonly listeners = state.events;
-  private readonly session = currentSession();
 
   override cancel = (cancellation: Cancellation): void =>
     this.end(cancellation.timeout ? eventTypes.TIMEOUT : eventTypes.CANCELLED, cancellation);
 
-  private constructor(private readonly locks: typeof state.lock) {
+  private constructor(
+    /** Whose data it brings. */
+    readonly session: Session,
+    private readonly locks: typeof state.lock,
+  ) {
     super();
+    session.signal.addEventListener('abort', this.leave);
   }
 
-  static start(locks: typeof state.lock): SyncRun {
-    current = new SyncRun(locks);
+  static start(session: Session, locks: typeof state.lock): SyncRun {
+    current = new SyncRun(session, locks);
     state.async = current;
     return current;
   }
 
-  /** Somebody has signed in or out since the run began: what still arrives isn't theirs. */
+  /** Somebody has signed in or out since the run began. */
   get isLate(): boolean {
-    return this.session.aborted;
+    return this.session.signal.aborted;
   }
 
   hold(type: string): void {
@@ -74,7 +78,6 @@ export class SyncRun extends asyncLIB {
     finish?: () => void,
     cancel?: (cancellation: Cancellation) => void,
   ): boolean | undefined {
-    if (this.isLate) this.stop();
     const goesOn = super.process(name, step && this.unlessStopped(step), finish, cancel);
     if (goesOn) this.expectStepWithin(name);
     return goesOn;
@@ -92,7 +95,7 @@ export class SyncRun extends asyncLIB {
   /** The run may be stopped in the rest before a step. */
   private unlessStopped(step: TaskStep): TaskStep {
     return (runner, name, key, value) => {
-      if (this.cancelled || this.isLate) this.process(name);
+      if (this.cancelled) this.process(name);
       else step(runner, name, key, value);
     };
   }
@@ -107,9 +110,12 @@ export class SyncRun extends asyncLIB {
     this.cancel({ sub, timeout: true });
   }
 
+  private readonly leave = (): void => this.stop();
+
   private end(code: EventCode, told: object): void {
     clearTimeout(this.watchdog);
     clearTimeout(this.nextLook);
+    this.session.signal.removeEventListener('abort', this.leave);
     // Others that share the record needn't wait for what this run didn't get done.
     for (const type of this.held) this.release(type);
     if (this === current) tellEnd(code, told, this.listeners);

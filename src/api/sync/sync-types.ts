@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
+import type { Session } from '../../records/session';
 import { form } from '../db/form';
 import { jobType } from '../db/job-type';
 import { lead } from '../db/lead';
@@ -54,7 +55,7 @@ export interface SyncType {
     name?: 'title' | 'name';
   };
   /** Stores what the reply holds beside its list. */
-  storeRest?(reply: Reply): Promise<unknown>;
+  storeRest?(reply: Reply, session: Session): Promise<unknown>;
   list?(reply: Reply): ServerRecords | undefined;
   /** Its records may be large, or bring large data along. */
   isLarge?: true;
@@ -80,12 +81,15 @@ export const syncTypes = {
       setTitle: syncProgress.setFormTitle,
       name: 'title',
     },
-    storeRest: ({ groups, listData }) =>
-      Promise.all([groups && form.access.update(groups), listData && form.list.update(listData)]),
+    storeRest: ({ groups, listData }, session) =>
+      Promise.all([
+        groups && form.access.update.for(session, groups),
+        listData && form.list.update(listData),
+      ]),
     list: ({ forms }) => forms,
-    async store({ records, tell }) {
+    async store({ records, tell, run }) {
       tell();
-      await form.update.all(records);
+      await form.update.all(run.session, records);
       records.forEach(queueForm);
     },
     resumes: true,
@@ -103,8 +107,8 @@ export const syncTypes = {
       name: 'title',
     },
     list: ({ data }) => data,
-    async store({ records, tell }) {
-      await storeJobs(records);
+    async store({ records, tell, run }) {
+      await storeJobs(run.session, records);
       tell();
       records.forEach(queueJob);
     },
@@ -124,9 +128,9 @@ export const syncTypes = {
     },
     list: ({ data }) => data,
     isLarge: true,
-    async store({ records, tell }) {
+    async store({ records, tell, run }) {
       tell();
-      await resources.update.all(records);
+      await resources.update.all(run.session, records);
       records.forEach(queueDocument);
     },
   },
@@ -142,7 +146,8 @@ export const syncTypes = {
     list: ({ data }) => data,
     isLarge: true,
     async store({ records, tell, run, time }) {
-      for (const table of records) await bringTable(run, table as object as RegisteredTable, time);
+      for (const table of records)
+        await bringTable(run.session, run, table as object as RegisteredTable, time);
       // Before, the last and largest would count as done while its rows are still on their way.
       tell();
     },
@@ -151,14 +156,15 @@ export const syncTypes = {
     ask: request.jobType,
     next: 'after asking',
     list: ({ data }) => data,
-    store: ({ records }) => jobType.update.all(records),
+    store: ({ records, run }) => jobType.update.all(run.session, records),
   },
   leadStatus: {
     ask: request.leadStatus,
     next: 'after the reply',
-    storeRest: ({ pipelines = [] }) => lead.pipeline.update.promise(pipelines as Pipelines),
+    storeRest: ({ pipelines = [] }, session) =>
+      lead.pipeline.update.for(session, pipelines as Pipelines),
     list: ({ data }) => data,
-    store: ({ records }) => lead.update.all(records),
+    store: ({ records, run }) => lead.update.all(run.session, records),
   },
   resource_cat: {
     ask: request.resourceCategory,

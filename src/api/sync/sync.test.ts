@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
+import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
@@ -226,6 +227,34 @@ test('whoever asks twice gets one synchronisation', async () => {
   expect(await end).toEqual(finished);
   expect(await timesAsked('checkV2')).toHaveLength(2);
   expect(await timesAsked('formV8')).toHaveLength(1);
+});
+
+test('a short run that begins during the check leaves the whole synchronisation its work', async () => {
+  await company.reply('sync', 'checkV2', { delay: 100 });
+  await company.reply('sync', 'jobType', { delay: 300 });
+  const end = ending();
+  void sync.init();
+  await vi.waitFor(async () => expect(await timesAsked('checkV2')).toHaveLength(1));
+  void sync.perform(['jobType']);
+  expect(await end).toEqual(finished);
+  expect(await timesAsked('formV8')).toHaveLength(1);
+  expect(await timesAsked('jobType')).toHaveLength(2);
+});
+
+test('what a check brings stays with the company that asked, whoever signs in meanwhile', async () => {
+  await company.reply('sync', 'checkV2', { body: { crm: { lastModified: 77 } } });
+  const { update } = api.db.crm.settings;
+  const store = update.for;
+  vi.spyOn(update, 'for').mockImplementation(async (session, settings) => {
+    await store(session, settings);
+    beginSession();
+    Object.assign(myNS.session, { companyID: 99, userID: 5 });
+  });
+  await sync.init(['resource_cat']);
+  const times = (): Promise<unknown> =>
+    promiseExecuteQuery(`SELECT "companyID", "time" FROM "timestamps" WHERE "type" = 'crm'`);
+  await vi.waitFor(async () => expect(await times()).toEqual([{ companyID: 4120, time: '77' }]));
+  expect((await timestamp.get()).crm).toBe(0);
 });
 
 test('a listener that fails keeps its event from those after it, not the run from its work', async () => {

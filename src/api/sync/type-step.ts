@@ -52,7 +52,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
   if (run.isLate) return run.cancel({ sub: name, timeout: false });
   let isLacking = false;
   try {
-    await type.storeRest?.(reply);
+    await type.storeRest?.(reply, run.session);
     if (type.list) {
       const records = Object.values(type.list(reply) as ServerRecords);
       isLacking = !type.isDispensable;
@@ -61,10 +61,9 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
       await stored;
     }
     run.release(name);
-    if (run.isLate) return;
-    type.bar?.setTitle('Done');
-    await timestamp.update(name, reply.syncTime);
-    type.done?.();
+    if (!run.isLate) type.bar?.setTitle('Done');
+    await timestamp.update.for(run.session, name, reply.syncTime);
+    if (!run.isLate) type.done?.();
   } catch (failure) {
     if (failure instanceof DeviceFullError) run.giveUp(name);
     else if (isLacking) run.fail(name);
@@ -87,7 +86,7 @@ function storeList({ run, name, type, time }: TypeInRun, records: ServerRecord[]
         tellOf(type, { position: start + index + 1, count, record });
       });
     await type.store?.({ records: portion, tell: tellAll, run, time });
-    if (type.resumes && !run.isLate) await timestamp.update(name, portion.at(-1)?.dateModified);
+    if (type.resumes) await timestamp.update.for(run.session, name, portion.at(-1)?.dateModified);
   });
 }
 

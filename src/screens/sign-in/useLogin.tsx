@@ -1,10 +1,10 @@
 import Alert from '@mui/material/Alert';
 import { type ReactElement, useEffect, useRef, useState } from 'react';
-import { beginSession } from '../../api/network/session';
 import type { SignedIn } from '../../api/network/sign-in';
 import { cleanMarkup } from '../../core/clean-markup';
 import { doLogin } from '../../pages/sign-in/do-login';
 import { refuseUnfinishedSignIn } from '../../pages/sign-in/missing-steps';
+import { beginSession } from '../../records/session';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { Credentials, LoginResult } from '../../ui/adapters/types';
 import { OFFLINE_MODE_SWITCHED } from '../offline-mode';

@@ -4,7 +4,7 @@ import {
   companyFlagBits,
   defaultSession,
   defaultSettings,
-  type Session,
+  type SessionRecord,
   type Settings,
   userFlagBits,
 } from '../../records';
@@ -12,14 +12,14 @@ import { appFlags, companyFlags } from '../../records/permissions';
 
 interface NSStore {
   settings: Settings;
-  session: Session;
+  session: SessionRecord;
   companyFlags: typeof companyFlagBits;
   flags: typeof userFlagBits;
 
   setSettingsFromNS(): void;
   setSessionFromNS(): void;
   /** Leaves the shared record as it is. */
-  setSession(session: Session): void;
+  setSession(session: SessionRecord): void;
 
   /** The shared record changes too, unless `updateGlobal` is false. Storing it is the caller's part. */
   updateSetting<Key extends keyof Settings>(
@@ -28,9 +28,9 @@ interface NSStore {
     updateGlobal?: boolean,
   ): void;
   updateSettings(changes: Partial<Settings>, updateGlobal?: boolean): void;
-  updateSession<Key extends keyof Session>(
+  updateSession<Key extends keyof SessionRecord>(
     key: Key,
-    value: Session[Key],
+    value: SessionRecord[Key],
     updateGlobal?: boolean,
   ): void;
 

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
-import { procedure } from '../operation';
+import { procedure, sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import type { ServerRecord } from '../rows/server-records';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
@@ -96,10 +96,12 @@ const texts = emptyTexts(`companyName status source primaryAddress primaryContac
   primaryContactPhone primaryContactEmail clientType latestNote`);
 
 /** Replaces the whole client. Its billing terms come back with the next synchronisation. */
-const edit = procedure((clientID: Id, data: ServerRecord): Promise<void> => {
+const edit = sessionProcedure((session, clientID: Id, data: ServerRecord): Promise<void> => {
   const kind = { isCustomer: '1', isSupplier: '0' };
   const defaults = { id: clientID, ...texts, primaryContact: 0, ...kind };
-  return replaceRow(tableNames.client(), defaults, data, { companyID: ownCompanyID() });
+  return replaceRow(tableNames.client.for(session), defaults, data, {
+    companyID: ownCompanyID.for(session),
+  });
 });
 
 export const client = {
@@ -112,8 +114,8 @@ export const client = {
   contact: { load: loadContact },
   edit,
   /** Takes `companyname` and `latestnote`. */
-  update: procedure(
-    (clientID: Id, data: ServerRecord): Promise<void> =>
-      updateRow(tableNames.client(), clientID, ['companyname', 'latestnote'], data),
+  update: sessionProcedure(
+    (session, clientID: Id, data: ServerRecord): Promise<void> =>
+      updateRow(tableNames.client.for(session), clientID, ['companyname', 'latestnote'], data),
   ),
 };

@@ -1,6 +1,7 @@
 import type { Id } from '../../../core/values';
+import { forSession } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
-import { procedure } from '../operation';
+import { procedure, sessionProcedure } from '../operation';
 import type { ServerRecord } from '../rows/server-records';
 import { type ContactDetail, withDetails } from './contact-details';
 import { columnsOf, selectBy } from './sources';
@@ -31,18 +32,22 @@ export const load = procedure(async (contactID: Id): Promise<Contact | false> =>
 export const contact = {
   edit: {
     /** Replaces the whole contact. */
-    ...procedure((contactID: Id, clientID: Id, data: ServerRecord): Promise<void> => {
-      const texts = emptyTexts('name firstName lastName title note');
-      const defaults = { id: contactID, clientID, ...texts, cacheData: '[]' };
-      return replaceRow(tableNames.contact(), defaults, data);
-    }),
+    ...sessionProcedure(
+      (session, contactID: Id, clientID: Id, data: ServerRecord): Promise<void> => {
+        const texts = emptyTexts('name firstName lastName title note');
+        const defaults = { id: contactID, clientID, ...texts, cacheData: '[]' };
+        return replaceRow(tableNames.contact.for(session), defaults, data);
+      },
+    ),
     /** Changes names and details only. */
-    update: (contactID: Id, data: ServerRecord): Promise<void> =>
-      updateRow(
-        tableNames.contact(),
-        contactID,
-        ['firstName', 'lastName', 'name', 'dateModified', 'cacheData'],
-        data,
-      ),
+    update: forSession(
+      (session, contactID: Id, data: ServerRecord): Promise<void> =>
+        updateRow(
+          tableNames.contact.for(session),
+          contactID,
+          ['firstName', 'lastName', 'name', 'dateModified', 'cacheData'],
+          data,
+        ),
+    ),
   },
 };

@@ -1,6 +1,6 @@
 import { type Id, isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
-import { procedure } from '../operation';
+import { procedure, sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { readMany } from '../rows/read-many';
 import type { ServerRecord } from '../rows/server-records';
@@ -80,8 +80,12 @@ export const location = {
   ),
 
   /** Replaces the whole location. */
-  edit: procedure((clientID: Id, locationID: Id, data: ServerRecord): Promise<void> => {
-    const defaults = { id: locationID, clientID, ...texts, cacheData: '[]', type: 1 };
-    return replaceRow(tableNames.location(), defaults, data, { companyID: ownCompanyID() });
-  }),
+  edit: sessionProcedure(
+    (session, clientID: Id, locationID: Id, data: ServerRecord): Promise<void> => {
+      const defaults = { id: locationID, clientID, ...texts, cacheData: '[]', type: 1 };
+      return replaceRow(tableNames.location.for(session), defaults, data, {
+        companyID: ownCompanyID.for(session),
+      });
+    },
+  ),
 };

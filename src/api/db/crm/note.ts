@@ -1,15 +1,22 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
-import { procedure } from '../operation';
+import { sessionProcedure } from '../operation';
 import { replaceRows } from '../rows/change-rows';
 import { tableNames } from './table-names';
 
 export const note = {
   /** Replaces the whole note. Screens ask the server for notes; these are for what looks them up. */
-  edit: procedure(
-    (id: Id, clientID: Id, text: string, date: Parameter, createdBy: Parameter): Promise<void> => {
-      const table = tableNames.note();
+  edit: sessionProcedure(
+    (
+      session,
+      id: Id,
+      clientID: Id,
+      text: string,
+      date: Parameter,
+      createdBy: Parameter,
+    ): Promise<void> => {
+      const table = tableNames.note.for(session);
       return transaction((tx) =>
         replaceRows(tx, table, [{ id, clientID, note: text, date, createdBy }]),
       );

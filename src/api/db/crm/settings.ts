@@ -1,5 +1,5 @@
 import { recordIn } from '../../../core/values';
-import { myNS } from '../../../namespace';
+import { forSession } from '../../../records/session';
 import { promiseOrCallbacks } from '../../promise-or-callbacks';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
@@ -54,8 +54,7 @@ const usual = {
 type Stored = typeof usual;
 
 /** Before the company's first synchronisation, and whenever they can't be read, the usual ones. */
-async function load(): Promise<AccountsSettings> {
-  const { companyID } = myNS.session;
+const load = forSession(async ({ companyID }): Promise<AccountsSettings> => {
   const [stored = usual] = await transaction(async (tx) => {
     await createTable(tx, tableNames.settings(), appTable(layouts.crm_settings));
     return tx.run<Stored>(
@@ -68,12 +67,12 @@ async function load(): Promise<AccountsSettings> {
     settings: recordIn(stored.settings),
     variables: Object.values(recordIn(stored.variables)),
   };
-}
+});
 
 /** Takes the settings as the server sends them. */
-function update(data: ServerRecord): Promise<void> {
+const update = forSession((session, data: ServerRecord): Promise<void> => {
   const row = fillColumns(
-    { id: ownCompanyID(), ...usual },
+    { id: ownCompanyID.for(session), ...usual },
     {
       ...data,
       id: data.companyID,
@@ -82,6 +81,6 @@ function update(data: ServerRecord): Promise<void> {
     },
   );
   return withReport(transaction((tx) => replaceRows(tx, tableNames.settings(), [row])));
-}
+});
 
 export const settings = { load: promiseOrCallbacks(load), update };

@@ -1,7 +1,8 @@
-import { myNS } from '../../../namespace';
+import { forSession } from '../../../records/session';
 import { table } from '../table-structure';
 
-const ofCompany = (name: string) => (): string => `${myNS.session.companyID}_crm_${name}`;
+const ofCompany = (name: string) =>
+  forSession(({ companyID }): string => `${companyID}_crm_${name}`);
 
 /** The names of the tables that hold clients and accounts: the signed-in company's own. */
 export const tableNames = {

@@ -1,9 +1,9 @@
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
+import { forSession } from '../../../records/session';
 import { promiseOrCallbacks } from '../../promise-or-callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
-import { procedure } from '../operation';
+import { sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { tableIntake } from '../rows/intake';
@@ -30,10 +30,10 @@ export interface CatalogueForm {
 export type ListedForm = Omit<CatalogueForm, 'companyID' | 'dateModified'>;
 
 /** When each of the company's forms was last changed, whoever may open it. */
-export const ids = procedure(async (): Promise<Record<string, number>> => {
+export const ids = sessionProcedure(async ({ companyID }): Promise<Record<string, number>> => {
   const rows = await promiseExecuteQuery<CatalogueForm>(
     'SELECT "id", "dateModified" FROM "form" WHERE "companyID" = ?',
-    [myNS.session.companyID],
+    [companyID],
   );
   return Object.fromEntries(rows.map(({ id, dateModified }) => [id, dateModified]));
 });
@@ -41,33 +41,33 @@ export const ids = procedure(async (): Promise<Record<string, number>> => {
 const ownForms = `"companyID" = ? AND "id" IN (SELECT "formID" FROM "form_access" WHERE "userID" = ?)`;
 
 /** The forms that the worker may open, by title. */
-export const getList = procedure(async (): Promise<Record<string, ListedForm>> => {
-  const { companyID, userID } = myNS.session;
-  return keyById(
-    await promiseExecuteQuery<ListedForm>(
-      `SELECT "id", "version", "title", "description", "safetyFirst", "kiosk", "downloaded", "isWeb"
+export const getList = sessionProcedure(
+  async ({ companyID, userID }): Promise<Record<string, ListedForm>> => {
+    return keyById(
+      await promiseExecuteQuery<ListedForm>(
+        `SELECT "id", "version", "title", "description", "safetyFirst", "kiosk", "downloaded", "isWeb"
        FROM "form" WHERE ${ownForms} ORDER BY lower("title")`,
-      [companyID, userID],
-    ),
-  );
-});
+        [companyID, userID],
+      ),
+    );
+  },
+);
 
 /** One form, or false when the worker may not open it or it can't be read. */
 export const get = {
-  async promise(formID: Id): Promise<CatalogueForm | false> {
-    const { companyID, userID } = myNS.session;
+  promise: forSession(async ({ companyID, userID }, formID: Id): Promise<CatalogueForm | false> => {
     const rows = await promiseExecuteQuery<CatalogueForm>(
       `SELECT * FROM "form" WHERE ${ownForms} AND "id" = ?`,
       [companyID, userID, formID],
     ).catch(() => []);
     return rows[0] ?? false;
-  },
+  }),
 };
 
 /** A form that the server sends anew counts as not downloaded. */
-const write = tableIntake('form', () => ({
+const write = tableIntake('form', (session) => ({
   id: NO_ID,
-  companyID: ownCompanyID(),
+  companyID: ownCompanyID.for(session),
   title: '',
   description: '',
   safetyFirst: 0,
@@ -88,14 +88,14 @@ export const update = { ...write, entry: promiseOrCallbacks(change, transactionE
 
 export const access = {
   /** Takes the ids of all forms that the worker may open, as the keys of a record. */
-  update(groups: object): Promise<void> {
-    const { userID } = myNS.session;
-    return withReport(
-      transaction(async (tx) => {
-        await tx.run('DELETE FROM "form_access" WHERE "userID" = ?', [userID]);
-        const rows = Object.keys(groups).map((formID) => ({ formID, userID }));
-        await insertRows(tx, 'form_access', rows);
-      }),
-    );
-  },
+  update: forSession(
+    ({ userID }, groups: object): Promise<void> =>
+      withReport(
+        transaction(async (tx) => {
+          await tx.run('DELETE FROM "form_access" WHERE "userID" = ?', [userID]);
+          const rows = Object.keys(groups).map((formID) => ({ formID, userID }));
+          await insertRows(tx, 'form_access', rows);
+        }),
+      ),
+  ),
 };

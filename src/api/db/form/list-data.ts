@@ -1,5 +1,5 @@
 import { type Id, isSetId } from '../../../core/values';
-import { myNS } from '../../../namespace';
+import { forSession } from '../../../records/session';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
 import { copyServerRecords, type ServerRecords } from '../rows/server-records';
@@ -17,14 +17,14 @@ const columns = ['id', 'companyID', 'listID', 'id1', 'id2', 'value'];
  */
 export const list = {
   /** An `id1` or `id2` of 0 stands for any. */
-  generate(listID: Id, id1?: Id, id2?: Id): Promise<ListEntry[]> {
+  generate: forSession(({ companyID }, listID: Id, id1?: Id, id2?: Id): Promise<ListEntry[]> => {
     const orAny = (id?: Id): Id | null => (isSetId(id) ? id : null);
     return promiseExecuteQuery<ListEntry>(
       `SELECT "id", "value" FROM "form_list_data"
        WHERE "companyID" = ? AND "listID" = ? AND "id1" = ifnull(?, "id1") AND "id2" = ifnull(?, "id2")`,
-      [myNS.session.companyID, listID, orAny(id1), orAny(id2)],
+      [companyID, listID, orAny(id1), orAny(id2)],
     );
-  },
+  }),
 
   /** Brings in what the server says of single entries. The others stay. */
   update: (entries: ServerRecords): Promise<void> =>

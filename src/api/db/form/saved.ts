@@ -1,10 +1,10 @@
 import { date, dateNoTz, returnTimezone } from '../../../core/dates';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
+import { forSession, type Session } from '../../../records/session';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
-import { operation, procedure } from '../operation';
+import { operation, procedure, sessionProcedure } from '../operation';
 import { type ColumnValues, deleteByIds, insertRow, updateColumns } from '../rows/change-rows';
 import { keyById } from '../rows/key-by-id';
 import { quoteIdentifier } from '../rows/quote-identifier';
@@ -74,6 +74,7 @@ export interface NewSavedForm {
 
 /** Without an id of its own the row gets the next free one. */
 function begin(
+  { userID }: Session,
   id: Id | null | undefined,
   formID: Id,
   version: Id,
@@ -84,7 +85,7 @@ function begin(
 ): Promise<NewSavedForm> {
   const row = {
     id,
-    userID: myNS.session.userID,
+    userID,
     formID,
     timestamp,
     title,
@@ -107,6 +108,8 @@ function begin(
   });
 }
 
+const beginNow = forSession(begin);
+
 const remove = operation(async (tx, id: Id): Promise<void> => {
   await deleteByIds(tx, 'user_form', [id]);
   cache.delete(String(id));
@@ -118,7 +121,8 @@ const newestFirst = 'ORDER BY CAST("timestamp" AS INTEGER) DESC';
 
 export const saved = {
   new: {
-    promise: begin,
+    for: begin,
+    promise: beginNow,
     /** The texts follow the callbacks. */
     query(
       id: Id | null | undefined,
@@ -129,7 +133,7 @@ export const saved = {
       failure: (error: unknown) => void = transactionError,
       ...texts: [title?: string, description?: string, timestamp?: string]
     ): void {
-      begin(id, formID, version, jobID, ...texts).then(
+      beginNow(id, formID, version, jobID, ...texts).then(
         ({ insertID, timestamp }) => success?.(insertID, timestamp, formID, version, jobID),
         failure,
       );
@@ -174,24 +178,24 @@ export const saved = {
 
   /** The worker's own forms that aren't submitted yet. */
   list: {
-    ...procedure(
-      async (): Promise<Record<string, SavedForm>> =>
+    ...sessionProcedure(
+      async ({ userID }): Promise<Record<string, SavedForm>> =>
         keyById(
           await promiseExecuteQuery<SavedForm>(
             `${notSubmitted(columns)} AND "userID" = ? ${newestFirst}`,
-            [myNS.session.userID],
+            [userID],
           ),
         ),
     ),
 
     /** The next form to be submitted; without one, the id 0. */
-    async toSubmit(): Promise<{ id: number; toSubmit?: number }> {
+    toSubmit: forSession(async ({ userID }): Promise<{ id: number; toSubmit?: number }> => {
       const [next] = await promiseExecuteQuery<SavedForm>(
         'SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1 LIMIT 1',
-        [myNS.session.userID],
+        [userID],
       );
       return next ?? { id: 0 };
-    },
+    }),
   },
 
   /** The same of everyone who uses this device. */

@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
+import type { Session } from '../../../records/session';
 import { type PromiseOrCallbacks, promiseOrCallbacks } from '../../promise-or-callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
@@ -15,11 +15,15 @@ const BATCH = 50;
 /** What the phone records about jobs. It stays on the device; `synced` tells what the office has. */
 export interface JobEntries<Entry> {
   /** Gives the new entry's id. */
-  add(jobID: Id, values: ColumnValues): Promise<number>;
+  add(session: Session, jobID: Id, values: ColumnValues): Promise<number>;
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */
   update: PromiseOrCallbacks<[id: Id, changes: ColumnValues], void>;
   /** The oldest entries that the office hasn't got, of those that meet the condition. */
-  nonSynced(condition?: string, ...parameters: Parameter[]): Promise<Record<string, Entry>>;
+  nonSynced(
+    session: Session,
+    condition?: string,
+    ...parameters: Parameter[]
+  ): Promise<Record<string, Entry>>;
   setSynced(ids: readonly Id[]): Promise<void>;
 }
 
@@ -29,9 +33,7 @@ export function jobEntries<Entry extends { id: number }>(
 ): JobEntries<Entry> {
   const table = quoteIdentifier(tableName);
   return {
-    add(jobID, values) {
-      // Read now: by the time it is written, the worker may have signed out.
-      const { companyID, userID } = myNS.session;
+    add({ companyID, userID }, jobID, values) {
       const entry = { companyID, userID, jobID, synced: 0, ...values };
       return transaction((tx) => insertRow(tx, tableName, entry));
     },
@@ -42,11 +44,11 @@ export function jobEntries<Entry extends { id: number }>(
       transactionError,
     ),
 
-    async nonSynced(condition = 'true', ...parameters) {
+    async nonSynced({ companyID }, condition = 'true', ...parameters) {
       const rows = await promiseExecuteQuery<Entry>(
         `SELECT ${namedColumns(columns)} FROM ${table}
          WHERE "companyID" = ? AND "synced" = 0 AND ${condition} ORDER BY "id" LIMIT ${BATCH}`,
-        [myNS.session.companyID, ...parameters],
+        [companyID, ...parameters],
       );
       return keyById(rows);
     },

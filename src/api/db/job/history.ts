@@ -1,7 +1,8 @@
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
-import { procedure } from '../operation';
+import { forSession } from '../../../records/session';
+import { sessionProcedure } from '../operation';
 import { jobEntries } from './entries';
 
 /** What became of a job: accepted, rejected, rescheduled … */
@@ -25,12 +26,21 @@ const { add, update, nonSynced, setSynced } = jobEntries<JobEvent>('job_history'
 
 /** Records what became of a job, now. */
 export const addHistory = {
-  ...procedure(
-    (jobID: Id, status: Parameter, note: string, lat: Parameter, lng: Parameter): Promise<number> =>
-      add(jobID, { date: unixTime(), status, note, lat, lng }),
+  ...sessionProcedure(
+    (
+      session,
+      jobID: Id,
+      status: Parameter,
+      note: string,
+      lat: Parameter,
+      lng: Parameter,
+    ): Promise<number> => add(session, jobID, { date: unixTime(), status, note, lat, lng }),
   ),
   update,
   setSynced,
   /** The oldest that the office hasn't got, from before the given time. */
-  nonSynced: (before: number): Promise<Record<string, JobEvent>> => nonSynced('"date" < ?', before),
+  nonSynced: forSession(
+    (session, before: number): Promise<Record<string, JobEvent>> =>
+      nonSynced(session, '"date" < ?', before),
+  ),
 };

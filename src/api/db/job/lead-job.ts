@@ -1,4 +1,5 @@
 import type { Id } from '../../../core/values';
+import { forSession } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
 import { namedColumns } from '../rows/named-columns';
@@ -18,16 +19,16 @@ const leadJobColumns = [
 /** The job that a lead has become, with its lists of forms read. */
 export type LeadJob = Pick<Job, (typeof leadJobColumns)[number]> & FormLists;
 
-async function jobOfLead(leadID: Id): Promise<LeadJob | false> {
+const jobOfLead = forSession(async (session, leadID: Id): Promise<LeadJob | false> => {
   const [job] = await promiseExecuteQuery<Job>(
     `SELECT ${namedColumns([...leadJobColumns, ...formLists])} FROM "job"
      WHERE ${workersJobs} AND "leadID" = ? LIMIT 1`,
-    [...worker(), leadID],
+    [...worker(session), leadID],
   );
   if (!job) return false;
   const read = formLists.map((name) => [name, JSON.parse(job[name] || '{}')]);
   return { ...job, ...(Object.fromEntries(read) as FormLists) };
-}
+});
 
 export const loadByLeadID = {
   /** False when the lead has no job that the worker can do. */

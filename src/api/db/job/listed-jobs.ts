@@ -1,9 +1,8 @@
 import { type Id, isSetId } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';
 import { missingClientTable } from '../crm/table-names';
-import { procedure } from '../operation';
+import { sessionProcedure } from '../operation';
 import { keyById } from '../rows/key-by-id';
 import { readMany } from '../rows/read-many';
 import { emptyJob, type Job } from './job-row';
@@ -40,18 +39,22 @@ const jobWithClient = {
 };
 
 /** The worker's jobs in the order in which they are due; with a client's id, that client's. */
-export const list = procedure(async (clientID: Id): Promise<Record<string, ListedJob>> => {
-  const ofClient = `"job"."crmid" = ifnull(?, "job"."crmid")`;
-  const parameters = [...worker(), isSetId(clientID) ? clientID : null];
-  return keyById(await listed(`${workersJobs} AND ${ofClient}`, parameters));
-});
+export const list = sessionProcedure(
+  async (session, clientID: Id): Promise<Record<string, ListedJob>> => {
+    const ofClient = `"job"."crmid" = ifnull(?, "job"."crmid")`;
+    const parameters = [...worker(session), isSetId(clientID) ? clientID : null];
+    return keyById(await listed(`${workersJobs} AND ${ofClient}`, parameters));
+  },
+);
 
 /** Any job of the company by the server's id, whoever does it; false when the device hasn't got it. */
-export const load = procedure(async (jobID: Id): Promise<ListedJob | false> => {
-  const parameters = [myNS.session.companyID, jobID];
-  const [job] = await listed('"job"."companyID" = ? AND "job"."jobID" = ?', parameters);
-  return job ?? false;
-});
+export const load = sessionProcedure(
+  async ({ companyID }, jobID: Id): Promise<ListedJob | false> => {
+    const parameters = [companyID, jobID];
+    const [job] = await listed('"job"."companyID" = ? AND "job"."jobID" = ?', parameters);
+    return job ?? false;
+  },
+);
 
 async function listed(condition: string, parameters: Parameter[]): Promise<ListedJob[]> {
   const withClients = `"job"

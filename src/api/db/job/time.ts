@@ -1,8 +1,8 @@
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
+import { forSession } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
-import { procedure } from '../operation';
+import { sessionProcedure } from '../operation';
 import { jobEntries } from './entries';
 
 /** What a worker did for a job, from when to when and where. Times are unix seconds. */
@@ -33,8 +33,9 @@ const { add, update, nonSynced, setSynced } = jobEntries<JobTime>('job_time', co
 
 /** The time that workers spend on jobs: driving, at work, in a break, with a form. */
 export const time = {
-  add: procedure(
+  add: sessionProcedure(
     (
+      session,
       jobID: Id,
       startTime: number,
       endTime: number,
@@ -47,7 +48,7 @@ export const time = {
       endLat: Parameter,
       endLng: Parameter,
     ): Promise<number> =>
-      add(jobID, {
+      add(session, jobID, {
         ...{ startTime, endTime, type, note, extraValue1, extraValue2 },
         ...{ startLat, startLng, endLat, endLng },
       }),
@@ -56,15 +57,18 @@ export const time = {
   update,
   setSynced,
   /** The oldest that the office hasn't got. */
-  nonSynced: (): Promise<Record<string, JobTime>> => nonSynced(),
+  nonSynced: forSession((session): Promise<Record<string, JobTime>> => nonSynced(session)),
 
   /** All that is known of a job, whoever did it. */
-  getTimes: procedure(
-    (jobID: Id): Promise<Pick<JobTime, 'id' | 'startTime' | 'endTime' | 'type' | 'note'>[]> =>
+  getTimes: sessionProcedure(
+    (
+      { companyID },
+      jobID: Id,
+    ): Promise<Pick<JobTime, 'id' | 'startTime' | 'endTime' | 'type' | 'note'>[]> =>
       promiseExecuteQuery(
         `SELECT "id", "startTime", "endTime", "type", "note" FROM "job_time"
          WHERE "companyID" = ? AND "jobID" = ?`,
-        [myNS.session.companyID, jobID],
+        [companyID, jobID],
       ),
   ),
 };

@@ -1,8 +1,9 @@
 import { isOn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
+import { forSession, type Session } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
-import { procedure } from '../operation';
+import { sessionProcedure } from '../operation';
 import type { Job } from './job-row';
 
 declare global {
@@ -17,20 +18,19 @@ const ANYONE = -1;
 
 /** The worker's own jobs and those that are open to anyone. */
 export const workersJobs = `"job"."companyID" = ? AND "job"."assignedTo" IN (?, ${ANYONE})`;
-export const worker = (): Parameter[] => [myNS.session.companyID, myNS.session.userID];
+export const worker = ({ companyID, userID }: Session): Parameter[] => [companyID, userID];
 
 /** When each of the worker's jobs was last changed on the server. */
-export const ids = procedure(async (): Promise<Record<string, number>> => {
+export const ids = sessionProcedure(async (session): Promise<Record<string, number>> => {
   const rows = await promiseExecuteQuery<{ jobID: number; dateModified: number }>(
     `SELECT "jobID", "dateModified" FROM "job" WHERE ${workersJobs}`,
-    worker(),
+    worker(session),
   );
   return Object.fromEntries(rows.map(({ jobID, dateModified }) => [jobID, dateModified]));
 });
 
 /** Counts the worker's jobs for the main menu and tells it. Jobs that can't be counted are none. */
-export const count = procedure(async (): Promise<number> => {
-  const { companyID, userID } = myNS.session;
+export const count = sessionProcedure(async ({ companyID, userID }): Promise<number> => {
   const alsoOf = isOn(myNS.settings.showTaxiInAll) ? ANYONE : userID;
   const [counted] = await promiseExecuteQuery<{ count: number }>(
     'SELECT count(*) AS "count" FROM "job" WHERE "companyID" = ? AND "assignedTo" IN (?, ?)',
@@ -47,9 +47,11 @@ export type PendingJob = Pick<
 >;
 
 /** The jobs whose forms' first answers are still to be fetched, the most urgent first. */
-export const getNonDownloadedItems = (limit?: number): Promise<PendingJob[]> =>
-  promiseExecuteQuery(
-    `SELECT "id", "jobID", "downloaded", "title", "forms", "safetyForms", "webForms" FROM "job"
+export const getNonDownloadedItems = forSession(
+  (session, limit?: number): Promise<PendingJob[]> =>
+    promiseExecuteQuery(
+      `SELECT "id", "jobID", "downloaded", "title", "forms", "safetyForms", "webForms" FROM "job"
      WHERE ${workersJobs} AND "downloaded" = 0 ORDER BY "dueDate" LIMIT ?`,
-    [...worker(), limit ?? -1],
-  );
+      [...worker(session), limit ?? -1],
+    ),
+);

@@ -9,8 +9,8 @@ import { fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
 import { emptyJob } from './job-row';
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
-export const update = intake(async (records) => {
-  const defaults = { ...emptyJob, companyID: ownCompanyID() };
+export const update = intake(async (session, records) => {
+  const defaults = { ...emptyJob, companyID: ownCompanyID.for(session) };
   const latest = latestOfEach(records);
   const rows = latest
     .filter(({ deleted }) => !isRemoved(deleted))

@@ -10,9 +10,9 @@ import { type CompanyDocument, documentWith } from './document';
 import { list } from './list';
 import { placeFinder } from './place';
 
-const take = tableIntake('resources', () => ({
+const take = tableIntake('resources', (session) => ({
   id: NO_ID,
-  companyID: ownCompanyID(),
+  companyID: ownCompanyID.for(session),
   name: '',
   categoryID: 0,
   subCategoryID: 0,
@@ -32,8 +32,11 @@ export const resources = {
    * A document that the server sends again counts as not on the device until it is fetched anew. One
    * that doesn't say whether it is deleted stays.
    */
-  update: intake((documents) =>
-    take.all(documents.map((document) => ({ ...document, deleted: document.deleted || 0 }))),
+  update: intake((session, documents) =>
+    take.all(
+      session,
+      documents.map((document) => ({ ...document, deleted: document.deleted || 0 })),
+    ),
   ),
 
   setDownloaded: operation(

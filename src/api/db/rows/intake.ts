@@ -1,27 +1,25 @@
+import type { Session } from '../../../records/session';
 import { transaction } from '../connection';
-import { type Procedure, procedure } from '../operation';
+import { type SessionProcedure, sessionProcedure } from '../operation';
 import type { ColumnValues } from './change-rows';
 import { type ServerRecord, writeServerRecords } from './server-records';
 
 /** How a store takes what the server sends: record by record, or many in one transaction. */
-export interface Intake extends Procedure<[record: ServerRecord], ServerRecord> {
-  all(records: readonly ServerRecord[]): Promise<void>;
+export interface Intake extends SessionProcedure<[record: ServerRecord], ServerRecord> {
+  all(session: Session, records: readonly ServerRecord[]): Promise<void>;
 }
 
 export const intake = (all: Intake['all']): Intake => ({
-  ...procedure(async (record: ServerRecord) => {
-    await all([record]);
+  ...sessionProcedure(async (session, record: ServerRecord) => {
+    await all(session, [record]);
     return record;
   }),
   all,
 });
 
-/**
- * For a table that holds the records as they are. `defaults` is asked when they come: before they
- * are written, somebody else may have signed in.
- */
-export const tableIntake = (table: string, defaults: () => ColumnValues): Intake =>
-  intake(async (records) => {
-    const columns = defaults();
+/** For a table that holds the records as they are, with defaults for the session's company. */
+export const tableIntake = (table: string, defaults: (session: Session) => ColumnValues): Intake =>
+  intake(async (session, records) => {
+    const columns = defaults(session);
     await transaction((tx) => writeServerRecords(tx, table, columns, records));
   });

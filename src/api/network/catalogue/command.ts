@@ -1,5 +1,6 @@
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
+import type { Session } from '../../../records/session';
 import {
   type CanRetry,
   type Failure,
@@ -27,25 +28,43 @@ export type OnFailure = (failure?: Failure) => void;
  * A command as callers have it: with callbacks behind its own arguments, or as a promise.
  *
  *     closeJob(7, done, failed)     await closeJob.promise(7)
- *
- * Whoever awaits it hears of every failure, also off line, and tells the worker: `errorAlert` does.
  */
-export interface Command<Own extends unknown[], Reply = Row> {
+export interface Command<Own extends unknown[], Reply = Row>
+  extends Awaitable<[...own: Own, showPreloader?: boolean], Reply> {
   (
     ...args: [...own: Own, success?: OnReply<Reply>, error?: OnFailure, showPreloader?: boolean]
   ): RequestInFlight | false;
-  promise: PromiseCommand<[...own: Own, showPreloader?: boolean], Reply>;
+}
+
+interface Awaitable<Args extends unknown[], Reply> {
+  /** Whoever awaits it hears of every failure, also off line, and tells the worker: `errorAlert` does. */
+  promise(...args: Args): Promise<Reply>;
+  /** The same for work that began in that session: once it has ended, nothing is sent in another's name. */
+  for(session: Session, ...args: Args): Promise<Reply>;
 }
 
 /** A command that is a promise by itself, and under `promise` too: so all are awaited alike. */
-export interface PromiseCommand<Args extends unknown[], Reply = Row> {
+export interface PromiseCommand<Args extends unknown[], Reply = Row>
+  extends Awaitable<Args, Reply> {
   (...args: Args): Promise<Reply>;
-  promise(...args: Args): Promise<Reply>;
 }
+
+/** A command by its two forms. */
+export const commandOf = <WithCallbacks extends object, Args extends unknown[], Reply>(
+  withCallbacks: WithCallbacks,
+  promise: (...args: Args) => Promise<Reply>,
+): WithCallbacks & Awaitable<Args, Reply> =>
+  Object.assign(withCallbacks, {
+    promise,
+    async for({ signal }: Session, ...args: Args): Promise<Reply> {
+      signal.throwIfAborted();
+      return promise(...args);
+    },
+  });
 
 export const promiseCommand = <Args extends unknown[], Reply>(
   ask: (...args: Args) => Promise<Reply>,
-): PromiseCommand<Args, Reply> => Object.assign((...args: Args) => ask(...args), { promise: ask });
+): PromiseCommand<Args, Reply> => commandOf((...args: Args) => ask(...args), ask);
 
 /** How a command travels. */
 interface SendOptions {
@@ -75,6 +94,11 @@ interface CommandMaker {
     fields: (...own: Own) => Asks<Reply>,
     meanwhile?: (...own: Own) => void,
   ): Command<Own, Reply>;
+  /** Makes one that is called for its promise alone. */
+  promise<Own extends unknown[], Reply = Row>(
+    post: string,
+    fields: (...own: Own) => Asks<Reply>,
+  ): PromiseCommand<[...own: Own, showPreloader?: boolean], Reply>;
 }
 
 interface Family extends CommandMaker {
@@ -90,6 +114,8 @@ export function family(type: string): Family {
   const sent = (options: SendOptions): CommandMaker => ({
     command: (operation, fields, meanwhile) =>
       makeCommand({ type, post: operation }, fields, options, meanwhile),
+    promise: (operation, fields) =>
+      promiseCommand(makeCommand({ type, post: operation }, fields, options).promise),
   });
   return {
     ...sent({}),
@@ -106,10 +132,10 @@ function makeCommand<Own extends unknown[], Reply>(
   meanwhile?: (...own: Own) => void,
 ): Command<Own, Reply> {
   const ownOf = (args: unknown[]): Own => args.slice(0, fields.length) as Own;
-  const commandOf = (own: Own): ServerCommand => complete({ ...name, ...fields(...own) }, options);
+  const recordOf = (own: Own): ServerCommand => complete({ ...name, ...fields(...own) }, options);
   const withCallbacks: (...args: unknown[]) => RequestInFlight | false = (...args) => {
     const own = ownOf(args);
-    const command = commandOf(own);
+    const command = recordOf(own);
     const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
     const [success, error, showPreloader = preloader] = added;
     const fail = heardBy(notice, error);
@@ -119,13 +145,13 @@ function makeCommand<Own extends unknown[], Reply>(
   };
   const ask = async (...args: unknown[]): Promise<Reply> => {
     const own = ownOf(args);
-    const command = commandOf(own);
+    const command = recordOf(own);
     const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
     const answer = postPromise(command, showPreloader, title, canRetry(command, once));
     if (!isOn(quillavenState.offlineMode)) meanwhile?.(...own);
     return (await answer) as Reply;
   };
-  return Object.assign(withCallbacks, { promise: promiseCommand(ask) });
+  return commandOf(withCallbacks, ask);
 }
 
 /** Without anyone to hear of a broken line, the gateway itself tells the worker. */

@@ -64,8 +64,8 @@ export const company = {
   ),
   browseLookupList: family('db')
     .sent({ preloader: false, header: false })
-    .command(
+    .promise(
       'searchV2',
       (table: string, options: Row): Asks<LookupRows> => ({ global: true, options, table }),
-    ).promise,
+    ),
 };

@@ -2,6 +2,7 @@ import type { Id } from '../../../core/values';
 import type { RequestInFlight } from '../gateway';
 import {
   type Asks,
+  commandOf,
   emptyOffLine,
   family,
   type OnFailure,
@@ -136,7 +137,7 @@ export const crm = {
         searchValue,
       }),
     ),
-  sendEmail: Object.assign(sendEmail, { promise: email.promise }),
+  sendEmail: commandOf(sendEmail, email.promise),
   sendSMS: sms
     .sent({ notice: errorAlert, once: true })
     .command(
@@ -154,6 +155,6 @@ export const crm = {
     /** The text that goes with an accounts document unless the worker writes another. */
     invoice: sms
       .sent({ title: 'Fetching details...', header: false })
-      .command('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })).promise,
+      .promise('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })),
   },
 };

@@ -54,18 +54,18 @@ const fetchJob = job.command('fetch', fetched);
 export const jobs = {
   fetchJob,
   fetchJobAsync: emptyOffLine(fetchJob),
-  fetchCompletedJobs: job.quietly.command(
+  fetchCompletedJobs: job.quietly.promise(
     'listCompleted',
     (page: number, searchValue: string, searchOptions: Row): Asks<{ data: Row[] }> => ({
       page: pageNumber(page),
       searchValue,
       searchOptions,
     }),
-  ).promise,
-  fetchAdditionalAssignees: job.quietly.command(
+  ),
+  fetchAdditionalAssignees: job.quietly.promise(
     'additionalAssignees',
     (id: Id): Asks<{ payload: Assignee[] }> => ({ id }),
-  ).promise,
+  ),
   checkJobWebFormsPromise: refusedOffLine(
     job.quietly.command('checkWebforms', (id: Id): Asks<{ payload: WebForm[] }> => ({ id })),
   ),

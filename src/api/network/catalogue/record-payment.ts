@@ -3,9 +3,10 @@ import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { quillavenState } from '../../../namespace';
 import { preloader } from '../../../page-kit';
 import { type Card, cardPayment } from '../../../platform/card-payment';
+import { currentSession } from '../../../records/session';
 import { log_error } from '../../log-error';
 import { cardPayments } from './card-payments';
-import { type Asks, family, type OnFailure, type OnReply, type Row } from './command';
+import { type Asks, commandOf, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
 
 /** The payment popup as its form reader gives it, and what the caller says the payment is for. */
@@ -105,12 +106,16 @@ async function recordPayment(
   fail?: OnFailure,
 ): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return errorAlert();
+  const { signal } = currentSession();
   const payload = await payloadOf(invoiceID, fields).catch(errorAlert);
-  if (payload) record(invoiceID, payload, success, fail);
+  if (payload && !signal.aborted) record(invoiceID, payload, success, fail);
 }
 
 /** Records a payment on an accounts document, or takes it. */
-export const addPayment2 = Object.assign(recordPayment, {
-  promise: async (invoiceID: Id, fields: PaymentFields): Promise<RecordedPayment> =>
-    record.promise(invoiceID, await payloadOf(invoiceID, fields)),
-});
+export const addPayment2 = commandOf(
+  recordPayment,
+  async (invoiceID: Id, fields: PaymentFields): Promise<RecordedPayment> => {
+    const session = currentSession();
+    return record.for(session, invoiceID, await payloadOf(invoiceID, fields));
+  },
+);

@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { type Asks, family, type OnReply } from './command';
+import { type Asks, commandOf, family, type OnReply } from './command';
 import { errorAlert } from './notices';
 
 interface InvoiceSettings {
@@ -46,7 +46,7 @@ function read<Settings>(post: string) {
   const reader = (success?: OnReply<Settings>, showPreloader?: boolean): void => {
     ask(success, undefined, showPreloader);
   };
-  return Object.assign(reader, { promise: ask.promise });
+  return commandOf(reader, ask.promise);
 }
 
 function save<Settings extends object>(post: string) {
@@ -56,7 +56,7 @@ function save<Settings extends object>(post: string) {
   const writer = (data: Partial<Settings>, success?: OnReply, showPreloader?: boolean): void => {
     send(data, success, undefined, showPreloader);
   };
-  return Object.assign(writer, { promise: send.promise });
+  return commandOf(writer, send.promise);
 }
 
 /** How the company writes its invoices, quotes and purchases. */

@@ -1,8 +1,10 @@
 import { type Id, isAsked, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
 import {
   type Asks,
+  commandOf,
   family,
   type OnFailure,
   type OnReply,
@@ -37,11 +39,12 @@ async function load(
   getLock = false,
   show = true,
 ): Promise<SubmittedForm> {
+  const session = currentSession();
   const editingToken = getLock ? await takeEditLock(id) : '';
   const form = family('form')
     .sent({ preloader: show, title: msg ?? 'Loading Submitted Form' })
     .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
-  return { ...(await form.promise()), editingToken };
+  return { ...(await form.for(session)), editingToken };
 }
 
 export const getSubmittedFormPromise = promiseCommand(load);
@@ -59,7 +62,7 @@ function loadWithCallbacks(
   load(id, resources, msg, inClone, getLock).then(success, error);
 }
 
-export const getSubmittedForm = Object.assign(loadWithCallbacks, { promise: load });
+export const getSubmittedForm = commandOf(loadWithCallbacks, load);
 
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {

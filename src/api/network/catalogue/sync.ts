@@ -1,6 +1,7 @@
 import { deviceName } from '../../../core/device-name';
 import type { Id } from '../../../core/values';
 import { myNS, quillaven } from '../../../namespace';
+import { currentSession, forSession } from '../../../records/session';
 import { type Asks, type Command, family, type OnReply, type Row } from './command';
 
 interface Check {
@@ -62,10 +63,17 @@ function tellingWhatIsHere<Reply>(
     success?: OnReply<Reply>,
     /** The store that can't tell what the device holds reports in its own way. */
     error?: (failure?: unknown) => void,
-  ): void => quillaven.api.db[store].ids.query((ids) => changes(time, ids, success, error), error);
-  const promise = async (time: Id): Promise<Reply> =>
-    changes.promise(time, await quillaven.api.db[store].ids.promise());
-  return Object.assign(withCallbacks, { promise });
+  ): void => {
+    const { signal } = currentSession();
+    quillaven.api.db[store].ids.query((ids) => {
+      if (!signal.aborted) changes(time, ids, success, error);
+    }, error);
+  };
+  const promise = forSession(
+    async (session, time: Id): Promise<Reply> =>
+      changes.for(session, time, await quillaven.api.db[store].ids.for(session)),
+  );
+  return Object.assign(withCallbacks, { promise, for: promise.for });
 }
 
 /** What goes down to the device and back. Times are the server's; 0 asks for everything. */

@@ -21,10 +21,10 @@ const request = family('request');
 
 export const uploads = {
   requestFormUpload: request.command('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
-  requestFormUploadMD5: request.command(
+  requestFormUploadMD5: request.promise(
     'uploadV2-md5',
     (data: Row, md5: string): Asks<UploadSlot> => ({ data, md5 }),
-  ).promise,
+  ),
   requestFormFileUpload: request.quietly.command('uploadformfileV2', (id: Id) => ({ id })),
   handshakeFormUpload: request.quietly.command('handshake', (formID: Id) => ({ formID })),
   requestUpload: family('upload').command('request', (): Asks<UploadSlot> => ({})),
