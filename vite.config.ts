@@ -4,6 +4,7 @@ import { companyServer } from './company-server/plugin.ts';
 import { findChromium } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
 import { offlinePage } from './tools/offline-page.ts';
+import { templates } from './tools/templates.ts';
 
 // Year, month, day, hour and minute of the build.
 process.env.VITE_BUILD_STAMP ??= new Date()
@@ -13,7 +14,7 @@ process.env.VITE_BUILD_STAMP ??= new Date()
   .replace('T', '-');
 
 export default defineConfig({
-  plugins: [companyServer(), contentPolicy(), offlinePage()],
+  plugins: [companyServer(), contentPolicy(), offlinePage(), templates()],
   optimizeDeps: {
     // The database engine finds its own .wasm file beside its module.
     exclude: ['@sqlite.org/sqlite-wasm'],

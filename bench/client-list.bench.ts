@@ -1,13 +1,10 @@
-import { quillaven } from '../src/namespace';
 import { openPopup } from '../src/page-kit';
 import { sampleClients } from '../src/previews/sample-rows';
 import { createVirtualListPopup, VLISTRENDER } from '../src/shell/list-popup';
-import { views } from '../src/views';
 import { row, time } from './row';
 
 const SCREENFUL = 10;
 const clients = sampleClients(20_000);
-quillaven.views = views;
 
 const painted = (): Promise<void> =>
   new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));

@@ -15,9 +15,9 @@ import { onboard } from './shell/onboard';
 import { recordPickers } from './shell/record-pickers';
 import { uploader } from './shell/uploader';
 import './shell/slider-boxes';
+import { views } from './core/templates';
 import { onBodyLoad } from './shell/start';
 import { syncbar } from './shell/syncbar';
-import { views } from './views';
 
 window.onerror = logUncaughtError;
 window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));

@@ -6,6 +6,7 @@
 import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
+import type { views } from './core/templates';
 import type { Id, Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
 import type { NamedGlobals } from './named-globals';
@@ -24,8 +25,7 @@ export interface Quillaven {
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
-  /** Text templates by id, as the files under `views/` hold them. */
-  views: Record<string, string>;
+  views: typeof views;
 }
 
 /** Services with a popup of their own, which the shell adds. */

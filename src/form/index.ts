@@ -1,8 +1,6 @@
 /** The form engine. Loading it puts its members into `quillaven.api.form`. */
 import { log_form_error } from '../api/log-error';
-import { quillaven } from '../namespace';
 import { dialogs } from '../platform/dialogs';
-import { templatesById } from '../views';
 import { checkValue, checkVisibility } from './answers/first-state';
 import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/prepare';
 import { loadStored } from './answers/stored';
@@ -22,12 +20,8 @@ import { getFormGeocoords } from './page/heading';
 import { _render, initContainer, render } from './page/render';
 import { clear, eleHelper, getContainer, getElement, init } from './session';
 
-Object.assign(
-  quillaven.views,
-  templatesById(
-    import.meta.glob<string>('./**/*.hbs', { query: '?raw', import: 'default', eager: true }),
-  ),
-);
+// The templates of the form and its fields are chosen by name.
+import.meta.glob('./**/*.hbs', { eager: true });
 
 const byType = <Part>(part: (field: FieldType) => Part): Record<string, Part> =>
   Object.fromEntries(fieldTypes.map((field) => [field.type, part(field)]));

@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest';
-import { quillaven } from '../namespace';
-import { getTemplate } from '../shell/templates';
-import { views } from '../views';
+import tIconList from './tIconList.hbs';
 import { type Tile, tileGrid } from './tile-grid';
 
 test('tiles stand three to a row, with what a tap needs to know', () => {
-  quillaven.views = views;
   const tile = (title: string, more = {}): Tile => ({
     title,
     link: '#',
@@ -15,7 +12,7 @@ test('tiles stand three to a row, with what a tap needs to know', () => {
   });
   const menu = document.createElement('div');
   const show = (...tiles: Tile[]): void => {
-    menu.innerHTML = getTemplate('tIconList')(tileGrid(tiles));
+    menu.innerHTML = tIconList(tileGrid(tiles));
   };
 
   show(tile('A'), tile('B', { data: { id: 12 } }), tile('<b>C</b>'), tile('D', { disabled: true }));

@@ -6,8 +6,8 @@ import { myNS, quillaven } from '../namespace';
 import { GLOBAL_TOAST, pages } from '../page-kit';
 import { setStorageRoot } from '../platform/storage-root';
 import { contactRows } from '../shell/contacts/contact-rows';
+import tClientList from '../shell/contacts/tClientList.hbs';
 import { recordPickers } from '../shell/record-pickers';
-import { getTemplate } from '../shell/templates';
 import { storeClientTables } from '../testing/client-tables';
 import { pageBar } from './page-markup';
 
@@ -41,7 +41,7 @@ export const clientExamples = {
 /** Swipe a row for what can be done. */
 async function showClients(): Promise<void> {
   const clients = await quillaven.api.crm.loadClientList();
-  const rows = clients.map((client) => getTemplate('tClientList')(client));
+  const rows = clients.map((client) => tClientList(client));
   const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = clients;
   const office: ContactDetail = {
     ...{ id: 1, type: 'Work Phone', datatype: 'Phone', value: '02 9000 1234', extra: '' },

@@ -12,6 +12,7 @@ import {
   showActivity,
   showNotification,
 } from '../page-kit';
+import tIconList from '../pages/tIconList.hbs';
 import { tileGrid } from '../pages/tile-grid';
 import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import { writeEmail } from '../shell/messages/write-email';
@@ -19,7 +20,6 @@ import { writeSMS } from '../shell/messages/write-sms';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
 import { spawnSecurityPad } from '../shell/popups/security-pad';
-import { getTemplate } from '../shell/templates';
 import { showAttachments, uploadFile } from './attachments';
 import { clientExamples } from './clients';
 import { formExamples } from './forms';
@@ -203,7 +203,7 @@ function showTiles(): void {
     class: 'preview-tile',
     disabled: title === 'Payments',
   }));
-  const grid = getTemplate('tIconList')(tileGrid(tiles));
+  const grid = tIconList(tileGrid(tiles));
   pages.open(
     'tiles',
     `<div class="page">${pageBar('Accounts')}<div class="page-content">${grid}</div></div>`,

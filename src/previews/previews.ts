@@ -4,12 +4,11 @@ import { myNS, quillaven } from '../namespace';
 import { on, pages } from '../page-kit';
 import { defaultRecords } from '../records';
 import { backButtonRouter, closeByEscape } from '../shell/back-button';
-import { views } from '../views';
 import { storeSampleClients } from './clients';
 import { examples } from './examples';
 
 Object.assign(myNS, defaultRecords());
-Object.assign(quillaven, { api, views });
+Object.assign(quillaven, { api });
 await storeSampleClients();
 document.addEventListener('backbutton', backButtonRouter);
 document.addEventListener('keydown', closeByEscape);

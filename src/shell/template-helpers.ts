@@ -1,5 +1,5 @@
 /** What any text template can call. The form engine adds the helpers that draw a form. */
-import Handlebars from 'handlebars';
+import Handlebars from 'handlebars/runtime';
 import { holdsFor } from '../core/expressions/compare';
 import { attrEncode } from '../core/text';
 import { myNS } from '../namespace';

@@ -1,25 +1,11 @@
-import { beforeEach, expect, it } from 'vitest';
-import { quillaven } from '../namespace';
-import { views } from '../views';
-import { addTag, getTemplate, updateLeftPanel } from './templates';
-
-beforeEach(() => {
-  quillaven.views = { ...views, tHello: 'Hello {{name}}' };
-});
-
-it('renders a registered text before a page element, and an unknown id as an empty text', () => {
-  document.body.innerHTML =
-    '<script type="text/template" id="tHello">page</script>' +
-    '<script type="text/template" id="tPage">{{#if a}}<b>{{a}}</b>{{/if}}</script>';
-  expect(getTemplate('tHello')({ name: '<Sam>' })).toBe('Hello &lt;Sam&gt;');
-  expect(getTemplate('tPage')({ a: 1 })).toBe('<b>1</b>');
-  expect(getTemplate('tNowhere')({ name: 'Sam' })).toBe('');
-});
+import { expect, it } from 'vitest';
+import '../testing/templates/tGreeting.hbs';
+import { addTag, updateLeftPanel } from './templates';
 
 it('fills the side panel anew', () => {
   document.body.innerHTML = '<div class="panel-left">old</div>';
-  updateLeftPanel('tHello', { name: 'Mia' });
-  expect(document.querySelector('.panel-left')?.innerHTML).toBe('Hello Mia');
+  updateLeftPanel('tGreeting', { greeting: 'Hello', name: 'Mia' });
+  expect(document.querySelector('.panel-left')?.innerHTML).toBe('<p>Hello Mia</p>\n');
 });
 
 it('makes a chip that a form can send, or one to look at', () => {

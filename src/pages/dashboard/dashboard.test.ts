@@ -4,7 +4,6 @@ import { close } from '../../api/db/connection';
 import { myNS, quillaven } from '../../namespace';
 import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { dashboardPage } from '.';
 import { refresh } from './follow-sync';
 
@@ -15,7 +14,7 @@ const openSignIn = vi.fn();
 
 beforeAll(async () => {
   freshDevice();
-  Object.assign(quillaven, { api, views });
+  Object.assign(quillaven, { api });
   Object.assign(window, { dashboardPage, mountScreen, indexPage: { open: openSignIn } });
   const workflow = (id: number): object => ({
     id,

@@ -1,9 +1,9 @@
 import { quillaven } from '../../namespace';
 import { activePage, pages, showNotification } from '../../page-kit';
 import { syncbar } from '../../shell/syncbar';
-import { getTemplate } from '../../shell/templates';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';
+import tDashboardPage from './tDashboardPage.hbs';
 import './tile-labels';
 
 const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling down on the screen.';
@@ -11,7 +11,7 @@ const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling dow
 /** The main menu's page. It mounts and feeds the screen that people see. */
 export const dashboardPage = {
   open(): void {
-    pages.open('dashboard', getTemplate('tDashboardPage')(), { animate: false });
+    pages.open('dashboard', tDashboardPage(), { animate: false });
   },
 
   /** Every opening of the menu brings the device up to date. */

@@ -5,9 +5,9 @@ import { myNS, quillaven } from '../../namespace';
 import { pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { signsInByItself } from '../../shell/start';
-import { getTemplate } from '../../shell/templates';
 import { doLogin } from './do-login';
 import { refuseUnfinishedSignIn } from './missing-steps';
+import tIndexPage from './tIndexPage.hbs';
 import { followUpdateNotice, openUpdate } from './update-notice';
 
 /** The page on which the app starts, and to which every log-out leads. */
@@ -16,7 +16,7 @@ export const indexPage = {
   hasSignedOn: false,
 
   open(): void {
-    pages.open('index', getTemplate('tIndexPage')());
+    pages.open('index', tIndexPage());
   },
 
   init(): void {

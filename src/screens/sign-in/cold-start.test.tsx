@@ -7,11 +7,10 @@ import { indexPage } from '../../pages/sign-in';
 import { defaultSettings } from '../../records';
 import { quillavenInit } from '../../shell/start';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 
 test('the form that the page mounts first waits for the one that knows the settings', async () => {
   freshDevice();
-  Object.assign(quillaven, { api, views });
+  Object.assign(quillaven, { api });
   Object.assign(window, namedGlobals);
   const stored = { ...defaultSettings(), company: 'copperline', username: 'sam' };
   await api.db.config.save.promise(stored);

@@ -11,7 +11,6 @@ import { defaultSession, defaultSettings } from '../../records';
 import { quillavenInit } from '../../shell/start';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 
 const openMenu = vi.fn();
 const company = page.getByLabelText('Company');
@@ -28,7 +27,7 @@ let server: TestCompany;
 
 beforeAll(() => {
   freshDevice();
-  Object.assign(quillaven, { api, downloader, views });
+  Object.assign(quillaven, { api, downloader });
   Object.assign(window, namedGlobals, { dashboardPage: { open: openMenu } });
 });
 

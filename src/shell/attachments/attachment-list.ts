@@ -3,7 +3,8 @@ import { paths } from '../../api/file-tree/paths';
 import type { Id } from '../../core/values';
 import { find, on, openPopup, type Popup, searchBar } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
-import { getTemplate } from '../templates';
+import template_component_attachmentlist from './template_component_attachmentlist.hbs';
+import tPopupResources from './tPopupResources.hbs';
 
 /** A row of the list. */
 export interface Attachment {
@@ -55,10 +56,7 @@ function thumbnail(id: Id, file: string): Pick<Attachment, 'smallfile' | 'isImag
 /** Lists attachments in an element; a tap opens one. The host binds what a swipe offers. */
 function render(target: HTMLElement, attachments: readonly Attachment[], append = false): void {
   if (!append) target.replaceChildren();
-  target.insertAdjacentHTML(
-    'beforeend',
-    getTemplate('template_component_attachmentlist')(attachments),
-  );
+  target.insertAdjacentHTML('beforeend', template_component_attachmentlist(attachments));
   on(
     target,
     'click',
@@ -70,7 +68,7 @@ function render(target: HTMLElement, attachments: readonly Attachment[], append 
 let modal: Popup | undefined;
 
 function openModal(attachments: readonly Attachment[]): void {
-  modal = openPopup(getTemplate('tPopupResources')());
+  modal = openPopup(tPopupResources());
   const { element } = modal;
   render(find(element, '#resourceListPage_content'), attachments);
   find(element, '.searchbar-not-found').hidden = attachments.length > 0;

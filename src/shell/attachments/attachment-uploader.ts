@@ -7,8 +7,8 @@ import { type Id, isOn } from '../../core/values';
 import { quillaven, quillavenState } from '../../namespace';
 import { find, on, openPopup } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
-import { getTemplate } from '../templates';
 import { pdfThumbnail } from './pdf-thumbnail';
+import tUploadAttachment from './tUploadAttachment.hbs';
 
 /** Asks where a file may go. With "v2" it does so itself, and its answer tells of the new attachment. */
 export type UploadCommand = ServerCommand & { __uploadAPI?: 'v2'; ext?: string; extra?: object };
@@ -31,7 +31,7 @@ type Slot = Partial<UploadSlot & StoredAttachment>;
  * instead, the promise rejects with the last failure, if there was one.
  */
 export function uploadAttachment(file: File, command: UploadCommand): Promise<StoredAttachment> {
-  const popup = openPopup(getTemplate('tUploadAttachment')());
+  const popup = openPopup(tUploadAttachment());
   const leaving = new AbortController();
   let failure: unknown;
   return new Promise((resolve, reject) => {

@@ -5,7 +5,6 @@ import { myNS, quillaven, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { attachmentlist } from './attachment-list';
 import { uploadAttachment } from './attachment-uploader';
 import { pdfThumbnail } from './pdf-thumbnail';
@@ -30,7 +29,7 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  Object.assign(quillaven, { api, views });
+  Object.assign(quillaven, { api });
   for (const popup of openPopups()) popup.close();
   company = await sampleCompany();
   myNS.session.companyID = 4120;

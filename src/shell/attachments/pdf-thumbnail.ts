@@ -8,7 +8,11 @@ export async function pdfThumbnail(file: Blob): Promise<string> {
   const renderer = new Renderer();
   try {
     const worker = PDFWorker.create({ port: renderer });
-    const pdf = await getDocument({ data: await file.arrayBuffer(), worker }).promise;
+    const pdf = await getDocument({
+      data: await file.arrayBuffer(),
+      worker,
+      isEvalSupported: false,
+    }).promise;
     const page = await pdf.getPage(1);
     const viewport = page.getViewport({ scale: SCALE });
     const canvas = document.createElement('canvas');

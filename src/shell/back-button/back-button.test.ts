@@ -11,12 +11,12 @@ import {
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { exitApp } from '../../platform/life-cycle';
-import { views } from '../../views';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
+import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { syncbar } from '../syncbar';
-import { getTemplate } from '../templates';
+import '../tTag.hbs';
 import { backButtonRouter, closeByEscape } from '.';
 
 vi.mock('../../platform/life-cycle', () => ({ exitApp: vi.fn() }));
@@ -37,7 +37,6 @@ const openIds = (): string[] => openPopups().map(({ element }) => element.id);
 
 beforeEach(() => {
   asked = [];
-  quillaven.views = views;
   quillaven.api = {} as typeof quillaven.api;
   document.addEventListener('backbutton', backButtonRouter);
   document.addEventListener('keydown', closeByEscape);
@@ -56,7 +55,7 @@ test('closes one popup after the other from the top, then leaves the page', () =
   syncbar.show();
   document.querySelector<HTMLElement>('.sync-strip')?.click();
   createVirtualListPopup('Clients', [], '', VLISTRENDER.renderClientListNoSwipe, 'clients');
-  openPopup(getTemplate('tGenericPopupExtra')({ id: 'new-client', title: 'New Client' }));
+  openPopup(tGenericPopupExtra({ id: 'new-client', title: 'New Client' }));
   createPicker([{ values: [1] }]).open();
 
   for (const left of [

@@ -1,14 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { ContactDetail } from '../../api/db/crm/contact-details';
-import { myNS, quillaven } from '../../namespace';
+import { myNS } from '../../namespace';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
-import { getTemplate } from '../templates';
 import { contactRows } from './contact-rows';
+import tClientList from './tClientList.hbs';
 
 beforeAll(() => {
   freshDevice();
-  quillaven.views = views;
   // No dialler opens in a test.
   document.addEventListener('click', (event) => event.preventDefault());
 });
@@ -55,7 +53,7 @@ test('a call begins its note and is dialled without blanks', () => {
   const registerNoteCall = vi.fn();
   window.notelistPage = { registerNoteCall };
   const [row] = show(
-    getTemplate('tClientList')({
+    tClientList({
       ...{ id: 1, companyName: 'Acme', lastTitle: 'A', primaryContact: 11 },
       ...{ primaryContactPhone: '02 9000 1234', primaryContactName: `O'Neil "Jo" <b>` },
     }),
@@ -68,7 +66,7 @@ test('a call begins its note and is dialled without blanks', () => {
   );
   expect(row?.getAttribute('last-title')).toBe('A');
 
-  const [unreachable] = show(getTemplate('tClientList')({ id: 2, cacheData: [] }));
+  const [unreachable] = show(tClientList({ id: 2, cacheData: [] }));
   expect(unreachable?.querySelector('.swipeout-actions-left')?.textContent?.trim()).toMatch(
     /^SMS\s+Email$/,
   );

@@ -1,7 +1,11 @@
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { numberWithCode } from '../../core/dialling-codes';
+import type { Template } from '../../core/templates';
 import type { Id } from '../../core/values';
-import { getTemplate } from '../templates';
+import '../template-helpers';
+import tSwipeCall from './tSwipeCall.hbs';
+import tSwipeCallSMS from './tSwipeCallSMS.hbs';
+import tSwipeEmail from './tSwipeEmail.hbs';
 
 /** What a call or a message to the contact is about. */
 interface Subject {
@@ -16,14 +20,14 @@ interface Subject {
 }
 
 /** The row of each kind of detail. Others have none. */
-const templates: Record<string, string> = {
-  Email: 'tSwipeEmail',
-  'Work Phone': 'tSwipeCall',
-  'Home Phone': 'tSwipeCall',
-  'House Phone': 'tSwipeCall',
-  Phone: 'tSwipeCall',
-  Mobile: 'tSwipeCallSMS',
-  'Mobile Phone': 'tSwipeCallSMS',
+const templates: Record<string, Template> = {
+  Email: tSwipeEmail,
+  'Work Phone': tSwipeCall,
+  'Home Phone': tSwipeCall,
+  'House Phone': tSwipeCall,
+  Phone: tSwipeCall,
+  Mobile: tSwipeCallSMS,
+  'Mobile Phone': tSwipeCallSMS,
 };
 
 /** Rows from which people call, text and e-mail a contact; an empty text when there is no way to. */
@@ -35,8 +39,8 @@ function contactRow(detail: ContactDetail, subject: Subject): string {
   const template = templates[detail.type];
   const value = String(detail.value ?? '').trim();
   if (!template || !value) return '';
-  const fullnumber = template === 'tSwipeCallSMS' ? numberWithCode(detail) : value;
-  return getTemplate(template)({
+  const fullnumber = template === tSwipeCallSMS ? numberWithCode(detail) : value;
+  return template({
     ...subject,
     title: detail.type,
     email: value,

@@ -1,8 +1,8 @@
 /** The searchable list in a popup from which people pick a record. It holds a whole client table. */
 import { find, on, openPopup, type Popup, searchBar, VirtualList } from '../../page-kit';
-import { getTemplate } from '../templates';
 import { grouping, type ListRecord, type RowRenderer, rowRenderers } from './row-renderers';
 import { searchRecords } from './search-records';
+import tPopupVirtualList from './tPopupVirtualList.hbs';
 
 export const VLISTRENDER = {
   /** The list popup that is open. */
@@ -30,7 +30,7 @@ export function createVirtualListPopup(
   newButton = '',
   height = 144,
 ): Popup {
-  const popup = openPopup(getTemplate('tPopupVirtualList')({ title, rightHTML, id, newButton }));
+  const popup = openPopup(tPopupVirtualList({ title, rightHTML, id, newButton }));
   VLISTRENDER.modalPopup = popup;
   grouping.lastTitle = '';
   popup.closed.then(() => {

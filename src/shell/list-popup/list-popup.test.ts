@@ -1,12 +1,6 @@
-import { beforeAll, expect, it } from 'vitest';
-import { quillaven } from '../../namespace';
+import { expect, it } from 'vitest';
 import { openPopups } from '../../page-kit';
-import { views } from '../../views';
 import { createVirtualListPopup, VLISTRENDER } from '.';
-
-beforeAll(() => {
-  quillaven.views = views;
-});
 
 const client = (id: number, companyName: string, more = {}): object => ({
   id,

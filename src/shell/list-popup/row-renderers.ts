@@ -1,4 +1,9 @@
-import { getTemplate } from '../templates';
+import type { Template } from '../../core/templates';
+import tClientContactList from './tClientContactList.hbs';
+import tClientContactListNoSwipe from './tClientContactListNoSwipe.hbs';
+import tClientListNoSwipe from './tClientListNoSwipe.hbs';
+import tClientLocationListNoSwipe from './tClientLocationListNoSwipe.hbs';
+import tDataListNoSwipe from './tDataListNoSwipe.hbs';
 
 export type ListRecord = object & {
   /** The title of the group that starts with this record. */
@@ -16,13 +21,13 @@ export const grouping = { lastTitle: '' };
 
 /** Rows under the first letter of a field, by a template. An empty field has no title. */
 const grouped =
-  (field: string, templateId: string): RowRenderer =>
+  (field: string, template: Template): RowRenderer =>
   (_index, item, previous) => {
     if (previous !== undefined) grouping.lastTitle = letterOf(previous, field);
     const letter = letterOf(item, field);
     item.lastTitle = letter === grouping.lastTitle ? '' : letter;
     grouping.lastTitle = letter;
-    return getTemplate(templateId)(item);
+    return template(item);
   };
 
 function letterOf(item: object | null, field: string): string {
@@ -32,9 +37,9 @@ function letterOf(item: object | null, field: string): string {
 }
 
 export const rowRenderers = {
-  renderClientListNoSwipe: grouped('companyName', 'tClientListNoSwipe'),
-  renderClientContactListNoSwipe: grouped('companyName', 'tClientContactListNoSwipe'),
-  renderClientContactList: grouped('name', 'tClientContactList'),
-  renderClientLocationListNoSwipe: grouped('companyName', 'tClientLocationListNoSwipe'),
-  datalistNoSwipe: grouped('value', 'tDataListNoSwipe'),
+  renderClientListNoSwipe: grouped('companyName', tClientListNoSwipe),
+  renderClientContactListNoSwipe: grouped('companyName', tClientContactListNoSwipe),
+  renderClientContactList: grouped('name', tClientContactList),
+  renderClientLocationListNoSwipe: grouped('companyName', tClientLocationListNoSwipe),
+  datalistNoSwipe: grouped('value', tDataListNoSwipe),
 };

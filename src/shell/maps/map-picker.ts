@@ -1,8 +1,8 @@
 import { closePopup, find, on, openPopup, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { MapsService } from '../../platform/maps';
-import { getTemplate } from '../templates';
 import { openMaps } from './open-maps';
+import tAssetEditMapModal from './tAssetEditMapModal.hbs';
 
 export interface PickedPosition {
   latitude: number;
@@ -19,7 +19,7 @@ const CLOSE_UP = 18;
 async function open(lat: number | string, lng: number | string): Promise<PickedPosition> {
   const service = await mapsOrNotice();
   closePopup(ID);
-  const popup = openPopup(getTemplate('tAssetEditMapModal')());
+  const popup = openPopup(tAssetEditMapModal());
   const map = new service.Map(find(popup.element, '#asset-map-edit_gmaps_canvas'), {
     center: { lat: Number(lat), lng: Number(lng) },
     zoom: CLOSE_UP,

@@ -1,10 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { MapPoint } from '../../platform/maps';
-import { views } from '../../views';
 import { initGoogleLookup } from './address-lookup';
 import { map } from './map-picker';
 import { loadGoogleMapsAPI } from './open-maps';
@@ -46,7 +45,6 @@ const maps = {
 };
 
 beforeEach(() => {
-  Object.assign(quillaven, { views });
   quillavenState.offlineMode = false;
   Object.assign(window, { google: { maps } });
   vi.restoreAllMocks();

@@ -4,11 +4,11 @@ import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { closePopup, find, on, openPopup, type Popup } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
 import { emailAddExtra } from './recipient-list';
 import { addressesIn } from './recipients';
+import tEmailPopup from './tEmailPopup.hbs';
 
 declare global {
   interface Window {
@@ -34,7 +34,7 @@ export function showEmailPopup(
   bcc = '',
 ): Popup {
   closePopup('generic-email-popup');
-  const popup = openPopup(getTemplate('tEmailPopup')({ bcc }));
+  const popup = openPopup(tEmailPopup({ bcc }));
   window.MODAL_emailpopup = popup;
   window.EMAIL_SUCCESS = onSend;
   window.EMAIL_CANCEL = onCancel;

@@ -1,8 +1,8 @@
 import { cleanMessage } from '../../core/clean-markup';
 import { find, on, openPopup, type Popup } from '../../page-kit';
-import { getTemplate } from '../templates';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
+import tSmsPopup from './tSmsPopup.hbs';
 
 declare global {
   interface Window {
@@ -25,7 +25,7 @@ export function showSMSPopup(
   onCancel: Window['SMS_CANCEL'] = null,
 ): Popup {
   window.MODAL_smspopup?.close();
-  const popup = openPopup(getTemplate('tSmsPopup')());
+  const popup = openPopup(tSmsPopup());
   window.MODAL_smspopup = popup;
   window.SMS_SUCCESS = onSend;
   window.SMS_CANCEL = onCancel;

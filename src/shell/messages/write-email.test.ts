@@ -7,7 +7,6 @@ import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { closeEmailPopup, showEmailPopup } from './email-popup';
 import { writeEmail } from './write-email';
 
@@ -22,7 +21,6 @@ beforeEach(async () => {
   await close();
   freshDevice();
   quillaven.api = api as typeof quillaven.api;
-  quillaven.views = views;
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   document.querySelector('.toast')?.remove();

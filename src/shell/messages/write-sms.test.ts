@@ -5,7 +5,6 @@ import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { writeSMS } from './write-sms';
 
 const chip = '<label class="label" tvl="variable" var="gate"></label>';
@@ -14,7 +13,6 @@ let company: TestCompany;
 beforeEach(async () => {
   freshDevice();
   quillaven.api = api as typeof quillaven.api;
-  quillaven.views = views;
   vi.spyOn(dialogs, 'alert').mockReset().mockResolvedValue();
   company = await sampleCompany();
 });

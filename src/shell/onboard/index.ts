@@ -2,6 +2,7 @@ import { WEBSITE_NAME } from '../../deployment';
 import { find, on } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import './onboard.css';
+import './tOnboard.hbs';
 import coffee from './pictures/coffee.svg?raw';
 import guide from './pictures/guide.svg?raw';
 import startLine from './pictures/start-line.svg?raw';

@@ -1,12 +1,6 @@
-import { beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import { quillaven } from '../../namespace';
-import { views } from '../../views';
 import { onboard } from '.';
-
-beforeAll(() => {
-  quillaven.views = views;
-});
 
 const titles = ['Welcome to the World', 'Web Portal?', 'Companion App?', 'Getting Started'];
 

@@ -8,7 +8,6 @@ import { cardPayment } from '../../platform/card-payment';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { closePaymentpopup, createPaymentpopup } from './payment-popup';
 import { takePayment } from './take-payment';
 
@@ -23,7 +22,7 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  Object.assign(quillaven, { api, views });
+  Object.assign(quillaven, { api });
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   vi.spyOn(api.db.crm.invoice.account.list, 'promise').mockResolvedValue(accounts);

@@ -15,8 +15,8 @@ import {
   selectValueOrFirst,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { getTemplate } from '../templates';
 import { createCCExpiryPicker } from './card-expiry-picker';
+import tPaymentPopup from './tPaymentPopup.hbs';
 
 const ID = 'invoice-payment-popup';
 
@@ -42,7 +42,7 @@ export async function createPaymentpopup(
   ]);
   closePaymentpopup();
   const popup = openPopup(
-    getTemplate('tPaymentPopup')({
+    tPaymentPopup({
       amount,
       date: dateNoTz(dateFormat()),
       email: email || '',

@@ -1,9 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { quillaven } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dateTimePicker } from '../../platform/date-time-picker';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
 
 vi.mock('../../core/device-kind', async (original) => ({
@@ -11,10 +9,7 @@ vi.mock('../../core/device-kind', async (original) => ({
   customDatePlugin: true,
 }));
 
-beforeAll(() => {
-  freshDevice();
-  quillaven.views = views;
-});
+beforeAll(freshDevice);
 
 test('hands over the answers by name and waits for its caller', () => {
   const answers = vi.fn();

@@ -7,7 +7,7 @@ import {
   readForm,
   usePhonePickers,
 } from '../../page-kit';
-import { getTemplate } from '../templates';
+import tDialogPopup from './tDialogPopup.hbs';
 
 interface Field {
   /** The control's element id. */
@@ -68,7 +68,7 @@ export function showDialogPopup(
 ): Popup {
   window.MODAL_dialogpopup?.close();
   const popup = openPopup(
-    getTemplate('tDialogPopup')({
+    tDialogPopup({
       ...dialog,
       titleHTML: cleanMarkup(dialog.titleHTML ?? ''),
       elements: dialog.elements.map((field) => ({ ...field, is: { [field.type]: true } })),

@@ -1,5 +1,6 @@
 import { closePopup, openPopup, type Popup } from '../../page-kit';
 import { getTemplate } from '../templates';
+import tGenericPopupSimple from './tGenericPopupSimple.hbs';
 
 /** Shows a template under a bar with a way back. A popup of the same id makes room first. */
 export function generatePopup(
@@ -11,7 +12,7 @@ export function generatePopup(
 ): Popup {
   closePopup(id);
   return openPopup(
-    getTemplate('tGenericPopupSimple')({
+    tGenericPopupSimple({
       id,
       title,
       html: getTemplate(templateId)(data),

@@ -1,10 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { quillaven } from '../../namespace';
-import { views } from '../../views';
 import { spawnSecurityPad } from './security-pad';
 
 it('takes four digits of a passcode and shows only how many there are', async () => {
-  quillaven.views = views;
   const typed: string[] = [];
   const onBack = vi.fn();
   const popup = spawnSecurityPad((_popup, digits) => typed.push(digits), onBack);

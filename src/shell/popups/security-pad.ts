@@ -1,5 +1,5 @@
 import { find, Keypad, openPopup, type Popup } from '../../page-kit';
-import { getTemplate } from '../templates';
+import tSecurityKeypad from './tSecurityKeypad.hbs';
 
 const LENGTH = 4;
 
@@ -18,7 +18,7 @@ export function spawnSecurityPad(
   onChange: (popup: Popup, digits: string) => void,
   onBack?: () => void,
 ): Popup {
-  const popup = openPopup(getTemplate('tSecurityKeypad')({ backbutton: Boolean(onBack) }));
+  const popup = openPopup(tSecurityKeypad({ backbutton: Boolean(onBack) }));
   const { element } = popup;
   const keypad = new Keypad({
     input: find<HTMLInputElement>(element, '#security-numpad-inline'),

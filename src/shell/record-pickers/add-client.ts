@@ -1,6 +1,7 @@
 import type { ClientRecord } from '../../api/db/crm/client';
 import { quillaven } from '../../namespace';
 import { openPopup } from '../../page-kit';
+import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { getTemplate } from '../templates';
 
 const saveButton = (look: string): string =>
@@ -15,7 +16,7 @@ export function addClient(): Promise<ClientRecord> {
   if (!form) return Promise.reject();
 
   const popup = openPopup(
-    getTemplate('tGenericPopupExtra')({
+    tGenericPopupExtra({
       id: 'vlist_newclient',
       title: 'New Client',
       rightHTML: saveButton('link'),

@@ -7,7 +7,6 @@ import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { recordPickers } from '.';
 
 let company: TestCompany;
@@ -16,7 +15,7 @@ beforeAll(async () => {
   freshDevice();
   company = await sampleCompany();
   myNS.session.companyID = 4120;
-  Object.assign(quillaven, { api, views });
+  Object.assign(quillaven, { api });
   await storeClientTables({
     client: [
       { id: 1, companyName: 'Acme', primaryContact: 11 },

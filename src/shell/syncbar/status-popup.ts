@@ -2,6 +2,7 @@ import { type Area, percentageOf } from '../../api/sync-state/area';
 import type { AreaName } from '../../api/sync-state/progress';
 import type { Popup } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
+import './tSyncPage.hbs';
 
 /** How far a synchronisation is: a ring for each area and, under it, what is being brought. */
 export class StatusPopup {

@@ -1,9 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { quillaven } from '../../namespace';
-import { views } from '../../views';
 import { syncbar } from '.';
-
-quillaven.views = views;
 
 beforeEach(() => {
   syncbar.closeModal();

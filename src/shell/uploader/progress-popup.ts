@@ -2,6 +2,7 @@ import type { Upload, UploadQueue } from '../../api/background/upload-queue';
 import type { Popup } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import { getTemplate } from '../templates';
+import './tBackgroundUploader.hbs';
 
 const TEMPLATE = 'tBackgroundUploader';
 

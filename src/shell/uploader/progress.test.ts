@@ -1,15 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dataFiles } from '../../api/file-tree/data-files';
-import { quillaven } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { views } from '../../views';
 import { uploader } from '.';
 
 beforeEach(() => {
   freshDevice();
-  quillaven.views = views;
   uploader.injectButton();
 });
 afterEach(() => {

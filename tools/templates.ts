@@ -1,0 +1,27 @@
+import { basename } from 'node:path';
+import Handlebars from 'handlebars';
+import type { Plugin } from 'vite';
+
+const ENDING = '.hbs';
+
+/**
+ * Makes a module of each text template, so that no text becomes script on the device. Its default
+ * export renders the template; the file's name is the id by which `getTemplate` finds it.
+ */
+export function templates(): Plugin {
+  return {
+    name: 'templates',
+    transform: {
+      filter: { id: /\.hbs$/ },
+      handler: (text, file) => ({
+        code: `
+          import { addTemplate } from '/src/core/templates.ts';
+          export default addTemplate(
+            ${JSON.stringify(basename(file, ENDING))},
+            ${Handlebars.precompile(text)}
+          );`,
+        map: { mappings: '' },
+      }),
+    },
+  };
+}
