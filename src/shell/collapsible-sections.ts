@@ -12,6 +12,7 @@ const OPENING_TIME = 100;
 function toggle(head: HTMLElement, body: HTMLElement | null): boolean {
   const opened = head.classList.toggle('qv-accordion-item-expanded');
   body?.classList.toggle('qv-accordion-visible');
+  head.querySelector('[aria-expanded]')?.setAttribute('aria-expanded', String(opened));
   if (opened && body) setTimeout(() => resizeTextAreas(body), OPENING_TIME);
   return opened;
 }

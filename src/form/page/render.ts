@@ -89,6 +89,7 @@ function applyChoiceRules(): void {
 function openFirstSection(content: HTMLElement): void {
   const head = content.querySelector('.qv-accordion-item');
   head?.classList.add('qv-accordion-item-expanded');
+  head?.querySelector('[aria-expanded]')?.setAttribute('aria-expanded', 'true');
   const body = head?.nextElementSibling;
   if (body?.matches('.qv-accordion-item-content')) body.classList.add('qv-accordion-visible');
 }

@@ -7,14 +7,15 @@ import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../types';
 
-export const answerAt = (id: Id, repeatIndex: RepeatIndex): AnswerRecord | undefined =>
+/** The answer of exactly this instance. */
+export const ownAnswer = (id: Id, repeatIndex: RepeatIndex): AnswerRecord | undefined =>
   openForm.storeData?.[id]?.[repeatIndex];
 
 /** The answer in order for reading. One that is only made for it doesn't count yet. */
 function givenAnswer({ id }: FormElement, repeatIndex: RepeatIndex): AnswerRecord | undefined {
-  const isGiven = answerAt(id, repeatIndex) !== undefined;
+  const isGiven = ownAnswer(id, repeatIndex) !== undefined;
   openForm.checkIfObjectIsValid(id, repeatIndex);
-  return isGiven ? answerAt(id, repeatIndex) : undefined;
+  return isGiven ? ownAnswer(id, repeatIndex) : undefined;
 }
 
 /** The `value` attribute of the field's input; of a calculation the text that it shows. */
@@ -42,7 +43,7 @@ export function getValueTemplate(
 
 /** The class of a field that isn't shown. The answer decides; until it does, the definition. */
 export function getVisible({ id, content }: FormElement, repeatIndex: RepeatIndex): string {
-  const answer = answerAt(id, repeatIndex);
+  const answer = ownAnswer(id, repeatIndex);
   const decides = answer?.visible === undefined ? content : answer;
   if (decides.visible === 'false') decides.visible = false;
   return decides.visible ? '' : 'object-hidden';
