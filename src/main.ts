@@ -14,6 +14,7 @@ import { map, mapHelpers } from './shell/maps';
 import { onboard } from './shell/onboard';
 import { recordPickers } from './shell/record-pickers';
 import { uploader } from './shell/uploader';
+import './shell/live-texts';
 import './shell/slider-boxes';
 import { views } from './core/templates';
 import { onBodyLoad } from './shell/start';

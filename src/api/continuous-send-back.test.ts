@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillavenResume } from '../core/life-cycle-chains';
-import { myNS, quillaven, quillavenState } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 import { beginSession } from '../records/session';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
@@ -13,7 +13,6 @@ import {
 import { close, promiseExecuteQuery } from './db/connection';
 
 freshDevice();
-quillaven.api = api;
 const { addHistory, time } = api.db.job;
 const round = vi.spyOn(time, 'nonSynced');
 let company: TestCompany;

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { myNS, quillaven } from '../namespace';
+import { myNS } from '../namespace';
 import { defaultSettings } from '../records';
 import { freshDevice } from '../testing/device';
 import { api } from '.';
@@ -16,7 +16,6 @@ async function restart(): Promise<void> {
 
 beforeAll(() => {
   freshDevice();
-  quillaven.api = api;
 });
 beforeEach(async () => {
   await api.db.destroy.promise();

@@ -1,5 +1,7 @@
-import { myNS, quillaven } from '../namespace';
+import { myNS } from '../namespace';
 import type { Settings } from '../records';
+import { config as stored } from './db/config';
+import { update } from './db/layout/update';
 
 /** A save waits this long, so that what its caller changes meanwhile is in it. */
 const SAVE_AFTER = 100;
@@ -23,14 +25,13 @@ export function useManagedPassword(password: string): void {
  */
 export async function settingsLoad(): Promise<void> {
   const { settings, config } = myNS;
-  const stored = await quillaven.api.db.config.load.promise();
-  for (const [key, value] of Object.entries(stored)) {
+  for (const [key, value] of Object.entries(await stored.load.promise())) {
     Object.assign(settings, { [key]: inMemory(key, value) });
   }
   if (Number(settings.version) >= config.version) return;
-  if (!(await quillaven.api.db.update.promise(Number(settings.version)))) return;
+  if (!(await update.promise(Number(settings.version)))) return;
   settings.version = config.version;
-  setTimeout(() => quillaven.api.db.config.save.query(toStore()), SAVE_NEW_VERSION_AFTER);
+  setTimeout(() => stored.save.query(toStore()), SAVE_NEW_VERSION_AFTER);
 }
 
 function inMemory(key: string, stored: unknown): unknown {
@@ -47,7 +48,7 @@ function inMemory(key: string, stored: unknown): unknown {
 export function settingsSave(done?: () => void, failed?: (error: unknown) => void): void {
   const { settings } = myNS;
   settings.limitRepeatables = Number(settings.limitRepeatables);
-  setTimeout(() => quillaven.api.db.config.save.query(toStore(), done, failed), SAVE_AFTER);
+  setTimeout(() => stored.save.query(toStore(), done, failed), SAVE_AFTER);
 }
 
 /** What a record lacks stays in the store as it was. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { beginSession } from '../../records/session';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -34,11 +34,8 @@ beforeEach(async () => {
   const downloadPromise = (_jobID: unknown, formID: unknown): Promise<void> =>
     new Promise((succeed, fail) => begun.push({ formID, succeed, fail }));
   downloadForm.mockClear();
-  quillaven.api = {
-    ...api,
-    job: { ...api.job, downloadPromise },
-    form: { ...api.form, download: downloadForm },
-  };
+  vi.spyOn(api.job, 'downloadPromise').mockImplementation(downloadPromise);
+  vi.spyOn(api.form, 'download').mockImplementation(downloadForm as typeof api.form.download);
   queue = new DownloadQueue();
   queue.start();
 });

@@ -1,11 +1,13 @@
 import { type Id, isSetId, sameId } from '../../core/values';
-import { myNS, quillaven } from '../../namespace';
+import { myNS } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { currentSession, type Session } from '../../records/session';
 import { getList } from '../db/form/catalogue';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';
+import { form } from '../form';
 import type { FormRequest } from '../form/resources';
+import { job } from '../job';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
 import { resource } from '../resource';
@@ -53,7 +55,7 @@ export class DownloadQueue {
     if (this.find(id)) return Promise.reject('In queue.');
     return new Promise((resolve, reject) => {
       const func = (): Promise<void> => {
-        const run = quillaven.api.job.downloadPromise(jobID, formID);
+        const run = job.downloadPromise(jobID, formID);
         run.then(resolve, reject);
         return run;
       };
@@ -167,7 +169,6 @@ const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
 /** Tells whether it went well: the screen that opens the form tries again by itself. */
 const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<boolean> =>
   new Promise((resolve) => {
-    const { form } = quillaven.api;
     form.download(
       undefined,
       { id, icons },

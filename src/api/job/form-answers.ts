@@ -7,6 +7,13 @@ import { getJSON } from '../file-tree/json-file';
 import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
 
+declare global {
+  interface WindowEventMap {
+    /** The job with this id can be done without a signal. */
+    'job.downloaded': CustomEvent<Id>;
+  }
+}
+
 /** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */
 export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {
   const path = paths.load.job(jobID, formID);
@@ -14,12 +21,10 @@ export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promi
   if (mark) markDownloaded(jobID).catch(transactionError);
 }
 
-/** Notes that a job can be done without a signal, also where the job list shows it. */
+/** Notes that a job can be done without a signal. */
 export async function markDownloaded(jobID: Id): Promise<void> {
   await updateEx(jobID, { downloaded: 1 });
-  for (const cell of document.getElementsByClassName(`job-list-offline-status-${jobID}`)) {
-    cell.textContent = 'Yes';
-  }
+  window.dispatchEvent(new CustomEvent('job.downloaded', { detail: jobID }));
 }
 
 export const storedAnswers = (jobID: Id, formID: Id): Promise<unknown> =>

@@ -3,7 +3,6 @@ import { myNS, quillaven, quillavenState } from '../../namespace';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { api } from '..';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRow } from '../db/rows/change-rows';
@@ -22,7 +21,6 @@ beforeEach(async () => {
   myNS.settings.username = 'sam';
   await timestamp.init();
   queued = [];
-  quillaven.api = api as typeof quillaven.api;
   quillaven.downloader = {
     job: (jobID: number, formID: number, title: string) =>
       new Promise<void>((end) => queued.push({ key: `${jobID}.${formID}`, title, end })),
@@ -76,9 +74,8 @@ test('what became of a job is recorded with its place, and what waits for the of
 });
 
 test("the answers of a job's form are fetched once, and the job then counts as on the device", async () => {
-  const cell = document.createElement('td');
-  cell.className = 'job-list-offline-status-2101';
-  document.body.append(cell);
+  const told = vi.fn();
+  window.addEventListener('job.downloaded', ({ detail }) => told(detail), { once: true });
   await keep(2101);
   expect(await job.loadJobData.exists(2101, 513)).toBeUndefined();
 
@@ -87,12 +84,11 @@ test("the answers of a job's form are fetched once, and the job then counts as o
   quillavenState.offlineMode = false;
   const answers = await job.loadJobData.promise(2101, 513);
   expect(JSON.stringify(answers)).toContain('hot water');
-  await vi.waitFor(() => expect(cell.textContent).toBe('Yes'));
+  await vi.waitFor(() => expect(told).toHaveBeenCalledWith(2101));
   expect(await stored('"downloaded"')).toEqual([{ downloaded: 1 }]);
 
   expect(await job.loadJobData.promise(2101, 513)).toEqual(answers);
   expect(await company.requests('file')).toHaveLength(1);
-  cell.remove();
 });
 
 test('missing answers are caught up on job by job, the most urgent first', async () => {

@@ -1,10 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { api } from '..';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRows } from '../db/rows/change-rows';
 import { table } from '../db/table-structure';
@@ -18,7 +17,6 @@ beforeEach(async () => {
   freshDevice();
   company = await sampleCompany();
   myNS.session.companyID = 4120;
-  quillaven.api = api as typeof quillaven.api;
 });
 afterAll(close);
 

@@ -199,7 +199,7 @@ test('off line nothing is sent and nobody is called', async () => {
 
 test('off line a promise rejects, also when the mode changes before a retry', async () => {
   const unreachable = { msg: NO_CONNECTION, type: 'NO_NETWORK' };
-  await answers(1, { delay: 50, lost: true });
+  await answers(1, { delay: 500, lost: true });
   const underWay = postPromise(jobs());
   await vi.waitFor(async () => expect(await sent()).toBe(1));
   quillavenState.offlineMode = true;
@@ -238,7 +238,7 @@ test('an answer from before a log-out leaves the session alone', async () => {
 });
 
 test('a broken command is repeated to its own server, though the next worker has another', async () => {
-  await answers(1, { delay: 50, lost: true });
+  await answers(1, { delay: 500, lost: true });
   const heard = outcome();
   await vi.waitFor(async () => expect(await sent()).toBe(1));
   const next = await sampleCompany();

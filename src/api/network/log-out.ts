@@ -1,6 +1,7 @@
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
 import { beginSession } from '../../records/session';
+import { settingsSave } from '../settings';
 
 /**
  * Signs the worker out, for every screen that offers it; the caller then opens the sign-in page,
@@ -15,7 +16,7 @@ export function logOut(): void {
     Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
     Object.assign(settings, { company: '', username: '' });
     forgetCredential();
-    window.settingsSave?.();
+    settingsSave();
   }
   if (!isOn(settings.remember)) forgetCredential();
   beginSession();

@@ -31,7 +31,6 @@ beforeEach(async () => {
   restart();
   company = await sampleCompany();
   Object.assign(quillaven, { api: {} });
-  Object.assign(window, { settingsSave: (done?: () => void) => done?.(), addColour: vi.fn() });
   announced = [];
   window.addEventListener('message', keepAnnouncement);
 });

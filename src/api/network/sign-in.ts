@@ -8,6 +8,7 @@ import { kioskExitCode, user } from '../db/user';
 import { dataFiles } from '../file-tree/data-files';
 import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
+import { settingsSave } from '../settings';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
 import { isTrustedServer } from './server-address';
@@ -186,7 +187,7 @@ function keepForOffLine(account: Account, credentials: Credentials, password: st
 async function saveSettings(): Promise<void> {
   void window.addColour?.(myNS.settings.colourCode ?? '');
   try {
-    await new Promise<void>((resolve, reject) => window.settingsSave?.(resolve, reject));
+    await new Promise<void>(settingsSave);
   } catch (error) {
     if (!(error instanceof DeviceFullError)) throw error;
     void tellFullDevice();

@@ -1,8 +1,8 @@
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { currentSession } from '../../records/session';
 import { count } from '../db/job/workers-jobs';
 import { isRemoved, type ServerRecord } from '../db/rows/server-records';
+import { events } from '../events';
 import { formsOf, processNondownloadedForms, queueAnswers } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
@@ -32,7 +32,7 @@ export function get(jobID: Id): Promise<ServerRecord> {
       // What a person opens stays on the device, though the reply doesn't say so.
       const record = { ...data, dueDate, deliveryDate, deleted: 0 };
       storeJobs(session, [record]).then(() => {
-        quillaven.events.OnJobSynced({ id: jobID });
+        events.OnJobSynced({ id: jobID });
         resolve(record);
       }, reject);
     };

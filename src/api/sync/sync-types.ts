@@ -1,6 +1,6 @@
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import type { Session } from '../../records/session';
+import { downloader } from '../background/downloader';
 import { form } from '../db/form';
 import { jobType } from '../db/job-type';
 import { lead } from '../db/lead';
@@ -178,11 +178,11 @@ export type TypeName = keyof typeof syncTypes;
 
 function queueForm({ id, icons, title, deleted }: ServerRecord): void {
   if (isRemoved(deleted)) return;
-  void quillaven.downloader.form(id as Id, icons as undefined, String(title));
+  void downloader.form(id as Id, icons as undefined, String(title));
 }
 
 /** The others are fetched when somebody opens them. */
 function queueDocument({ id, name, deleted, required }: ServerRecord): void {
   if (isRemoved(deleted || 0) || String(required) === '0') return;
-  quillaven.downloader.resource(id as Id, String(name));
+  downloader.resource(id as Id, String(name));
 }

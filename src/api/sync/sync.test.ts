@@ -6,8 +6,9 @@ import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
 import { api } from '..';
-import { DownloadQueue } from '../background/downloader';
+import { downloader } from '../background/downloader';
 import { close, promiseExecuteQuery } from '../db/connection';
+import { events } from '../events';
 import { logUncaughtError } from '../log-error';
 import { logOut } from '../network/log-out';
 
@@ -28,9 +29,10 @@ beforeEach(async () => {
   await timestamp.init();
   sync.clean();
   sync.lock = {};
-  quillaven.api = api as typeof quillaven.api;
   // Nobody serves the queue, so that what joins it stays.
-  quillaven.downloader = new DownloadQueue();
+  beginSession();
+  quillaven.downloader = downloader;
+  quillaven.api = api;
 
   // Rests and pauses pass ten times as fast; the network keeps its own time.
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -102,7 +104,6 @@ test('the first synchronisation brings the whole company, the next one only what
   expect(told).toHaveBeenCalledWith('Form', 1, forms, first?.title, expect.anything());
   expect(told).toHaveBeenCalledWith('Jobs', jobs, jobs, expect.any(String), expect.anything());
   expect(told.mock.calls.filter(([label]) => label === 'Resources')[0]).toHaveLength(7);
-  const { downloader } = quillaven;
   expect(downloader.isFormInQueue(Number(first?.id))).toMatchObject({ title: first?.title });
   expect(downloader.isJobFormInQueue(2101, 513)).toMatchObject({ jobID: 2101 });
   await vi.waitFor(() => expect(counted.mock.calls.map(([{ type }]) => type)).toEqual(counts));
@@ -336,8 +337,7 @@ test('a run ends without a word to those who listen for the next one', async () 
 });
 
 test('one job is fetched anew and stays on the device', async () => {
-  const OnJobSynced = vi.fn();
-  quillaven.events = { OnJobSynced } as unknown as typeof quillaven.events;
+  const OnJobSynced = vi.spyOn(events, 'OnJobSynced').mockReturnValue();
   const record = await sync.jobs.get(2101);
   expect(OnJobSynced).toHaveBeenCalledExactlyOnceWith({ id: 2101 });
   const [stored] = await promiseExecuteQuery('SELECT "jobID", "title", "dueDate" FROM "job"');

@@ -82,18 +82,6 @@ test('a menu that was left before it was ready starts nothing', async () => {
   expect(startSync).not.toHaveBeenCalled();
 });
 
-test('the tiles of the older menu tell of jobs and leads', async () => {
-  const tiles = ['job', 'lead'].map((name) => `<a class="dashboard-${name}"><label></label></a>`);
-  const { element } = pages.open('menu', `<div class="page">${tiles.join('')}</div>`);
-  const raise = (event: string, detail: unknown): boolean =>
-    window.dispatchEvent(new CustomEvent(event, { detail }));
-  raise('api.db.job.count', { count: 3 });
-  raise('sync.leadCount', '12');
-  expect(element.textContent).toBe('Jobs 3Leads 12');
-  raise('api.db.job.count', { count: 0 });
-  expect(element.textContent).toBe('Jobs Leads 12');
-});
-
 test('older controls open their screens and log out once', () => {
   const openRegister = vi.fn();
   Object.assign(window, { compliancelistPage: { open: openRegister } });

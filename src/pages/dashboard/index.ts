@@ -4,7 +4,6 @@ import { syncbar } from '../../shell/syncbar';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';
 import tDashboardPage from './tDashboardPage.hbs';
-import './tile-labels';
 
 const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling down on the screen.';
 

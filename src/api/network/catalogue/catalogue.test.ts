@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillaven } from '../../../namespace';
+import { myNS } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -11,23 +11,14 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  quillaven.api = { ...api, db: { ...api.db, ...deviceRows() } };
+  for (const { ids } of [api.db.form, api.db.job]) {
+    vi.spyOn(ids, 'query').mockImplementation((done) => done?.({ 7: 1700 }));
+  }
+  vi.spyOn(api.db.job, 'updateEx').mockResolvedValue();
+  vi.spyOn(api.db.crm.client.update, 'promise').mockResolvedValue();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   company = await sampleCompany();
 });
-
-function deviceRows(): Pick<typeof quillaven.api.db, 'form' | 'job' | 'crm'> {
-  const ids = { query: (done: (ids: Record<string, number>) => void) => done({ 7: 1700 }) };
-  const written = async (): Promise<void> => {};
-  return {
-    form: { ...api.db.form, ids: { ...api.db.form.ids, ...ids } },
-    job: { ...api.db.job, ids: { ...api.db.job.ids, ...ids }, updateEx: written },
-    crm: {
-      ...api.db.crm,
-      client: { ...api.db.crm.client, update: { ...api.db.crm.client.update, promise: written } },
-    },
-  };
-}
 
 type Heard = (what?: unknown) => void;
 

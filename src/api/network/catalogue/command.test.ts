@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { quillaven, quillavenState } from '../../../namespace';
+import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { inAppBrowser } from '../../../platform/in-app-browser';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
@@ -11,7 +11,6 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   company = await sampleCompany();
@@ -75,14 +74,8 @@ test('commands without a failure callback tell the worker themselves', async () 
 });
 
 test('a note shows on the device at once and stays when the server refuses it', async () => {
-  const client = vi.fn(async () => {});
-  const job = vi.fn(async () => {});
-  Object.assign(quillaven, {
-    api: {
-      ...api,
-      db: { crm: { client: { update: { promise: client } } }, job: { updateEx: job } },
-    },
-  });
+  const client = vi.spyOn(api.db.crm.client.update, 'promise').mockResolvedValue();
+  const job = vi.spyOn(api.db.job, 'updateEx').mockResolvedValue();
   await refused('note', 'addV2');
   const answer = new Promise((resolve) =>
     request.addNoteV2({ clientID: 701, jobID: 2101 }, 'Call first', 0, {}, undefined, resolve),

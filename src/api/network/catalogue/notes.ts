@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
-import { quillaven } from '../../../namespace';
+import { client } from '../../db/crm/client';
+import { job } from '../../db/job';
 import { log_error } from '../../log-error';
 import { type Asks, emptyOffLine, family, pageNumber, type Row } from './command';
 
@@ -10,11 +11,18 @@ interface NoteOwner {
   jobID?: Id;
 }
 
+declare global {
+  interface WindowEventMap {
+    /** The worker has written a note about the client on screen. */
+    'client.note': CustomEvent<string>;
+  }
+}
+
 const note = family('note');
 
 /** The device shows a note at once. Off line it would be shown and never arrive. */
 function showLatest(clientID: Id, latestnote: string): void {
-  quillaven.api.db.crm.client.update.promise(clientID, { latestnote }).catch(log_error);
+  client.update.promise(clientID, { latestnote }).catch(log_error);
 }
 
 const fetchNotes = note.quietly.command(
@@ -38,7 +46,7 @@ export const notes = {
     }),
     ({ clientID, jobID }, text) => {
       if (clientID) showLatest(clientID, text);
-      if (jobID) quillaven.api.db.job.updateEx(jobID, { description: text }).catch(log_error);
+      if (jobID) job.updateEx(jobID, { description: text }).catch(log_error);
     },
   ),
   addNote: note.once.command(
@@ -51,8 +59,7 @@ export const notes = {
     }),
     (clientID, text) => {
       showLatest(clientID, text);
-      const shown = document.getElementById('clientViewLatestNote');
-      if (shown) shown.textContent = text;
+      window.dispatchEvent(new CustomEvent('client.note', { detail: text }));
     },
   ),
   fetchNotes,

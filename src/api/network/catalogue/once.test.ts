@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { quillaven } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { api } from '../..';
 import type { Failure } from '../gateway';
 import { catalogue } from '.';
 import type { PaymentFields } from './record-payment';
@@ -12,7 +10,6 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
   company = await sampleCompany();

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { quillaven } from '../../../namespace';
 import { cardPayment } from '../../../platform/card-payment';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { api } from '../..';
 import { addPayment2, type PaymentFields } from './record-payment';
 
 const takenCard: PaymentFields = {
@@ -28,7 +26,6 @@ const alerted = (): unknown[] => vi.mocked(dialogs.alert).mock.calls;
 
 beforeEach(async () => {
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   vi.spyOn(cardPayment, 'createToken').mockResolvedValue('tok_9');

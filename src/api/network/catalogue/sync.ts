@@ -1,7 +1,10 @@
 import { deviceName } from '../../../core/device-name';
 import type { Id } from '../../../core/values';
-import { myNS, quillaven } from '../../../namespace';
+import { myNS } from '../../../namespace';
 import { currentSession, forSession } from '../../../records/session';
+import { ids as formsHere } from '../../db/form/catalogue';
+import { ids as jobsHere } from '../../db/job/workers-jobs';
+import type { SessionProcedure } from '../../db/operation';
 import { type Asks, type Command, family, type OnReply, type Row } from './command';
 
 interface Check {
@@ -55,7 +58,7 @@ const jobChanges = command(
 
 /** Tells which records the device holds, so that the server can name those that are gone. */
 function tellingWhatIsHere<Reply>(
-  store: 'form' | 'job',
+  here: SessionProcedure<[], DeviceIds>,
   changes: Command<[time: Id, ids: DeviceIds], Reply>,
 ) {
   const withCallbacks = (
@@ -65,13 +68,13 @@ function tellingWhatIsHere<Reply>(
     error?: (failure?: unknown) => void,
   ): void => {
     const { signal } = currentSession();
-    quillaven.api.db[store].ids.query((ids) => {
+    here.query((ids) => {
       if (!signal.aborted) changes(time, ids, success, error);
     }, error);
   };
   const promise = forSession(
     async (session, time: Id): Promise<Reply> =>
-      changes.for(session, time, await quillaven.api.db[store].ids.for(session)),
+      changes.for(session, time, await here.for(session)),
   );
   return Object.assign(withCallbacks, { promise, for: promise.for });
 }
@@ -80,8 +83,8 @@ function tellingWhatIsHere<Reply>(
 export const sync = {
   /** Takes the last synchronisation of every type by its name. */
   check: command('checkV2', (times: Record<string, Id>): Asks<Check> => ({ ...times })),
-  forms: tellingWhatIsHere('form', formChanges),
-  jobs: tellingWhatIsHere('job', jobChanges),
+  forms: tellingWhatIsHere(formsHere, formChanges),
+  jobs: tellingWhatIsHere(jobsHere, jobChanges),
   resources: command('resourceV4', (time: Id): Asks<Changes> => ({ time })),
   resourceCategory: command('resourceCategory', (time: Id): Asks<CategoryChanges> => ({ time })),
   jobType: command('jobType', (time: Id): Asks<Changes> => ({ time })),
