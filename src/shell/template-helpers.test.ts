@@ -1,4 +1,7 @@
+import Handlebars from 'handlebars/runtime';
 import { expect, it } from 'vitest';
+import { myNS } from '../namespace';
+import { defaultRecords } from '../records';
 import { encAttr, encAttrnlbr, spreadProps } from './template-helpers';
 
 const awkward = `"Valves" & <taps> 'n' pipes=1`;
@@ -18,4 +21,16 @@ it('gives the text alone when it is asked for', () => {
   expect(encAttr('item', 'Nuts & bolts', 'true')).toBe('Nuts &amp; bolts');
   expect(encAttr('item', 'Nuts & bolts', 'false')).toBe('item="Nuts &amp; bolts"');
   expect(encAttrnlbr('item', 'Up <1>\nDown')).toBe('Up &lt;1&gt;\n<br />Down');
+});
+
+it('draws a block for companies that have a feature', () => {
+  Object.assign(myNS, defaultRecords());
+  myNS.session.companyFlags = myNS.companyFlags.FLAG_FORM_SKETCH;
+  const drawn = (feature: string): string =>
+    Handlebars.helpers.companyFlags?.call({}, feature, { fn: () => 'has', inverse: () => 'lacks' });
+  expect(['FLAG_FORM_SKETCH', 'FLAG_ASSETS', 'FLAG_UNHEARD_OF'].map(drawn)).toEqual([
+    'has',
+    'lacks',
+    'lacks',
+  ]);
 });

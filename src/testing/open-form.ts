@@ -49,7 +49,7 @@ export async function showForm(
   sections: Section[],
   ...answers: AnswerData[]
 ): Promise<HTMLElement> {
-  Object.assign(quillaven, { api: { ...api }, views: quillaven.views ?? {} });
+  quillaven.api = { ...api } as typeof quillaven.api;
   await import('../form');
   const { takeDefinition } = await import('../form/definition/load');
   openForm.init(1);
