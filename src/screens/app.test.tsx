@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { logOut } from '../api/network/log-out';
 import { myNS, quillaven } from '../namespace';
 import { pages } from '../page-kit';
 import { freshDevice } from '../testing/device';
@@ -69,9 +70,11 @@ test('an unknown key is the caller’s mistake', () => {
 });
 
 test('devices of one worker hear of each other from sign-in to log-out, by our own messages', async () => {
-  sideScreens.sessionListener = ({ pusherChannel, requestParams }) => (
-    <p>{`${pusherChannel} for ${requestParams.username}`}</p>
-  );
+  const { useEffect } = await import('react');
+  sideScreens.sessionListener = ({ pusherChannel, requestParams }) => {
+    useEffect(() => () => window.postMessage({ type: 'unmountSessionListener' }), []);
+    return <p>{`${pusherChannel} for ${requestParams.username}`}</p>;
+  };
   const listener = page.getByText('private-user-42-environment-DEV for sam');
   Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
@@ -87,5 +90,16 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
   await expect.element(listener).toBeVisible();
   window.postMessage('unmountSessionListener');
   await expect.element(listener).not.toBeInTheDocument();
+
+  window.postMessage({ type: 'loginSuccess' });
+  await expect.element(listener).toBeVisible();
+  myNS.loginDetails.username = 'mia';
+  window.postMessage({ type: 'loginSuccess' });
+  const next = page.getByText('private-user-42-environment-DEV for mia');
+  await expect.element(next).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect([listener.elements().length, next.elements().length]).toEqual([0, 1]);
+  logOut();
+  await expect.element(next).not.toBeInTheDocument();
   frame.remove();
 });

@@ -1,10 +1,11 @@
 import { isOwnMessage } from '../core/own-message';
 import { myNS } from '../namespace';
 import { endUnwatchedSession } from '../pages/sign-in/missing-steps';
+import { currentSession } from '../records/session';
 import { sideScreens } from './components/side-screens';
 import { getRealtimeConfig } from './keys';
 
-const SLOT = 'session-listener';
+let endGuard = (): void => {};
 
 /** Keeps an eye on the other devices of a worker whose company allows one at a time. */
 export function watchSignIns(): void {
@@ -12,21 +13,35 @@ export function watchSignIns(): void {
     if (!isOwnMessage(message)) return;
     const type = message.data?.type ?? message.data;
     if (type === 'loginSuccess') void beginGuard();
-    if (type === 'unmountSessionListener') void endGuard();
+    if (type === 'unmountSessionListener') endGuard();
   });
 }
 
+/** A guard lasts as long as the session, however that ends. */
 async function beginGuard(): Promise<void> {
   const { sessionListener: SessionListener } = sideScreens;
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
   if (multiSessionPrevention !== true) return;
   if (!SessionListener) return endUnwatchedSession();
 
+  const session = currentSession();
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
   const { company, username, password } = myNS.loginDetails;
-  const { drawScreen } = await import('./draw-screen');
+  const { clearSlot, drawScreen } = await import('./draw-screen');
+  endGuard();
+  await farewellHeard();
+  if (session.signal.aborted) return;
+
+  const slot = document.createElement('div');
+  slot.id = 'session-listener';
+  document.body.append(slot);
+  endGuard = () => {
+    clearSlot(slot);
+    slot.remove();
+  };
+  session.signal.addEventListener('abort', endGuard, { once: true });
   drawScreen(
-    document.getElementById(SLOT) ?? addSlot(),
+    slot,
     <SessionListener
       pusherKey={appKey}
       pusherCluster={cluster}
@@ -38,17 +53,15 @@ async function beginGuard(): Promise<void> {
   );
 }
 
-async function endGuard(): Promise<void> {
-  const slot = document.getElementById(SLOT);
-  if (!slot) return;
-  const { clearSlot } = await import('./draw-screen');
-  clearSlot(slot);
-  slot.remove();
-}
-
-function addSlot(): HTMLElement {
-  const slot = document.createElement('div');
-  slot.id = SLOT;
-  document.body.append(slot);
-  return slot;
+/** A guard that goes says so in a message, which isn't meant for the next one. Messages keep their order. */
+function farewellHeard(): Promise<void> {
+  const last = crypto.randomUUID();
+  return new Promise((resolve) => {
+    window.addEventListener('message', function hear({ data }) {
+      if (data !== last) return;
+      window.removeEventListener('message', hear);
+      resolve();
+    });
+    window.postMessage(last);
+  });
 }
