@@ -40,23 +40,28 @@ const record = family('crm/invoice').once.command(
   (id: Id, payload: Row): Asks<RecordedPayment> => ({ id, payload }),
 );
 
-/** What the server hears of a payment. A card that is taken now becomes a token first. */
+/**
+ * What the server hears of a payment, empty answers included. A card that is taken now becomes a token
+ * first.
+ */
 async function payloadOf(invoiceID: Id, fields: PaymentFields): Promise<Row> {
+  if (!fields.paymentPaySource) throw { msg: 'Please choose how it was paid.' };
+  const sendEmail = fields.pay_cc_sendEmail ?? '';
   const payload: Row = {
     paymentAmount: fields.paymentAmount,
     paymentDate: fields.paymentDate,
     paymentPaidTo: fields.paymentPaidTo,
     paymentPaySource: fields.paymentPaySource,
     paymentReference: fields.paymentReference,
-    paymentPayCreditCard: fields.paymentPayCreditCard,
+    paymentPayCreditCard: fields.paymentPayCreditCard ?? '',
     paymentEmail: fields.pay_cc_email,
-    sendEmail: fields.pay_cc_sendEmail,
+    sendEmail,
   };
   if (fields.paymentPaySource === 'CARD' && fields.paymentPayCreditCard === 'TAKE') {
     payload.b64 = paymentText({
       method: 'Stripe',
       email: fields.pay_cc_email,
-      sendEmail: fields.pay_cc_sendEmail,
+      sendEmail,
       name: fields.pay_cc_name,
       stripeToken: await tokenFor(fields),
       amount: fields.paymentAmount,
