@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startLifeCycle } from './life-cycle';
+import { exitApp, startLifeCycle } from './life-cycle';
 
 test('a page that starts is ready, and each back press is an event that stays on the page', async () => {
   const happened: string[] = [];
@@ -16,4 +16,14 @@ test('a page that starts is ready, and each back press is an event that stays on
     history.back();
     await vi.waitFor(() => expect(happened).toHaveLength(1 + presses));
   }
+});
+
+test('a window that a page may not close is left by the next back press, unless people go on', async () => {
+  const goes = vi.spyOn(history, 'go').mockImplementation(() => {});
+  document.addEventListener('backbutton', exitApp, { once: true });
+  history.back();
+  await vi.waitFor(() => expect(goes).toHaveBeenCalledExactlyOnceWith(-1));
+  expect(history.state).toEqual({ app: 'start' });
+  window.dispatchEvent(new PointerEvent('pointerdown'));
+  expect(history.state).toEqual({ app: 'open' });
 });

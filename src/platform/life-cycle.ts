@@ -17,9 +17,12 @@ export function startLifeCycle(): void {
   raise('deviceready');
 }
 
-/** One entry lies above the start of the page, so a back press never leaves it. */
+let isLeaving = false;
+
+const standGuard = (): void => history.pushState({ app: 'open' } satisfies Mark, '');
+
+/** One entry lies above the start of the page, so a back press never leaves it unless it is asked to. */
 function guardHistory(): void {
-  const standGuard = (): void => history.pushState({ app: 'open' } satisfies Mark, '');
   if (mark() !== 'open') {
     // The page's query belongs to the entry above alone, where it can be taken away once it is used.
     const { href, pathname } = location;
@@ -29,13 +32,23 @@ function guardHistory(): void {
   window.addEventListener('popstate', () => {
     const reached = mark();
     if (!reached) return;
-    if (reached === 'start') standGuard();
+    isLeaving = false;
     raise('backbutton');
+    if (reached === 'start' && !isLeaving) standGuard();
   });
 }
 
-/** Leaves the app: closes its window, or goes back to where the page was opened from. */
+/**
+ * Leaves the app: closes its window, or goes back to where the page was opened from. A page may not close
+ * a window that people have opened, and nothing lies before it there: then the next back press, which
+ * the phone takes itself, leaves the app, unless people go on with it.
+ */
 export function exitApp(): void {
+  isLeaving = true;
   window.close();
-  history.go(-2);
+  history.go(mark() === 'start' ? -1 : -2);
+  const goOn = (): void => {
+    if (mark() === 'start') standGuard();
+  };
+  window.addEventListener('pointerdown', goOn, { once: true });
 }
