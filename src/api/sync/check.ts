@@ -4,6 +4,7 @@ import { settings } from '../db/crm/settings';
 import { transactionError } from '../db/error-report';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
+import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
 import { state } from '../sync-state';
 import { syncProgress } from '../sync-state/progress';
@@ -27,16 +28,18 @@ interface Check {
 
 /**
  * Starts a synchronisation, of all types or of those in the list, unless one is under way. Off line,
- * or when the server doesn't answer, nothing happens.
+ * or when the server doesn't answer, nothing happens but that `onFailure` hears of it.
  */
-export async function init(forceList?: readonly string[]): Promise<void> {
+export async function init(forceList?: readonly string[], onFailure?: OnFailure): Promise<void> {
   if (state.inSync) return;
   syncProgress.resetState();
   const session = currentSession();
   const runsBefore = runsSoFar();
   try {
     const times = await timestamp.get.for(session);
-    const reply = await request.check.for(session, times).catch(() => undefined);
+    const reply = await request.check.for(session, times).catch((failure) => {
+      if (!session.signal.aborted) onFailure?.(failure);
+    });
     if (!reply || session.signal.aborted) return;
     take(session, reply);
     // On a slow line people ask again before the first answer has come.

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
-import { myNS, quillaven } from '../../namespace';
+import { NO_CONNECTION } from '../../api/network/errors';
+import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
 import { dashboardPage } from '.';
@@ -9,6 +10,7 @@ import { refresh } from './follow-sync';
 
 const { sync, db } = api;
 const mountScreen = vi.fn(async () => {});
+const { init } = sync;
 const startSync = vi.spyOn(sync, 'init').mockResolvedValue();
 const openSignIn = vi.fn();
 
@@ -35,6 +37,14 @@ async function openMenu(): Promise<void> {
   dashboardPage.open();
   await vi.waitFor(() => expect(startSync).toHaveBeenCalled());
 }
+
+test('who pulls to refresh without a signal hears so', async () => {
+  quillavenState.offlineMode = true;
+  startSync.mockImplementationOnce(init);
+  refresh();
+  await vi.waitFor(() => expect(document.querySelector('.toast')?.textContent).toBe(NO_CONNECTION));
+  quillavenState.offlineMode = false;
+});
 
 const notices = (): number => document.querySelectorAll('.notification-text').length;
 

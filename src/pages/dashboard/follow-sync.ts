@@ -1,4 +1,6 @@
+import { failureText } from '../../api/network/catalogue/notices';
 import { quillaven } from '../../namespace';
+import { GLOBAL_TOAST } from '../../page-kit';
 
 /** Which events of a synchronisation the menu page follows, and with what. */
 const followers = {
@@ -30,8 +32,11 @@ export function followSync(onTimeout: 'syncFinished' | 'syncTimeout' = 'syncFini
   }
 }
 
-/** Lets go of the pulled area at once: from then on the sync bar shows how it goes. */
+/**
+ * Lets go of the pulled area at once: from then on the sync bar shows how it goes. Whoever has pulled
+ * hears when the server can't be reached.
+ */
 export function refresh(): void {
   followSync();
-  void quillaven.api.sync.init();
+  void quillaven.api.sync.init(undefined, (failure) => GLOBAL_TOAST.show(failureText(failure)));
 }

@@ -13,7 +13,7 @@ function redraw(): void {
   isDrawn = false;
   requestAnimationFrame(() => {
     isDrawn = true;
-    strip?.draw(overallPercentage(Object.values(areas)) ?? 0);
+    strip?.draw(overallPercentage(Object.values(areas)));
     popup.draw();
   });
 }
@@ -31,6 +31,7 @@ export const syncbar = {
   ...syncProgress,
   show(): void {
     strip ??= showProgressStrip(() => popup.open());
+    redraw();
   },
   hide,
   isModalOpen: (): boolean => popup.isOpen,

@@ -5,7 +5,8 @@ const MARKUP = `
   <div id="sync_progressbar" class="pb_colour" role="progressbar" aria-label="Sync Status"></div>`;
 
 export interface ProgressStrip {
-  draw(percentage: number): void;
+  /** Without a percentage the bar moves along: how much there is to do isn't known yet. */
+  draw(percentage?: number): void;
   close(): void;
 }
 
@@ -18,10 +19,9 @@ export function showProgressStrip(open: () => void): ProgressStrip {
   const { element, close } = showNotification({ content, onTap: open, underPopups: true });
   SimpleGesture.addSwipe(element, open);
 
-  const draw = (percentage: number): void => {
-    bar.style.width = `${percentage}%`;
-    bar.ariaValueNow = String(percentage);
+  const draw = (percentage?: number): void => {
+    bar.style.width = percentage === undefined ? '' : `${percentage}%`;
+    bar.ariaValueNow = percentage === undefined ? null : String(percentage);
   };
-  draw(0);
   return { draw, close };
 }

@@ -37,10 +37,11 @@ export class StatusPopup {
     if (!this.isOpen) return;
     const part = (selector: string): Element | null | undefined =>
       this.popup?.element.querySelector(`#progress-${name}${selector}`);
-    const percentage = percentageOf(this.areas[name]);
+    const area = this.areas[name];
+    const percentage = area.checked ? percentageOf(area) : 0;
     // The ring is as long as 100; the offset leaves what is done.
     part('-circle')?.setAttribute('stroke-dashoffset', String(100 - percentage));
     part(' text')?.replaceChildren(`${percentage}%`);
-    part('-footer')?.replaceChildren(this.areas[name].title);
+    part('-footer')?.replaceChildren(area.title);
   }
 }

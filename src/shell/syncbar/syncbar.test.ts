@@ -9,13 +9,14 @@ beforeEach(() => {
 
 const bars = (): HTMLElement[] => [...document.querySelectorAll<HTMLElement>('#sync_progressbar')];
 const drawn = (): Promise<unknown> => new Promise((resolve) => requestAnimationFrame(resolve));
-const widthNow = async (): Promise<string | undefined> => {
+/** Nothing while the bar only says that something goes on. */
+const percentageNow = async (): Promise<string | null | undefined> => {
   await drawn();
-  return bars()[0]?.style.width;
+  return bars()[0]?.ariaValueNow;
 };
 const text = (id: string): string | undefined => document.getElementById(id)?.textContent.trim();
 
-test('the bar moves once all totals are known', async () => {
+test('the bar tells how far it is once all totals are known', async () => {
   syncbar.show();
   syncbar.show();
   expect(bars()).toHaveLength(1);
@@ -23,14 +24,14 @@ test('the bar moves once all totals are known', async () => {
   syncbar.setMaxJobs(0);
   syncbar.setMaxResources(4);
   syncbar.setSyncedForms(5);
-  expect(await widthNow()).toBe('0%');
+  expect(await percentageNow()).toBe(null);
   syncbar.setMaxDatabases(2);
-  expect(await widthNow()).toBe('31%');
+  expect(await percentageNow()).toBe('31');
   syncbar.setSyncedForms(99);
-  expect(await widthNow()).toBe('100%');
+  expect(await percentageNow()).toBe('100');
   syncbar.resetState();
   syncbar.setMaxForms(10);
-  expect(await widthNow()).toBe('0%');
+  expect(await percentageNow()).toBe(null);
   syncbar.hide();
   expect(bars()).toEqual([]);
 });
@@ -44,7 +45,9 @@ test('a tap on the bar shows how far each part is, in the words of the company',
   expect(syncbar.isModalOpen()).toBe(true);
   expect(text('progress-form')).toBe('25%');
   expect(text('progress-form-footer')).toBe('Syncing (#7) Pump <b>check</b>');
-  expect([text('progress-job'), text('progress-job-footer')]).toEqual(['100%', 'Checking...']);
+  expect([text('progress-job'), text('progress-job-footer')]).toEqual(['0%', 'Checking...']);
+  syncbar.setMaxJobs(0);
+  await vi.waitFor(() => expect(text('progress-job')).toBe('100%'));
 
   syncbar.setSyncedDatabaseCurrent(29, 100, 'Parts <i>');
   await drawn();
