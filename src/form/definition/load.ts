@@ -23,7 +23,9 @@ export const loadPromise = (answers?: AnswerData): Promise<Definition> =>
 async function readDefinition(answers: AnswerData): Promise<Definition> {
   const { formID } = openForm;
   const isStillOpen = sameOpening();
-  const definition = (await quillaven.api.file.load.form(formID)) as Definition;
+  const { load } = quillaven.api.file;
+  const rulesFile = load.formEvent(formID).catch(() => undefined);
+  const definition = (await load.form(formID)) as Definition;
   if (!isStillOpen()) throw new Error('Another form has been opened.');
   try {
     takeDefinition(definition, answers);
@@ -31,7 +33,7 @@ async function readDefinition(answers: AnswerData): Promise<Definition> {
     log_form_error(error);
     throw error;
   }
-  const rules = await quillaven.api.file.load.formEvent(formID).catch(() => undefined);
+  const rules = await rulesFile;
   if (isStillOpen()) takeRules(rules);
   return definition;
 }
