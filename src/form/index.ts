@@ -6,6 +6,7 @@ import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/pr
 import { loadStored } from './answers/stored';
 import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
+import { extractEvent } from './definition/flatten';
 import { load, loadPromise } from './definition/load';
 import type { FieldType } from './fields/field-type';
 import { labelEmitter } from './fields/formLabel/mentions';
@@ -37,6 +38,7 @@ const members: Omit<FormMembers, 'events' | 'objects'> = {
   clear,
   load,
   loadPromise,
+  extractEvent: (element) => extractEvent(element, openForm),
   loadStored,
   fail,
   render,

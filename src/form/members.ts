@@ -13,6 +13,8 @@ export interface FormMembers extends ComingMembers {
 
   load(success?: (definition: Definition) => void, fail?: Fail, answers?: AnswerData): void;
   loadPromise(answers?: AnswerData): Promise<Definition>;
+  /** Enters what an element does to others into the open form's maps. */
+  extractEvent(element: FormElement): void;
   loadStored: StoredAnswers;
   fail: Fail;
 

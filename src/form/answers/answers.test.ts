@@ -41,6 +41,7 @@ const unpaid =
   '{"transactionID":"","amountPaid":0,"amount":0,"subTotal":0,"tax":0,"description":0,"billingName":"","billingEmail":""}';
 
 it.each([
+  ['formText', '{"text":""}', '{"text":""}', '{"text":""}'],
   ['formMultiple', '{"other":{}}', '{"other":{}}', '{"other":{}}'],
   ['formBarcode', code, code, '{"text":"","date":1700000000,"lat":"","lng":""}'],
   ['formGPS', nowhere, nowhere, '{"altitude":0,"longitude":0,"latitude":0}'],

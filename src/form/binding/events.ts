@@ -17,7 +17,8 @@ export type EventsOf<Lines extends readonly Action[], Members> = {
 
 type BoundLines<Line> = { [As in HandlerName<Line>]: Handler } & RunOf<Line>;
 type HandlerName<Line> = Line extends { as: infer As extends string } ? As : 'event';
-type RunOf<Line> = Line extends { run: infer Run } ? { exec: Run } : unknown;
+type RunOf<Line> = Runs<Line> extends never ? unknown : { exec: Runs<Line>['run'] };
+type Runs<Line> = Extract<Line, { run: unknown }>;
 
 /** The actions of a field type, made from its table. */
 export function eventsOf({ actions = [], members = {} }: FieldType): Record<string, Bound> {

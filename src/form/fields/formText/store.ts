@@ -18,7 +18,7 @@ export function setData(input: TextInput): boolean {
   const answer = inCase(text, settings.casing);
   store(id, repeatedCount, answer, text);
   feedPayments(id, repeatedCount, answer);
-  openForm.labelEmitter?.emit(id, repeatedCount);
+  openForm.labelEmitter.emit(id, repeatedCount);
   return true;
 }
 
@@ -26,7 +26,7 @@ export function setData(input: TextInput): boolean {
 export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolean {
   if (!openForm.checkIfObjectIsValid(id, repeatIndex)) return false;
   store(id, repeatIndex, formatted(settingsOf(id), text), text);
-  openForm.labelEmitter?.emit(id, repeatIndex);
+  openForm.labelEmitter.emit(id, repeatIndex);
   return true;
 }
 
