@@ -13,14 +13,13 @@ import { openForm } from '../src/form/open-form';
 import { myNS, quillaven } from '../src/namespace';
 import { pages } from '../src/page-kit';
 import { freshDevice } from '../src/testing/device';
-import { views } from '../src/views';
 import { row, time } from './row';
 
 const FORM = 900;
 const kinds = [text, notes, number, date, clockTime, email];
 
 freshDevice();
-Object.assign(quillaven, { api, views });
+Object.assign(quillaven, { api });
 Object.assign(myNS.session, { companyID: 5, userID: 31 });
 await import('../src/form');
 
