@@ -48,7 +48,7 @@ const stored = (id: number, index: string | number = 0): unknown =>
 
 beforeEach(() => {
   vi.restoreAllMocks();
-  Object.assign(openForm, { eventV1: null, labelEmitter: undefined });
+  Object.assign(openForm, { eventV1: null, labelEmitter: { emit() {} } });
 });
 
 describe('while somebody types', () => {
