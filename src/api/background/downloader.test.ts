@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillavenState } from '../../namespace';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { DeviceFullError } from '../../platform/device-full';
+import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -12,7 +14,7 @@ import { DownloadQueue } from './downloader';
 const GAP = 2500;
 
 /** The forms of job 7 whose downloads have begun, each with what ends it. */
-let begun: { formID: unknown; succeed: () => void; fail: (error: string) => void }[];
+let begun: { formID: unknown; succeed: () => void; fail: (error: unknown) => void }[];
 let queue: DownloadQueue;
 const downloadForm = vi.fn((_runner: unknown, _form: object, success: () => void) => success());
 
@@ -164,8 +166,8 @@ test("a form joins the queue with the server's icons, or without any", async () 
   }
   const given = downloadForm.mock.calls.map(([, form]) => form);
   expect(given).toEqual([
-    { id: 1, icons: expect.objectContaining(icons) },
-    { id: 2, icons: undefined },
+    { id: 1, icons: expect.objectContaining(icons), reconfirm: false },
+    { id: 2, icons: undefined, reconfirm: false },
   ]);
 });
 
@@ -217,4 +219,34 @@ test('a document comes down, and of its row only the mark changes', async () => 
   myNS.session.companyID = 7;
   expect(await late).toBe(false);
   expect(await exists('r7', 'error-codes.pdf')).toBeUndefined();
+});
+
+test('what fails in the background asks nothing and goes to the log', async () => {
+  vi.useRealTimers();
+  const company = await sampleCompany();
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(0);
+  vi.mocked(api.form.download).mockRestore();
+  quillaven.api = api;
+  await company.reply('file', 'form/4120/513/', { html: '<h1>Please log in to this Wi-Fi</h1>' });
+  void queue.form(513, [], 'Site check');
+  expect(await queue.forceDownloadFromQueue('formID_513', false)).toBe(false);
+  queue.resource(9999, 'Gone');
+  expect(await queue.forceDownloadFromQueue('resource_9999', false)).toBe(false);
+
+  expect(confirm).not.toHaveBeenCalled();
+  for (const id of ['formID_513', 'resource_9999']) {
+    expect(console.error).toHaveBeenCalledWith(expect.stringContaining(id));
+  }
+});
+
+test('of a full device the worker hears once, however many downloads it costs', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  for (let formID = 1; formID <= 6; formID++) queue.job(7, formID, '').catch(() => {});
+  await pass(GAP);
+  for (const { fail } of begun) fail(new DeviceFullError());
+  await pass(10 * GAP);
+  begun.at(-1)?.fail(new DeviceFullError());
+  await pass(GAP);
+  expect(begun).toHaveLength(6);
+  expect(alert).toHaveBeenCalledOnce();
 });

@@ -1,12 +1,14 @@
 import { type Id, isSetId, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
 import { preloader } from '../../page-kit';
+import { DeviceFullError } from '../../platform/device-full';
 import { currentSession, type Session } from '../../records/session';
 import { getList } from '../db/form/catalogue';
 import { resources } from '../db/resources';
 import { type CompanyDocument, documentWith } from '../db/resources/document';
 import { form } from '../form';
 import type { FormRequest } from '../form/resources';
+import { tellFullDevice } from '../full-device';
 import { job } from '../job';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
@@ -46,7 +48,13 @@ export class DownloadQueue {
     const session = currentSession();
     const known = icons ?? (await iconsOf(formID));
     if (session.signal.aborted) return;
-    this.add({ id, title, func: () => downloadForm(formID, known) });
+    // The screen that opens the form tries again by itself.
+    const func = (): Promise<boolean> =>
+      traced(id, downloadForm(formID, known)).then(
+        () => true,
+        () => false,
+      );
+    this.add({ id, title, func });
   }
 
   /** Settles with the download. What is waiting already is refused as "In queue.". */
@@ -55,7 +63,7 @@ export class DownloadQueue {
     if (this.find(id)) return Promise.reject('In queue.');
     return new Promise((resolve, reject) => {
       const func = (): Promise<void> => {
-        const run = job.downloadPromise(jobID, formID);
+        const run = traced(id, job.downloadPromise(jobID, formID));
         run.then(resolve, reject);
         return run;
       };
@@ -64,12 +72,13 @@ export class DownloadQueue {
   }
 
   resource(documentID: Id, title: string, done?: (document: CompanyDocument) => void): void {
+    const id = `resource_${documentID}`;
     const func = (): Promise<CompanyDocument> => {
-      const run = downloadDocument(documentID);
+      const run = traced(id, downloadDocument(documentID));
       run.then(done, () => {});
       return run;
     };
-    this.add({ id: `resource_${documentID}`, title, func });
+    this.add({ id, title, func });
   }
 
   /**
@@ -166,15 +175,21 @@ export class DownloadQueue {
 const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
   sync.getFormIcons.promise(formID).catch(() => undefined);
 
-/** Tells whether it went well: the screen that opens the form tries again by itself. */
-const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<boolean> =>
-  new Promise((resolve) => {
-    form.download(
-      undefined,
-      { id, icons },
-      () => resolve(true),
-      () => resolve(false),
-    );
+/** Nobody may be waiting for a download: its failure goes to the log, and a full device is told of once. */
+async function traced<Result>(download: string, run: Promise<Result>): Promise<Result> {
+  const session = currentSession();
+  try {
+    return await run;
+  } catch (failure) {
+    if (!session.signal.aborted) log_error({ download, failure });
+    if (failure instanceof DeviceFullError) void tellFullDevice(session.signal);
+    throw failure;
+  }
+}
+
+const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<unknown> =>
+  new Promise((resolve, reject) => {
+    form.download(undefined, { id, icons, reconfirm: false }, resolve, reject);
   });
 
 async function downloadDocument(documentID: Id): Promise<CompanyDocument> {

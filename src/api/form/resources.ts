@@ -16,6 +16,8 @@ const REPORTS_TIMEOUT = 15_000;
 export interface FormRequest {
   id: Id;
   icons?: readonly Icon[] | Readonly<Record<string, Icon>>;
+  /** Whether the worker may be asked to try again; in the background nobody is. */
+  reconfirm?: boolean;
 }
 
 /**
@@ -23,12 +25,12 @@ export interface FormRequest {
  * once its definition and rules are; icons, first answers and reports may follow with a later one.
  */
 export async function bringForm(
-  { id, icons = [] }: FormRequest,
+  { id, icons = [], reconfirm }: FormRequest,
   onProgress?: TransferOptions['onProgress'],
 ): Promise<true> {
   const session = currentSession();
   const steps = [
-    () => downloadJSON(paths.url.form(id), paths.load.form(id), { onProgress }),
+    () => downloadJSON(paths.url.form(id), paths.load.form(id), { onProgress, reconfirm }),
     ...Object.values(icons).map((icon) => () => downloadIcon(id, icon)),
     () => downloadEvents(id),
     () => downloadDefaults(id),
