@@ -33,7 +33,7 @@ const service = form(901, {
         email('report', 'Send the report to'),
         label(
           'safety',
-          `<b>Before the unit is opened</b><ul><li>Water off</li><li>Power off</li></ul>Show <span class="mention" data-id="${to('customer')}"></span> where both are.`,
+          `<b style="color: #8b0000">Before the unit is opened</b><ul><li>Water off</li><li>Power off</li></ul>Show <span class="mention" data-id="${to('customer')}"></span> where both are.`,
         ),
         notes('work', 'Work done', { required: 1 }),
         text('serial', 'Serial number', { locked: 1 }),
