@@ -8,6 +8,7 @@ import {
   money,
   notes,
   number,
+  place,
   pages as repeatable,
   rows,
   text,
@@ -65,6 +66,42 @@ const service = form(901, {
   ],
 });
 
+const textFields = form(903, {
+  title: 'Text fields',
+  description: 'Every kind of them',
+  sections: [
+    {
+      title: 'In rows of their own',
+      elements: [
+        text('plain', 'Plain'),
+        text('code', 'At most ten capitals', { casing: 'upper', maxLength: 10 }),
+        text('mobile', 'Mobile, put into groups', {
+          stringFormat: String.raw`value.replace(/\D/g, '').replace(/(\d{4})(\d{3})(\d+)/, '$1 $2 $3')`,
+        }),
+        text('manual', 'Manual', { parseText: '1' }),
+        place('site', 'Where it stands'),
+        date('day', 'Date', { autoDefault: true }),
+        time('arrival', 'Arrived at', { autoDefault: true }),
+        money('price', 'Price'),
+        notes('remark', 'Remark', { maxLength: 200 }),
+        text('copied', 'Shows the plain one', { copyFrom: to('plain') }),
+        text('locked', 'Locked', { locked: 1 }),
+      ],
+    },
+    {
+      title: 'In a table',
+      elements: [
+        rows('table', 'Stops', [
+          text('stop', 'Stop'),
+          place('stopPlace', 'Place'),
+          time('stopTime', 'Time'),
+          notes('stopRemark', 'Remark'),
+        ]),
+      ],
+    },
+  ],
+});
+
 const longForm = form(902, {
   title: 'Five hundred questions',
   description: 'As long as they get',
@@ -109,6 +146,7 @@ function ask(template: string, record?: object): void {
 
 export const formExamples = {
   'Company form': () => void open(service),
+  'Text fields': () => void open(textFields),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
   'Send a form off line': () => ask('tForm_submitOffline'),

@@ -42,14 +42,17 @@ export function rewrite(input: TextInput, text: string): void {
   }
 }
 
-const lettersIn = (text: string): number => text.match(/[\p{L}\p{N}]/gu)?.length ?? 0;
+const letter = /[\p{L}\p{N}]/u;
 
 /** After what has stayed as it was; else before as many letters and digits as there were. */
 function samePlace(before: string, caret: number, text: string): number {
   if (text.startsWith(before.slice(0, caret))) return caret;
-  const follow = lettersIn(before.slice(caret));
+  let follow = [...before.slice(caret)].filter((character) => letter.test(character)).length;
   let place = text.length;
-  while (place > 0 && lettersIn(text.slice(place)) < follow) place -= 1;
+  while (follow > 0 && place > 0) {
+    place -= 1;
+    if (letter.test(text.charAt(place))) follow -= 1;
+  }
   return place;
 }
 

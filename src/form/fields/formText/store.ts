@@ -1,5 +1,4 @@
 /** From the text in a field to its stored answer, and to whatever follows a new answer. */
-
 import { formatText } from '../../../core/expressions/text-format';
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
@@ -12,6 +11,8 @@ import { rewrite, type TextInput, tellChange } from './input';
 export function setData(input: TextInput): boolean {
   const { id, repeatedCount } = openForm.getElement(input);
   if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return false;
+  // A number input tells nothing as long as only a part of a number is in it, such as "-".
+  if (input.validity.badInput) return true;
   const settings = settingsOf(id);
   const text = formatted(settings, input.value);
   rewrite(input, text);
@@ -43,8 +44,10 @@ export const settingsOf = (id: Id): TextSettings => openForm.formFlat[id]?.conte
 
 function formatted(settings: TextSettings, text: string): string {
   const { stringFormat } = settings;
-  if (typeof stringFormat === 'object') settings.stringFormat = stringFormat?.stringFormat;
-  return settings.stringFormat ? formatText(String(settings.stringFormat), text) : text;
+  const format = typeof stringFormat === 'object' ? stringFormat?.stringFormat : stringFormat;
+  if (!format) return text;
+  settings.stringFormat = format;
+  return formatText(format, text);
 }
 
 export function inCase(text: string, casing?: string): string {
