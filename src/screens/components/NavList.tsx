@@ -5,7 +5,7 @@ import ListItem, { type ListItemProps } from '@mui/material/ListItem';
 import ListItemButton from '@mui/material/ListItemButton';
 import ListItemIcon from '@mui/material/ListItemIcon';
 import ListItemText from '@mui/material/ListItemText';
-import { Children, type ReactElement } from 'react';
+import { Children, type ReactElement, useEffect, useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { joinSx } from '../../ui/components/sx';
 
@@ -17,17 +17,52 @@ interface NavListProps extends Omit<BoxProps, 'title'> {
   ariaLabel: string;
 }
 
-/** A card of ways to go. */
+/** Rows that are drawn together. */
+const GROUP = 50;
+/** About how high a row is before it has been drawn, in pixels. */
+const ROW_HEIGHT = 50;
+
+const groupsOf = <Row,>(rows: readonly Row[]): Row[][] =>
+  Array.from({ length: Math.ceil(rows.length / GROUP) }, (_, place) =>
+    rows.slice(place * GROUP, (place + 1) * GROUP),
+  );
+
+/** A card of ways to go, thousands of them if need be: only those near the screen are drawn. */
 export function NavList({ title, items, ariaLabel, sx, ...block }: NavListProps): ReactElement {
   return (
     <Box sx={joinSx({ width: '100%', maxWidth: 640, mx: 'auto', mb: 2 }, sx)} {...block}>
       <Card elevation={3} sx={{ width: '100%' }}>
         <nav aria-label={ariaLabel}>
           {title}
-          <List disablePadding>{Children.toArray(items)}</List>
+          {groupsOf(items).map((rows, place) => (
+            <NearbyRows key={place} isFirst={place === 0} rows={rows} />
+          ))}
         </nav>
       </Card>
     </Box>
+  );
+}
+
+/** Keeps the room of its rows while they are far from the screen. */
+function NearbyRows({ rows, isFirst }: { rows: ReactElement[]; isFirst: boolean }): ReactElement {
+  const list = useRef<HTMLUListElement>(null);
+  const [room, setRoom] = useState(isFirst ? undefined : rows.length * ROW_HEIGHT);
+  useEffect(() => {
+    const sight = new IntersectionObserver(
+      (changes) => {
+        const { isIntersecting, boundingClientRect } = changes.at(-1) as IntersectionObserverEntry;
+        if (isIntersecting) setRoom(undefined);
+        else if (boundingClientRect.height > 0) setRoom(boundingClientRect.height);
+      },
+      { scrollMargin: '100%' },
+    );
+    sight.observe(list.current as HTMLUListElement);
+    return () => sight.disconnect();
+  }, []);
+  return (
+    <List ref={list} disablePadding style={{ height: room }}>
+      {room === undefined && Children.toArray(rows)}
+    </List>
   );
 }
 

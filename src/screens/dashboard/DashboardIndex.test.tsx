@@ -113,3 +113,14 @@ test('counts and workflows follow what a synchronisation brings', async () => {
   expect(page.getByText('Incidents').elements()).toHaveLength(0);
   expect(document.querySelectorAll('.pull-strip')).toHaveLength(1);
 });
+
+test('of thousands of workflows those near the screen are drawn, and the last can be reached', async () => {
+  const workflows = Array.from({ length: 5000 }, (_, id) => ({ id, title: `Register ${id}` }));
+  showScreen(<DashboardIndex workflows={workflows} />);
+  await expect.element(page.getByText('Register 0', { exact: true })).toBeVisible();
+  const list = page.getByRole('navigation', { name: 'Workflows list' }).element();
+  expect(list.querySelectorAll('li').length).toBeLessThan(500);
+  list.lastElementChild?.scrollIntoView({ block: 'end' });
+  await expect.element(page.getByText('Register 4999', { exact: true })).toBeVisible();
+  expect(page.getByText('Register 0', { exact: true }).elements()).toEqual([]);
+});
