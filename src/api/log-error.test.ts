@@ -57,7 +57,9 @@ test('no secret of the worker or of a customer gets into a report', async () => 
     address: 'https://company.example/file/crm/7/?sid=SECRET',
     command: JSON.stringify({ payload: JSON.stringify({ password: 'SECRET word', row: 7 }) }),
   };
-  log_error({ msg: 'Upload failed', upload, texts, token: 'SECRET', securityKey: 'SECRET' });
+  const session = { userID: 31, sessionID: 'SECRET' };
+  const secrets = { token: 'SECRET', securityKey: 'SECRET' };
+  log_error({ msg: 'Upload failed', upload, texts, session, ...secrets });
   const [report] = await reports();
   expect(JSON.parse(String(report?.POSTDATA))).toEqual({
     title: 'Site check',

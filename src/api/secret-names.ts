@@ -1,9 +1,9 @@
 /**
- * Names under which secrets travel: passwords, passcodes, tokens, one-time codes, card details.
+ * Names under which secrets travel: passwords, passcodes, tokens, sessions, one-time codes, card details.
  * Whatever stands under such a name stays out of error reports.
  */
 const SECRETS =
-  /pass(word|code)|^pw$|security.?(key|code)|secret|token|^sid$|(^|_)otp|one.?time|verif\w*code|card.?num|cc.?(num|exp)|expiry|csc|cvc|cvv/i;
+  /pass(word|code)|^pw$|security.?(key|code)|secret|token|^sid$|session.?id|(^|_)otp|one.?time|verif\w*code|card.?num|cc.?(num|exp)|expiry|csc|cvc|cvv/i;
 
 export const isSecretName = (name: string): boolean => SECRETS.test(name);
 

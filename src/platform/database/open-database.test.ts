@@ -74,6 +74,15 @@ test('a number longer than numbers go comes back as the nearest one', async () =
   expect(row).toEqual({ code: 9100000000000000000 });
 });
 
+test('a column may have any name', async () => {
+  const select = `SELECT 'Pump' AS "__proto__", 7 AS "constructor"`;
+  const [row] = await database.transaction((tx) => tx.run(select));
+  expect(Object.entries(row ?? {})).toEqual([
+    ['__proto__', 'Pump'],
+    ['constructor', 7],
+  ]);
+});
+
 test('a statement that cannot run says why in the words of the engine', async () => {
   const reading = database.transaction((tx) => tx.run('SELECT * FROM nowhere'));
   await expect(reading).rejects.toMatchObject({

@@ -67,8 +67,10 @@ async function runTransaction<R>(
 }
 
 function toRecords({ columns, rows }: Rows): Row[] {
+  // Set on a copy of this, a column called "__proto__" is one like any other.
+  const empty: Row = Object.fromEntries(columns.map((column) => [column, null]));
   return rows.map((values) => {
-    const record: Row = {};
+    const record = { ...empty };
     columns.forEach((column, index) => {
       const value = values[index] ?? null;
       // Whole numbers too long for a number come apart from the others; nobody expects them so.
