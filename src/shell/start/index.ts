@@ -51,6 +51,8 @@ async function offerSignIn(): Promise<void> {
   await applyManagedConfiguration();
 
   const { settings } = myNS;
+  // Without a password none is kept: one from device management went with it.
+  if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
   if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') window.indexPage?.showSSOSignOn?.();

@@ -70,6 +70,22 @@ it.each([
   expect(myNS.settings).toMatchObject(settings);
 });
 
+it('tries no sign-in with a password that went with device management', async () => {
+  Object.assign(myNS.settings, { lastCompanyID: 4120, username: 'mia' });
+  const managed: Record<string, string> = { company: 'copperline', password: 'voltage' };
+  const get = vi.spyOn(managedConfiguration, 'get');
+  get.mockImplementation(async (key) => managed[key] ?? '');
+  await quillavenInit();
+  expect(mountScreen).toHaveBeenLastCalledWith('login', { signInOnMount: true });
+  await new Promise<void>(settingsSave);
+
+  myNS.settings = defaultSettings();
+  get.mockResolvedValue('');
+  await quillavenInit();
+  expect(mountScreen).toHaveBeenLastCalledWith('login', { signInOnMount: false });
+  expect(myNS.settings).toMatchObject({ company: 'copperline', hasPassword: false });
+});
+
 it.each([
   'quillaven://job?type=federatedLogin&u=code&a=token',
   'quillaven://federatedsignon?type=other&u=code&a=token',
