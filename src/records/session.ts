@@ -20,8 +20,9 @@ export const currentSession = (): Session => {
   return { userID, companyID, signal: life.signal };
 };
 
-/** Every sign-in and every log-out ends the session before. */
+/** Every sign-in and every log-out ends the session before; the server gives the next its own id. */
 export function beginSession(): AbortSignal {
+  myNS.session.sessionID = '';
   const before = life;
   life = new AbortController();
   before.abort(new Error('Signed out.'));

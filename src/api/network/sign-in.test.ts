@@ -12,7 +12,7 @@ import { transaction } from '../db/connection';
 import { dataFiles } from '../file-tree/data-files';
 import { rememberHash } from '../remember-hash';
 import { settingsSave } from '../settings';
-import type { Failure } from './gateway';
+import { type Failure, header } from './gateway';
 import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
 
@@ -203,6 +203,18 @@ test('a refusal reaches the caller in the words of the server', async () => {
   const update = { force_update: 1, update_msg: 'Please update.' };
   await company.reply('auth', 'login', { error: update });
   expect(await signIn()).toMatchObject({ msg: update });
+});
+
+test('no command carries the session id of a former worker', async () => {
+  await signIn();
+  const { sid } = header<{ sid?: unknown }>({});
+  expect(sid).toBeTruthy();
+  logOut();
+  expect(header({})).toMatchObject({ sid: '' });
+  await signIn({ offline: true });
+  expect(header({})).toMatchObject({ sid: '' });
+  await signIn();
+  expect(header({})).toMatchObject({ sid });
 });
 
 test('a reply that comes after a log-out signs nobody in', async () => {

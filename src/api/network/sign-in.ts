@@ -22,6 +22,8 @@ import {
 
 /** The company server's answer; older servers write numbers as text. */
 export interface LoginReply extends Omit<Account, 'countryCode'> {
+  /** The id of the session that begins. */
+  sid?: Id;
   countryCode: string | false;
   /** Unix seconds, with a fraction. */
   __serverTime: string | number;
@@ -125,6 +127,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   if (life.aborted) return Promise.reject();
   // Commands that left before the reply came still speak for the session before it.
   beginSession();
+  myNS.session.sessionID = account.sid ?? '';
 
   lastReply = account;
   if (isTrustedServer(account.secureServer)) myNS.config.server = account.secureServer;
