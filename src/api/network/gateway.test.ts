@@ -188,6 +188,18 @@ test('a caller that breaks on its reply ends in a code that support can find', a
   expect(preloaderShown()).toBe(false);
 });
 
+test('an answer that is null is reported, and fails the command', async () => {
+  vi.spyOn(api.network.request, 'submitError').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
+  await answers(3, { body: null });
+  const failure = { msg: 'The server has a problem. Please try again.', type: 'POST' };
+  expect(await outcome({ preloader: true })).toEqual({ failure });
+  expect(dialogs.alert).toHaveBeenCalledWith(expect.stringContaining('following code'), 'Error');
+  expect(preloaderShown()).toBe(false);
+  await expect(postPromise(jobs())).rejects.toEqual(failure);
+  expect(await outcome({ canRetry: 'never' })).toMatchObject({ failure: { msg: OUTCOME_UNKNOWN } });
+});
+
 test('off line nothing is sent and nobody is called', async () => {
   quillavenState.offlineMode = '1';
   const called = vi.fn();

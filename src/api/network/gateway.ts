@@ -15,7 +15,7 @@ import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../log-error';
-import { errors, NO_CONNECTION, TIMED_OUT } from './errors';
+import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
 import { takeSilentRetry } from './silent-retries';
 
@@ -122,7 +122,7 @@ async function send(call: Call): Promise<void> {
   try {
     const address = `${call.server}?d=${Date.now()}`;
     const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
-    receive(call, reply as ServerReply);
+    receive(call, reply as ServerReply | null);
   } catch (failure) {
     if (call.signal?.aborted) return;
     if (!(failure instanceof TransportFailure)) throw failure;
@@ -150,8 +150,12 @@ function takeSessionIds(reply: ServerReply, { signal }: Session): void {
   }
 }
 
-function receive(call: Call, reply: ServerReply): void {
+function receive(call: Call, reply: ServerReply | null): void {
   try {
+    if (reply === null) {
+      refuseEmptyReply(call);
+      return;
+    }
     takeSessionIds(reply, call.session);
     if (reply.error) {
       preloader.hide();
@@ -163,6 +167,14 @@ function receive(call: Call, reply: ServerReply): void {
     preloader.hide();
     reportBrokenReply(error);
   }
+}
+
+/** Nobody can tell what it means, so it is reported, and whoever waits is let go. */
+function refuseEmptyReply(call: Call): void {
+  preloader.hide();
+  reportBrokenReply(new TypeError('The server answered null.'));
+  const msg = call.canRetry === 'never' ? OUTCOME_UNKNOWN : SERVER_PROBLEM;
+  call.err?.({ msg, type: errors.POST });
 }
 
 /** The worker gets a code under which support finds the report. */

@@ -217,6 +217,17 @@ test('no command carries the session id of a former worker', async () => {
   expect(header({})).toMatchObject({ sid });
 });
 
+test.each(['{}', '[]', '5', 'null', '"Closed"'])(
+  'a reply without a user, %s, signs nobody in',
+  async (body) => {
+    vi.spyOn(dialogs, 'alert').mockResolvedValue();
+    await company.reply('auth', 'login', { body });
+    expect(await signIn()).toMatchObject({ msg: 'The server has a problem. Please try again.' });
+    expect(myNS.session.loggedIn).toBeUndefined();
+    expect(announced).toEqual([]);
+  },
+);
+
 test('a reply that comes after a log-out signs nobody in', async () => {
   const ended = signIn();
   logOut();

@@ -1,5 +1,5 @@
 import { deviceName } from '../../core/device-name';
-import { type Id, isOn, type Switch } from '../../core/values';
+import { type Id, isOn, isSetId, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { DeviceFullError } from '../../platform/device-full';
 import { filePath } from '../../platform/files/path';
@@ -9,6 +9,7 @@ import { dataFiles } from '../file-tree/data-files';
 import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 import { settingsSave } from '../settings';
+import { errors, SERVER_PROBLEM } from './errors';
 import { postForm } from './form-request';
 import { type Failure, postPromise, type ServerReply } from './gateway';
 import { isTrustedServer } from './server-address';
@@ -122,6 +123,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const command = { post: 'login', type: 'auth', ...who, ...thisDevice() };
   const reply = await postPromise(command, showPreloader, 'Signing In...');
   const account = reply as unknown as LoginReply;
+  if (!isSetId(account.userID)) throw { msg: SERVER_PROBLEM, type: errors.POST };
   const kept = await credentialToKeep(credentials, account);
   const stored = await credentialToStore(kept, account);
   if (life.aborted) return Promise.reject();

@@ -1,4 +1,5 @@
 import { log_error } from '../../api/log-error';
+import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import type { FederatedAccount } from '../../api/network/sign-in';
 import { myNS, quillaven } from '../../namespace';
@@ -8,7 +9,7 @@ import { signsInByItself } from '../../shell/start';
 import { doLogin } from './do-login';
 import { refuseUnfinishedSignIn } from './missing-steps';
 import tIndexPage from './tIndexPage.hbs';
-import { followUpdateNotice, openUpdate } from './update-notice';
+import { followUpdateNotice, isUpdateNotice, openUpdate } from './update-notice';
 
 /** The page on which the app starts, and to which every log-out leads. */
 export const indexPage = {
@@ -29,8 +30,9 @@ export const indexPage = {
     Object.assign(myNS.settings, remembered, { hasPassword: false });
     const { login } = quillaven.api.network.request;
     login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
-      if (typeof failure?.msg === 'string') void dialogs.alert(failure.msg);
-      else void indexPage.loginFail(failure);
+      if (isUpdateNotice(Object(failure?.msg))) void indexPage.loginFail(failure);
+      // Without a failure another sign-in has taken this one's place.
+      else if (failure) void dialogs.alert(failureText(failure));
     });
   },
 

@@ -14,6 +14,9 @@ export interface UpdateNotice {
 const FORCED = 'There is an update available, you will now be redirected to the app-store.';
 const OFFERED = 'An update exists in the App Store. Would you like to download?';
 
+export const isUpdateNotice = ({ force_update, update }: UpdateNotice): boolean =>
+  isAsked(force_update) || isAsked(update);
+
 /** Leads people to a newer version, if there is one. Tells whether they have gone for it. */
 export async function followUpdateNotice(notice: UpdateNotice): Promise<boolean> {
   const { force_update, update, update_msg } = notice;

@@ -1,7 +1,9 @@
+import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import { logOut } from '../../api/network/log-out';
 import { isOn } from '../../core/values';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { isUpdateNotice } from '../../pages/sign-in/update-notice';
 import { started } from '../../shell/start';
 import type { AuthenticationAdapter, Credentials, LoginResult } from '../../ui/adapters/types';
 import { useNSStore } from '../stores/useNSStore';
@@ -73,5 +75,7 @@ async function signIn({
 }
 
 /** A broken line comes without words. A notice of a newer app has been shown in a dialog by now. */
-const messageOf = ({ msg }: Partial<Failure> = {}): string =>
-  typeof msg === 'object' ? '' : String(msg || UNREACHABLE);
+function messageOf(failure?: Failure): string {
+  if (!failure?.msg) return UNREACHABLE;
+  return isUpdateNotice(Object(failure.msg)) ? '' : failureText(failure);
+}

@@ -176,6 +176,20 @@ test('says what to do when the company server is out of reach', async () => {
   await expect.element(message).toHaveTextContent('switch on offline mode');
 });
 
+const PROBLEM = 'The server has a problem. Please try again.';
+
+test.each([
+  ['a record', { error: { message: 'Your account is locked.' } }, 'Your account is locked.'],
+  ['a record without words', { error: { code: 7 } }, PROBLEM],
+  ['the page of a proxy', { status: 502, html: '<html><h1>Bad gateway</h1></html>' }, PROBLEM],
+  ['the page of a Wi-Fi log-in', { html: '<!doctype html><form>Accept' }, PROBLEM],
+  ['a plain text', { status: 503, body: 'Closed until noon.' }, 'Closed until noon.'],
+])('a refusal that comes as %s is told in words', async (_, reply, told) => {
+  await server.reply('auth', 'login', reply);
+  await signIn();
+  await expect.element(message).toHaveTextContent(told);
+});
+
 test("a company's own words keep plain formatting and nothing else", async () => {
   const error = '<b>Closed</b> today.<img src="x" onerror="document.title = 1"><form><button>Go';
   await server.reply('auth', 'login', { error });

@@ -1,14 +1,25 @@
 import { dialogs } from '../../../platform/dialogs';
-import { NO_CONNECTION } from '../errors';
+import { isWebPage, NO_CONNECTION, SERVER_PROBLEM } from '../errors';
 import type { Failure } from '../gateway';
 import type { OnFailure } from './command';
 
-/** A failure as people read it. The server gives its words as a text, or as the `message` of a record. */
+/** A failure as people read it. The server gives its words as a text or within a record. */
 export function failureText(failure?: Failure | Error): string {
   if (failure instanceof Error) return failure.message;
-  const msg = failure?.msg || NO_CONNECTION;
-  return String(typeof msg === 'object' && 'message' in msg ? msg.message : msg);
+  const msg = failure?.msg;
+  if (typeof msg === 'object' && msg) return textIn(msg) ?? SERVER_PROBLEM;
+  return isWebPage(msg) ? SERVER_PROBLEM : String(msg || NO_CONNECTION);
 }
+
+const textIn = ({
+  message,
+  msg,
+  info,
+  error,
+}: Partial<Record<string, unknown>>): string | undefined =>
+  [message, msg, info, error].find(
+    (text): text is string => typeof text === 'string' && text !== '',
+  );
 
 /** For commands whose callers don't handle failures. */
 export function errorAlert(failure?: Failure | Error): void {

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { failureText } from './notices';
+
+test.each([
+  ['nothing', undefined, 'No network connection could be established.'],
+  ['an error of the app', new Error('Row without id'), 'Row without id'],
+  ["the server's words", { msg: '<b>Not</b> yours.', type: 'POST' }, '<b>Not</b> yours.'],
+  ['an HTTP status', { msg: 500, type: 'TRANSPORT' }, '500'],
+  [
+    'a record',
+    { msg: { code: 401, info: 'Connect it again.' }, type: 'POST' },
+    'Connect it again.',
+  ],
+  ['a web page', { msg: ' <!doctype html><p>Busy' }, 'The server has a problem. Please try again.'],
+])('%s is told in words', (_, failure, text) => {
+  expect(failureText(failure)).toBe(text);
+});
