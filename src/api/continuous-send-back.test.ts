@@ -11,10 +11,12 @@ import {
   endContiniousSync,
 } from './continuous-send-back';
 import { close, promiseExecuteQuery } from './db/connection';
+import { sync } from './network/catalogue/sync';
 
 freshDevice();
 const { addHistory, time } = api.db.job;
 const round = vi.spyOn(time, 'nonSynced');
+const send = vi.spyOn(sync.sendTimeData, 'promise');
 let company: TestCompany;
 
 beforeEach(async () => {
@@ -27,6 +29,7 @@ afterEach(async () => {
   endContiniousSync();
   vi.useRealTimers();
   round.mockClear();
+  send.mockClear();
   quillavenState.offlineMode = false;
   await promiseExecuteQuery('DELETE FROM "job_time"');
   await promiseExecuteQuery('DELETE FROM "job_history"');
@@ -112,18 +115,20 @@ test('what was read for one worker is not sent by the next', async () => {
   expect([await sent(), await waiting(), vi.getTimerCount()]).toEqual([[], 1, 1]);
 });
 
-test('a failed send stands still until the next call, and nothing is lost', async () => {
+test.each([
+  ['refused', { error: 'Closed for today.' }],
+  ['lost in a proxy', { status: 502, html: '<h1>Bad gateway</h1>' }],
+])('a send that is %s is made up for by the usual clock', async (_, reply) => {
   await record(2);
-  await company.reply('sync', 'timeData', { error: 'Closed for today.' });
+  await company.reply('sync', 'timeData', reply);
   await continiousSyncMethod();
-  await until(async () => vi.getTimerCount() === 0);
-  vi.advanceTimersByTime(600_000);
-  expect(round).toHaveBeenCalledTimes(1);
+  await expect(send.mock.results[0]?.value).rejects.toBeDefined();
+  expect(await waiting()).toBe(2);
 
   // The office takes one of the two.
   const [taken] = Object.values(await time.nonSynced());
   await company.reply('sync', 'timeData', { body: { geoHistory: { 0: taken?.id } } });
-  await continiousSyncMethod();
+  runTo(30_000);
   await until(async () => (await waiting()) === 1);
 });
 
@@ -134,7 +139,7 @@ test.each([
   await record(1);
   await company.reply('sync', 'timeData', { error: 'Closed for today.' });
   await continiousSyncMethod();
-  await until(async () => (await sent()).length === 1);
+  await expect(send.mock.results[0]?.value).rejects.toBeDefined();
   expect(await waiting()).toBe(1);
 
   myNS.session.companyID = '';

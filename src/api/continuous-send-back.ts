@@ -1,7 +1,6 @@
 /**
- * Sends job times and status changes to the office while a worker is signed in on line. A failed
- * send ends the round. The next one begins when there may be a line again, and with the next sign-in,
- * job start, job end or status change.
+ * Sends job times and status changes to the office while a worker is signed in on line. What a failed
+ * send didn't bring there goes with the next round, and that begins as soon as there may be a line.
  */
 import { ResumeChain } from '../core/life-cycle-chains';
 import { unixTime } from '../core/unix-time';
@@ -43,8 +42,7 @@ export async function continiousSyncMethod(): Promise<void> {
     // After a log-out it would go to the next worker's company.
     const isHeldBack = session.signal.aborted || isOn(quillavenState.offlineMode);
     if (isNothing || isHeldBack) return beginContiniousSync();
-    sync.sendTimeData({ history, geoHistory }, taken);
-    listenForLine();
+    sync.sendTimeData.promise({ history, geoHistory }).then(taken, beginWithLine);
   } catch (error) {
     transactionError(error);
   }
@@ -58,8 +56,8 @@ function taken({ history, geoHistory }: TakenRows): void {
   setTimeout(beginContiniousSync, REST_AFTER_SENDING);
 }
 
-/** A send may end without a word. What it didn't bring to the office goes with the next signal. */
-function listenForLine(): void {
+function beginWithLine(): void {
+  beginContiniousSync();
   window.addEventListener('online', sendAgain);
   ResumeChain.continuous_send_back = (state) => {
     if (state === 'resume') sendAgain();
