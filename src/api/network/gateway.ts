@@ -39,7 +39,6 @@ export interface RequestInFlight {
 
 /** A command on its way: what a retry needs to send it again. */
 interface Call {
-  /** The next worker's company may have another. */
   server: string;
   cmd: ServerCommand;
   onSuccess?: (reply: ServerReply) => void;
@@ -92,7 +91,7 @@ export function post(
   if (isOn(quillavenState.offlineMode)) return false;
   const ending = new AbortController();
   const { signal } = ending;
-  void send({ ...origin(), cmd, onSuccess, err, showPreloader, title, canRetry, signal });
+  void begin({ cmd, onSuccess, err, showPreloader, title, canRetry, signal });
   return { abort: () => ending.abort() };
 }
 
@@ -106,18 +105,18 @@ export function postPromise(
   return new Promise((resolve, reject) => {
     const offLine = (): void => reject({ msg: NO_CONNECTION, type: errors.NO_NETWORK });
     const callbacks = { onSuccess: resolve, err: reject, offLine };
-    send({ ...origin(), ...callbacks, cmd, showPreloader, title, canRetry }).catch(reject);
+    begin({ ...callbacks, cmd, showPreloader, title, canRetry }).catch(reject);
   });
 }
 
-const origin = (): Pick<Call, 'server' | 'session'> => ({
-  server: myNS.config.server,
-  session: currentSession(),
-});
+/** A retry goes where the first attempt went and as it was signed, whoever has signed in since. */
+function begin(call: Omit<Call, 'server' | 'session'>): Promise<void> {
+  signCmd(call.cmd);
+  return send({ ...call, server: myNS.config.server, session: currentSession() });
+}
 
 async function send(call: Call): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return call.offLine?.();
-  signCmd(call.cmd);
   const endPreloader = call.showPreloader && preloader.show(call.title);
   try {
     const address = `${call.server}?d=${Date.now()}`;
