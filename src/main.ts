@@ -5,7 +5,8 @@ import { events } from './api/events';
 import { log_error, logUncaughtError } from './api/log-error';
 import { namedGlobals } from './named-globals';
 import { myNS, quillaven } from './namespace';
-import { indexPage } from './pages/sign-in';
+import { enterPages, pageObject } from './page-kit';
+import { pageTable } from './pages/table';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
 import { defaultRecords } from './records';
@@ -40,6 +41,7 @@ Object.assign(quillaven, {
   views,
 });
 Object.assign(window, namedGlobals);
+enterPages(pageTable);
 
 const stamp = document.getElementById('app_version');
 if (stamp) stamp.textContent = myNS.config.app_version;
@@ -48,6 +50,6 @@ downloader.start();
 uploader.start();
 uploader.injectButton();
 onBodyLoad();
-indexPage.init();
+void pageObject('indexPage').then(({ init }) => init());
 startLifeCycle();
 void keepPageOffline();

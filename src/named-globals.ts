@@ -20,8 +20,6 @@ import {
   SimpleGesture,
   selectValueOrFirst,
 } from './page-kit';
-import { dashboardPage } from './pages/dashboard';
-import { indexPage } from './pages/sign-in';
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
@@ -69,8 +67,6 @@ export const namedGlobals = {
   qvNotifications,
 
   // Pages, and the newer screens that stand on them.
-  indexPage,
-  dashboardPage,
   mountables,
   mountScreen,
   myApp,

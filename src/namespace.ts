@@ -7,16 +7,15 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
 import type { views } from './core/templates';
-import type { Id, Switch } from './core/values';
+import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
 import type { NamedGlobals } from './named-globals';
-import type { Popup } from './page-kit';
+import type { PageObjects } from './pages/table';
 import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
 import type { onboard } from './shell/onboard';
 import type { recordPickers } from './shell/record-pickers';
-import type { NewLocation } from './shell/record-pickers/location';
 import type { syncbar } from './shell/syncbar';
 import type { uploader } from './shell/uploader';
 
@@ -42,6 +41,8 @@ export interface QuillavenState {
   iconlist: boolean;
 }
 
+export type { PageObjects };
+
 export const quillaven = {} as Quillaven;
 export const myNS = {} as MyNS;
 export const quillavenState: QuillavenState = { offlineMode: false, iconlist: true };
@@ -59,66 +60,23 @@ interface ComingServices {
   };
 }
 
-/** What the main menu opens; the workflow register by its id. */
-export type MenuScreens = Record<
-  | 'formsNLPage'
-  | 'joblistPage'
-  | 'assetSchemaListPage'
-  | 'resourcelistPage'
-  | 'clientlistPage'
-  | 'accountsdashboardPage'
-  | 'quotelistPage'
-  | 'invoicelistPage'
-  | 'expenselistPage'
-  | 'invoicePaymentListPage'
-  | 'calendarPage'
-  | 'timesheetlistPage'
-  | 'leadlistPage'
-  | 'compliancelistPage'
-  | 'helpdashboardPage',
-  { open(id?: Id): void }
->;
-
-interface ComingGlobals extends MenuScreens {
-  joblistPage: MenuScreens['joblistPage'] & { jobList?: { complete: { clearFilters(): void } } };
-  indexPage: { showSSOSignOn?(): void };
-  /** The newer settings are open. */
-  inNewSettings: boolean;
-  settingsPage: { popupModal: Popup | null; closePopup(): void };
-  formPage: { exit(): void };
-  previewPage: { modalView: Popup | null; close(): void };
-  canvasAdvancedPage: { modalView: Popup | null; exit(): void };
-  jobeditPage: { exit(): void };
-  notelistPage: {
-    /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
-    registerNoteCall(link: HTMLElement, ...about: string[]): void;
-  };
-  /** The form for a new client. `init` binds it to the controls on screen. */
-  clientnewPage: {
-    data: Record<string, unknown>;
-    saveCallback: ((clientID: Id) => void) | null;
-    init(): void;
-  };
-  clientEditLocationPage: {
-    customCallback: ((location: NewLocation) => void) | null;
-    openModal(mode: string, clientID: Id, locationID: Id): void;
-  };
-  leadlistPage: MenuScreens['leadlistPage'] & { backButton(): void };
-  invoiceEditPage: { backButton(): void };
-  invoiceviewPage: { backButton(): void };
-  invoicePaymentListPage: MenuScreens['invoicePaymentListPage'] & { backButton(): void };
-  assetDetailViewPage: { events: { backButton(): void } };
-}
-
 /** There once a form has been opened. */
 interface FormGlobals {
   formObject: typeof legacyFields;
 }
 
+interface ScreenState {
+  /** The newer settings are open. */
+  inNewSettings: boolean;
+}
+
+/** All that can be called on a page that may not be loaded; for more see `pageObject`. */
+type PageGlobals = { [Name in keyof PageObjects]: Pick<PageObjects[Name], 'open'> };
+
 /**
- * Screens, deep links, the calendar frame and people at a debugger call globals by name. A screen
- * that isn't built yet is simply absent: `window.joblistPage?.open()`.
+ * Screens, deep links, the calendar frame and people at a debugger call globals by name:
+ * `window.joblistPage?.open()`. The question mark is for tests and previews, which have only a few.
  */
 declare global {
-  interface Window extends Partial<NamedGlobals & FormGlobals & ComingGlobals> {}
+  interface Window extends Partial<NamedGlobals & FormGlobals & PageGlobals & ScreenState> {}
 }

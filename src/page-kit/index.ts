@@ -10,10 +10,19 @@ export { type FormRecord, type FormValue, fillForm, readForm } from './form-data
 export { SimpleGesture } from './gestures';
 export { Keypad } from './keypad';
 export { leftPanel } from './left-panel';
+export { loadPart } from './load-part';
 export { onLongPress } from './long-press';
 export { mainView, myApp } from './my-app';
 export { onNearEnd } from './near-end';
 export { type Notification, showNotification } from './notification';
+export {
+  backActions,
+  comesLater,
+  enterPages,
+  loadedPage,
+  type PageRow,
+  pageObject,
+} from './page-objects';
 export { activePage, type Page, pageOf, pages } from './pages';
 export { type Photo, PhotoBrowser } from './photo-browser';
 export { createPicker, Picker, type PickerColumn } from './picker';

@@ -3,7 +3,7 @@
  * only what runs later may read them. A screen's own code loads when it is first shown.
  */
 import type { ComponentType } from 'react';
-import { pageOf } from '../page-kit';
+import { loadPart, pageOf } from '../page-kit';
 import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
 import { instantiateAppAdapters } from './adapters';
 import { watchSignIns } from './session-guard';
@@ -47,7 +47,9 @@ export function mountScreen(key: string, props: object = {}, replace = true): Pr
 }
 
 async function draw(slot: Element, { load }: Mountable, props: object): Promise<void> {
-  const [{ drawScreen }, Screen] = await Promise.all([import('./draw-screen'), load()]);
+  const [{ drawScreen }, Screen] = await loadPart(() =>
+    Promise.all([import('./draw-screen'), load()]),
+  );
   const isLate = wanted.get(slot) !== props || pageOf(slot)?.signal.aborted;
   if (!isLate) drawScreen(slot, <Screen {...props} />);
 }

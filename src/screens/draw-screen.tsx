@@ -12,7 +12,7 @@ const roots = new WeakMap<Element, Root>();
 let drawn = 0;
 
 const backToApp = (
-  <Button variant="contained" onClick={() => window.indexPage?.open?.()}>
+  <Button variant="contained" onClick={() => window.indexPage?.open()}>
     Back to App
   </Button>
 );

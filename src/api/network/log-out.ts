@@ -1,5 +1,6 @@
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
+import { loadedPage } from '../../page-kit';
 import { beginSession } from '../../records/session';
 import { settingsSave } from '../settings';
 
@@ -23,7 +24,8 @@ export function logOut(): void {
   session.companyID = '';
   session.userID = '';
   window.endContiniousSync?.();
-  if (window.indexPage) window.indexPage.hasSignedOn = true;
+  const signInPage = loadedPage('indexPage');
+  if (signInPage) signInPage.hasSignedOn = true;
 }
 
 function forgetCredential(): void {

@@ -47,7 +47,7 @@ async function clearDevice(failure: DatabaseError): Promise<void> {
   await timestamp.init();
   isClearing = false;
   void dialogs.alert('Signed out due to database error - please sign in again.');
-  window.indexPage?.open?.();
+  window.indexPage?.open();
 }
 
 /** Failures are errors, the gateway's records or plain texts. */

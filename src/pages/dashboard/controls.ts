@@ -25,7 +25,7 @@ export function bindControls({ element }: Page): void {
   const off = on(element, 'click', '.logout', () => {
     off();
     logOut();
-    window.indexPage?.open?.();
+    window.indexPage?.open();
   });
   for (const area of element.querySelectorAll<HTMLElement>('.pull-to-refresh-content')) {
     pullToRefresh(area, refresh);

@@ -1,6 +1,6 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import { quillaven } from '../../namespace';
-import { GLOBAL_TOAST } from '../../page-kit';
+import { GLOBAL_TOAST, loadedPage } from '../../page-kit';
 
 /** Which events of a synchronisation the menu page follows, and with what. */
 const followers = {
@@ -24,7 +24,7 @@ type Event = keyof typeof followers;
  * its listeners; the engine drops them when it ends.
  */
 export function followSync(onTimeout: 'syncFinished' | 'syncTimeout' = 'syncFinished'): void {
-  const { dashboardPage } = window;
+  const dashboardPage = loadedPage('dashboardPage');
   const { sync } = quillaven.api;
   if (!dashboardPage || sync.inSync) return;
   for (const [event, follower] of Object.entries({ ...followers, TIMEOUT: onTimeout })) {

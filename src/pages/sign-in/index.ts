@@ -3,7 +3,7 @@ import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import type { FederatedAccount } from '../../api/network/sign-in';
 import { myNS, quillaven } from '../../namespace';
-import { pages } from '../../page-kit';
+import { loadedPage, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { signsInByItself } from '../../shell/start';
 import { doLogin } from './do-login';
@@ -59,7 +59,7 @@ export const indexPage = {
 /** A list that is out of order keeps nobody from signing in. */
 function clearJobFilters(): void {
   try {
-    window.joblistPage?.jobList?.complete.clearFilters();
+    loadedPage('joblistPage')?.jobList.complete.clearFilters();
   } catch (error) {
     log_error(error);
   }

@@ -52,6 +52,6 @@ export async function endUnwatchedSession(): Promise<void> {
   const reply = loginResponse();
   if (!reply || !isOn(quillavenState.offlineMode)) return;
   const advice = await refuseUnfinishedSignIn({ ...reply, multiSessionPrevention: true });
-  window.indexPage?.open?.();
+  window.indexPage?.open();
   if (advice) void dialogs.alert(advice);
 }

@@ -3,6 +3,7 @@ import type { Failure } from '../../api/network/gateway';
 import { logOut } from '../../api/network/log-out';
 import { isOn } from '../../core/values';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { loadedPage } from '../../page-kit';
 import { isUpdateNotice } from '../../pages/sign-in/update-notice';
 import { started } from '../../shell/start';
 import type { AuthenticationAdapter, Credentials, LoginResult } from '../../ui/adapters/types';
@@ -67,7 +68,7 @@ async function signIn({
     );
   } catch (reason) {
     const failure = reason as Failure | undefined;
-    window.indexPage?.loginFail?.(failure);
+    loadedPage('indexPage')?.loginFail(failure);
     return { success: false, message: messageOf(failure) };
   }
   useNSStore.getState().setSessionFromNS();

@@ -33,7 +33,7 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
 
   const logOut = (): void => {
     logout().then(
-      () => window.indexPage?.open?.(),
+      () => window.indexPage?.open(),
       () => {}, // The worker has been told.
     );
   };

@@ -66,15 +66,11 @@ test.each<[string, object, boolean, string]>([
   expect(page.getByText('Incidents').elements()).toHaveLength(offline ? 0 : 1);
 });
 
-test('a tile opens its screen, or tells that the app is still to get it', async () => {
+test('a tile opens its page', async () => {
   Object.assign(myNS.session, administrator);
-  delete window.formsNLPage;
   showScreen(<DashboardIndex />);
   await page.getByRole('button', { name: 'CRM' }).click();
   expect(open).toHaveBeenCalledExactlyOnceWith('clientlistPage');
-  await page.getByRole('button', { name: 'Forms' }).click();
-  await expect.element(page.getByText('comes with a later version')).toBeVisible();
-  expect(open).toHaveBeenCalledOnce();
 });
 
 test('the accounts lists that the worker may use stand in a drawer', async () => {

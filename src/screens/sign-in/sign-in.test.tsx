@@ -28,7 +28,7 @@ let server: TestCompany;
 beforeAll(() => {
   freshDevice();
   Object.assign(quillaven, { api, downloader });
-  Object.assign(window, namedGlobals, { dashboardPage: { open: openMenu } });
+  Object.assign(window, namedGlobals, { indexPage, dashboardPage: { open: openMenu } });
 });
 
 beforeEach(async () => {

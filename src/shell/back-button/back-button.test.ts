@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { quillaven } from '../../namespace';
 import {
+  backActions,
   createPicker,
   leftPanel,
   openPopup,
@@ -10,7 +11,6 @@ import {
   pages,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { exitApp } from '../../platform/life-cycle';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
@@ -18,8 +18,6 @@ import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { syncbar } from '../syncbar';
 import '../tTag.hbs';
 import { backButtonRouter, closeByEscape } from '.';
-
-vi.mock('../../platform/life-cycle', () => ({ exitApp: vi.fn() }));
 
 /** What the screens were asked to do, in order. */
 let asked: string[];
@@ -37,6 +35,9 @@ const openIds = (): string[] => openPopups().map(({ element }) => element.id);
 
 beforeEach(() => {
   asked = [];
+  for (const page of ['form', 'index', 'jobedit', 'joblist']) {
+    backActions[page] = ask(`leave the page ${page}`);
+  }
   quillaven.api = {} as typeof quillaven.api;
   document.addEventListener('backbutton', backButtonRouter);
   document.addEventListener('keydown', closeByEscape);
@@ -49,7 +50,6 @@ afterEach(() => {
 });
 
 test('closes one popup after the other from the top, then leaves the page', () => {
-  window.jobeditPage = { exit: ask('leave the job') };
   show('jobedit');
   leftPanel.open();
   syncbar.show();
@@ -70,17 +70,19 @@ test('closes one popup after the other from the top, then leaves the page', () =
   press();
   expect([leftPanel.isOpen, asked]).toEqual([false, []]);
   press();
-  expect(asked).toEqual(['leave the job']);
+  expect(asked).toEqual(['leave the page jobedit']);
 });
 
 test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (place) => {
   show(place === 'page' ? 'form' : 'joblist');
   if (place === 'popup') openPopup('<div class="popup" id="popupForm"></div>');
   const popup = (): ReturnType<typeof openPopup> => openPopup('<div class="popup"></div>');
-  window.formPage = { exit: ask('leave the form') };
+  Object.assign(window, { formPage: { exit: ask('leave the form') } });
 
   const canvas = popup();
-  window.canvasAdvancedPage = { modalView: canvas, exit: ask('leave the canvas') };
+  Object.assign(window, {
+    canvasAdvancedPage: { modalView: canvas, exit: ask('leave the canvas') },
+  });
   const submit = popup();
   const keypad = spawnSecurityPad(
     () => {},
@@ -94,7 +96,7 @@ test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (
   };
   quillaven.api = { form } as unknown as typeof quillaven.api;
   const preview = popup();
-  window.previewPage = { modalView: preview, close: ask('close the preview') };
+  Object.assign(window, { previewPage: { modalView: preview, close: ask('close the preview') } });
 
   press();
   preview.close();
@@ -113,13 +115,11 @@ test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (
     'close the preview',
     'cancel the submission',
     'leave the canvas',
-    'leave the form',
+    place === 'page' ? 'leave the page form' : 'leave the form',
   ]);
 });
 
 test('leaves a press to those who hear it themselves', () => {
-  show('joblist');
-  window.dashboardPage = { open: ask('open the menu') } as unknown as typeof window.dashboardPage;
   show('joblist', '<div class="form-sketch"></div>');
   press();
   show('joblist');
@@ -128,14 +128,13 @@ test('leaves a press to those who hear it themselves', () => {
   expect(asked).toEqual([]);
   window.inNewSettings = false;
   press();
-  expect(asked).toEqual(['open the menu']);
+  expect(asked).toEqual(['leave the page joblist']);
 });
 
 test('Escape asks what a back press asks, and never leaves the page', async () => {
-  window.dashboardPage = { open: ask('open the menu') } as unknown as typeof window.dashboardPage;
   show('joblist');
   openPopup('<div class="popup" id="popupForm"></div>');
-  window.formPage = { exit: ask('leave the form') };
+  Object.assign(window, { formPage: { exit: ask('leave the form') } });
   openPopup('<div class="popup" id="sheet"></div>');
   void dialogs.alert('Saved.');
   const pressEscape = (): Promise<void> => userEvent.keyboard('{Escape}');
@@ -153,7 +152,9 @@ test('Escape asks what a back press asks, and never leaves the page', async () =
 test('the older settings ask first, photos close, and the welcome tour stays', () => {
   show('index');
   const settings = openPopup('<div class="popup generic-popup"></div>');
-  window.settingsPage = { popupModal: settings, closePopup: ask('leave the settings') };
+  Object.assign(window, {
+    settingsPage: { popupModal: settings, closePopup: ask('leave the settings') },
+  });
   press();
   expect(asked).toEqual(['leave the settings']);
   settings.close();
@@ -167,32 +168,5 @@ test('the older settings ask first, photos close, and the welcome tour stays', (
   generatePopup('quillaven-onboard', false, 'tTag');
   press();
   expect(openIds()).toEqual(['quillaven-onboard']);
-  expect(exitApp).toHaveBeenCalledOnce();
-});
-
-test('goes back from a page as the page itself does', () => {
-  Object.assign(window, { indexPage: { open: ask('open the sign-in') } });
-  quillaven.api = {
-    sync: { cancelSync: ask('cancel the sync') },
-  } as unknown as typeof quillaven.api;
-  show('dashboard');
-  press();
-  show('jobnew', '<a class="link back jobedit-back"></a>');
-  document.querySelector('.jobedit-back')?.addEventListener('click', ask('leave the new job'));
-  press();
-  show('index', '<div id="login-page-sso"><a class="sso-back-button"></a></div>');
-  document.querySelector('.sso-back-button')?.addEventListener('click', ask('leave the sign-on'));
-  press();
-  expect(asked).toEqual([
-    'cancel the sync',
-    'open the sign-in',
-    'leave the new job',
-    'leave the sign-on',
-  ]);
-
-  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  show('clientcontactedit');
-  press();
-  expect(alert).toHaveBeenCalledWith('clientcontactedit');
-  expect(document.querySelector('[data-name=clientcontactedit]')).not.toBeNull();
+  expect(asked).toEqual(['leave the settings', 'leave the page index']);
 });

@@ -1,7 +1,13 @@
 import { quillaven } from '../../namespace';
-import { activePage, leftPanel, openPopups, type Popup } from '../../page-kit';
+import {
+  activePage,
+  backActions,
+  leftPanel,
+  loadedPage,
+  openPopups,
+  type Popup,
+} from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { pageActions } from './page-actions';
 
 /** Something that lies over the page, and what a back press does while it is on top. */
 interface Layer {
@@ -31,14 +37,14 @@ const layers: Layer[] = [
   { isOnTop: sideDrawer, goBack: () => sideDrawer()?.dispatchEvent(escapeKey()) },
   // The older settings ask about unsaved changes.
   {
-    isOnTop: () => isTop(window.settingsPage?.popupModal),
-    goBack: () => window.settingsPage?.closePopup(),
+    isOnTop: () => isTop(loadedPage('settingsPage')?.popupModal),
+    goBack: () => loadedPage('settingsPage')?.closePopup(),
   },
   { isOnTop: () => topMatches('.photo-browser-in'), goBack: leavePhotos },
   // What a form opens over itself.
   {
-    isOnTop: () => isTop(window.previewPage?.modalView),
-    goBack: () => window.previewPage?.close(),
+    isOnTop: () => isTop(loadedPage('previewPage')?.modalView),
+    goBack: () => loadedPage('previewPage')?.close(),
   },
   { isOnTop: () => isTop(quillaven.api.form?.securityKeypadModal), goBack: leaveKeypad },
   {
@@ -46,15 +52,15 @@ const layers: Layer[] = [
     goBack: () => quillaven.api.form?.submitCancel?.(),
   },
   {
-    isOnTop: () => isTop(window.canvasAdvancedPage?.modalView),
-    goBack: () => window.canvasAdvancedPage?.exit(),
+    isOnTop: () => isTop(loadedPage('canvasAdvancedPage')?.modalView),
+    goBack: () => loadedPage('canvasAdvancedPage')?.exit(),
   },
   // A form in a popup asks before it is left.
-  { isOnTop: () => topMatches('#popupForm'), goBack: () => window.formPage?.exit() },
+  { isOnTop: () => topMatches('#popupForm'), goBack: () => loadedPage('formPage')?.exit() },
   // Whoever waits for a lead hears that none was picked.
   {
     isOnTop: () => topMatches('#popup-lead-modal'),
-    goBack: () => window.leadlistPage?.backButton(),
+    goBack: () => loadedPage('leadlistPage')?.backButton(),
   },
   // Any other popup: lists, dialogs, composers, wheels. Only the welcome tour stays.
   { isOnTop: () => topMatches(':not(#quillaven-onboard)'), goBack: () => topPopup()?.close() },
@@ -79,7 +85,7 @@ export function closeByEscape({ key }: KeyboardEvent): void {
 }
 
 function leavePage(name = ''): void {
-  const goBack = pageActions[name];
+  const goBack = backActions[name];
   if (goBack) goBack();
   else void dialogs.alert(name);
 }

@@ -49,9 +49,9 @@ test('a contact is called, texted and e-mailed from its details', () => {
   expect(contactRows([detail('Website', 'example.com')], job)).toBe('');
 });
 
-test('a call begins its note and is dialled without blanks', () => {
+test('a call begins its note and is dialled without blanks', async () => {
   const registerNoteCall = vi.fn();
-  window.notelistPage = { registerNoteCall };
+  Object.assign(window, { notelistPage: { registerNoteCall } });
   const [row] = show(
     tClientList({
       ...{ id: 1, companyName: 'Acme', lastTitle: 'A', primaryContact: 11 },
@@ -60,6 +60,7 @@ test('a call begins its note and is dialled without blanks', () => {
   );
   const link = row?.querySelector<HTMLAnchorElement>('.telephone-link');
   link?.click();
+  await vi.waitFor(() => expect(registerNoteCall).toHaveBeenCalled());
   expect(link?.href).toBe('tel:0290001234');
   expect(registerNoteCall).toHaveBeenCalledExactlyOnceWith(
     ...[link, 'client', '1', '0', '1', '11', '0290001234', '0', '0', `O'Neil "Jo" <b>`],

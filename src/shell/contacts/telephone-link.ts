@@ -1,5 +1,5 @@
 import { attrEncode } from '../../core/text';
-import { on } from '../../page-kit';
+import { on, pageObject } from '../../page-kit';
 
 /** How many values tell what a call is about: type, id, lead, client, contact, invoice, job, name. */
 const ABOUT = 8;
@@ -16,6 +16,7 @@ export function telephoneLink(...given: unknown[]): string {
 }
 
 // The phone's dialler follows the link; the note of the call is begun before.
-on(document, 'click', '.telephone-link', (_event, link) => {
-  window.notelistPage?.registerNoteCall(link, ...JSON.parse(link.dataset.call ?? '[]'));
+on(document, 'click', '.telephone-link', async (_event, link) => {
+  const notes = await pageObject('notelistPage');
+  notes.registerNoteCall(link, ...JSON.parse(link.dataset.call ?? '[]'));
 });

@@ -1,6 +1,6 @@
 import type { ClientRecord } from '../../api/db/crm/client';
 import { quillaven } from '../../namespace';
-import { openPopup } from '../../page-kit';
+import { openPopup, pageObject } from '../../page-kit';
 import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { getTemplate } from '../templates';
 
@@ -11,10 +11,8 @@ const saveButton = (look: string): string =>
  * The form for a new client in a popup, for whoever is about to pick one. The promise has the client
  * once it is saved, before the popup closes; it rejects, without a reason, when that closes first.
  */
-export function addClient(): Promise<ClientRecord> {
-  const form = window.clientnewPage;
-  if (!form) return Promise.reject();
-
+export async function addClient(): Promise<ClientRecord> {
+  const form = await pageObject('clientnewPage');
   const popup = openPopup(
     tGenericPopupExtra({
       id: 'vlist_newclient',

@@ -2,7 +2,7 @@ import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../core/values';
 import { quillaven } from '../../namespace';
-import { on } from '../../page-kit';
+import { on, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { pickFromList } from './pick-from-list';
@@ -43,19 +43,18 @@ export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {
         if (location) pick({ ...location, clientid: location.clientID });
       });
       on(list, 'click', '.vlist-new-location', () => {
-        addLocation(clientID, (location) => pick({ ...location, clientid: clientID }));
+        void addLocation(clientID, (location) => pick({ ...location, clientid: clientID }));
       });
     },
   );
 }
 
-function addLocation(clientID: Id, onSaved: (location: NewLocation) => void): void {
+async function addLocation(clientID: Id, onSaved: (location: NewLocation) => void): Promise<void> {
   if (!isSetId(clientID)) {
     void dialogs.alert('Please select a client before adding a new location.', 'Error');
     return;
   }
-  const editor = window.clientEditLocationPage;
-  if (!editor) return;
+  const editor = await pageObject('clientEditLocationPage');
   editor.customCallback = onSaved;
   editor.openModal('custom', clientID, 0);
 }

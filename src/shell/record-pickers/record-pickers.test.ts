@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, type PageObjects, quillaven, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
@@ -61,8 +61,8 @@ test('picks a client, a person under their own name', async () => {
 });
 
 test('picks the client that was added on the way', async () => {
-  const form: Window['clientnewPage'] = { data: { id: 7 }, saveCallback: null, init: vi.fn() };
-  window.clientnewPage = form;
+  const form: Partial<PageObjects['clientnewPage']> = { data: { id: 7 }, init: vi.fn() };
+  Object.assign(window, { clientnewPage: form });
   const picked = recordPickers.openModal();
   await tap('.vlist-new-client');
   expect(document.querySelectorAll('#vlist_newclient .client-new-save-button')).toHaveLength(2);
@@ -101,11 +101,8 @@ test("picks a client's location or anybody's, or adds one to a client", async ()
     ...{ id: 23, sitename: 'Barn', attentionto: '', type: 1, cachedata: [] },
     ...{ address1: '3 End Rd', address2: '', city: '', state: '', postcode: '', country: '' },
   };
-  const editor: Window['clientEditLocationPage'] = {
-    customCallback: null,
-    openModal: vi.fn(),
-  };
-  window.clientEditLocationPage = editor;
+  const editor: Partial<PageObjects['clientEditLocationPage']> = { openModal: vi.fn() };
+  Object.assign(window, { clientEditLocationPage: editor });
   const added = recordPickers.openLocationModal('2');
   await tap('.vlist-new-location');
   expect(editor.openModal).toHaveBeenCalledWith('custom', '2', 0);

@@ -3,6 +3,7 @@ import { settingsLoad, useManagedPassword } from '../../api/settings';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
+import { loadedPage, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
@@ -55,13 +56,15 @@ async function offerSignIn(): Promise<void> {
   if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
   if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
-  if (isOn(settings.ssoLogin) && settings.signOnType !== '') window.indexPage?.showSSOSignOn?.();
+  if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
+    (await pageObject('indexPage')).showSSOSignOn?.();
+  }
   window.mountScreen?.('login', { signInOnMount: signsInByItself() });
 }
 
 /** Whether the sign-in screen would sign in by itself if it were shown now. */
 export function signsInByItself(): boolean {
-  const hasSignedOn = window.indexPage?.hasSignedOn ?? false;
+  const hasSignedOn = loadedPage('indexPage')?.hasSignedOn ?? false;
   return signsInOnMount(myNS.settings, { hasSignedOn, federated: ssoLoginAttempt() });
 }
 
@@ -105,7 +108,7 @@ export async function tryUrlParams(query: URLSearchParams): Promise<void> {
   try {
     const { federatedLogin } = quillaven.api.network.request;
     const reply = await federatedLogin(query.get('u') ?? '', query.get('a') ?? '');
-    window.indexPage?.federatedLoginResponse?.(reply);
+    (await pageObject('indexPage')).federatedLoginResponse(reply);
   } catch {
     void dialogs.alert('Issue with sign in, please try again.');
   }

@@ -1,0 +1,90 @@
+/** Pages load when they are first opened. Each goes by a global name: `window.joblistPage.open()`. */
+import type { PageObjects } from '../namespace';
+import { loadPart } from './load-part';
+import { activePage } from './pages';
+import { GLOBAL_TOAST } from './toast';
+
+interface PageObject {
+  // biome-ignore lint/suspicious/noExplicitAny: each page says itself what it opens with.
+  open(...given: any[]): unknown;
+}
+
+type Load<Page extends PageObject = PageObject> = () => Promise<Page>;
+
+/** A row of the table of pages. */
+export interface PageRow {
+  load: Load | undefined;
+  /** What a back press does on the page, by the page's name in the main view. */
+  back?: Record<string, () => void>;
+}
+
+/** In place of the code of a page that is still to be built: what its neighbours ask of it. */
+export const comesLater = <Page extends PageObject>(): Load<Page> | undefined => undefined;
+
+export const backActions: NonNullable<PageRow['back']> = {};
+
+export function enterPages(table: Record<string, PageRow>): void {
+  for (const [name, { load, back }] of Object.entries(table)) {
+    Object.assign(window, { [name]: new StandIn(name, load) });
+    Object.assign(backActions, back);
+  }
+}
+
+/** The page that was asked for last is the one that opens. */
+let lastOpening: object;
+
+/** Has a page's global name until its code is there. */
+class StandIn implements PageObject {
+  private loading?: Promise<PageObject>;
+
+  constructor(
+    private readonly name: string,
+    private readonly load: Load | undefined,
+  ) {}
+
+  /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
+  readonly open = async (...given: unknown[]): Promise<void> => {
+    const opening = {};
+    lastOpening = opening;
+    const from = activePage();
+    const page = await this.page().catch(() => undefined);
+    if (opening === lastOpening && !from?.signal.aborted) page?.open(...given);
+  };
+
+  page(): Promise<PageObject> {
+    this.loading ??= this.fetch().catch((error) => {
+      this.loading = undefined;
+      throw error;
+    });
+    return this.loading;
+  }
+
+  private async fetch(): Promise<PageObject> {
+    if (!this.load) {
+      GLOBAL_TOAST.show('This part comes with a later version of the app.');
+      throw new Error(`${this.name} is still to be built.`);
+    }
+    const page = await loadPart(this.load);
+    Object.assign(window, { [this.name]: page });
+    return page;
+  }
+}
+
+/**
+ * The whole object of a page, loaded if need be: for whoever sets or calls more than `open`. When it
+ * can't be had, the person has been told by the time the promise rejects.
+ */
+export async function pageObject<Name extends keyof PageObjects>(
+  name: Name,
+): Promise<PageObjects[Name]> {
+  const page: PageObject | undefined = window[name] ?? new StandIn(name, undefined);
+  return (page instanceof StandIn ? await page.page() : page) as PageObjects[Name];
+}
+
+/** The object of a page if it is loaded; asking loads nothing. */
+export function loadedPage<Name extends keyof PageObjects>(
+  name: Name,
+): PageObjects[Name] | undefined {
+  const page: PageObject | undefined = window[name];
+  return page instanceof StandIn ? undefined : (page as PageObjects[Name] | undefined);
+}

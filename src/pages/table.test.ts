@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest';
+import { quillaven } from '../namespace';
+import { enterPages, pages } from '../page-kit';
+import { dialogs } from '../platform/dialogs';
+import { exitApp } from '../platform/life-cycle';
+import { backButtonRouter } from '../shell/back-button';
+import { pageTable } from './table';
+
+vi.mock('../platform/life-cycle', () => ({ exitApp: vi.fn() }));
+
+test('a back press leaves each page as the page itself does', () => {
+  const asked: string[] = [];
+  const ask = (what: string) => (): void => void asked.push(what);
+  const pressOn = (name: string, content = ''): void => {
+    pages.open(name, `<div class="page">${content}</div>`);
+    document.querySelector('.page a')?.addEventListener('click', ask(`tap the link of ${name}`));
+    backButtonRouter(new Event('backbutton'));
+  };
+  enterPages(pageTable);
+  Object.assign(window, {
+    indexPage: { open: ask('open the sign-in') },
+    dashboardPage: { open: ask('open the menu') },
+    jobeditPage: { exit: ask('leave the job') },
+  });
+  quillaven.api = { sync: { cancelSync: ask('cancel the sync') } } as never;
+
+  pressOn('joblist');
+  pressOn('jobedit');
+  pressOn('dashboard');
+  pressOn('jobnew', '<a class="link back jobedit-back"></a>');
+  pressOn('index', '<div id="login-page-sso"><a class="sso-back-button"></a></div>');
+  expect(asked).toEqual([
+    'open the menu',
+    'leave the job',
+    'cancel the sync',
+    'open the sign-in',
+    'tap the link of jobnew',
+    'tap the link of index',
+  ]);
+  pressOn('index');
+  expect(exitApp).toHaveBeenCalledOnce();
+
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  pressOn('clientcontactedit');
+  expect(alert).toHaveBeenCalledWith('clientcontactedit');
+  expect(document.querySelector('[data-name=clientcontactedit]')).not.toBeNull();
+});

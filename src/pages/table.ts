@@ -1,0 +1,144 @@
+/**
+ * The older pages, one row each: the global name, how the page is loaded, and what a back press does
+ * on it. Who builds a page puts its `load` in the place of `comesLater`.
+ */
+import type { Id } from '../core/values';
+import { quillaven } from '../namespace';
+import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
+import { exitApp } from '../platform/life-cycle';
+import type { NewLocation } from '../shell/record-pickers/location';
+import type { indexPage } from './sign-in';
+
+const toMenu = (): void => void window.dashboardPage?.open();
+const toSignIn = (): void => void window.indexPage?.open();
+
+const tapLink = (className: string) => (): void =>
+  document.querySelector<HTMLElement>(`.view-main .${className}`)?.click();
+
+function leaveMenu(): void {
+  quillaven.api.sync?.cancelSync();
+  toSignIn();
+}
+
+function leaveSignIn(): void {
+  const signOn = document.getElementById('login-page-sso');
+  if (signOn?.checkVisibility()) signOn.querySelector<HTMLElement>('.sso-back-button')?.click();
+  else exitApp();
+}
+
+export const pageTable = {
+  indexPage: {
+    load: async (): Promise<SignInPage> => (await import('./sign-in')).indexPage,
+    back: { index: leaveSignIn },
+  },
+  dashboardPage: {
+    load: async () => (await import('./dashboard')).dashboardPage,
+    back: { dashboard: leaveMenu },
+  },
+  settingsPage: {
+    load: comesLater<Page & { popupModal: Popup | null; closePopup(): void }>(),
+    back: { settings: toSignIn },
+  },
+  helpdashboardPage: { load: comesLater(), back: { helpdashboard: toMenu } },
+
+  formsNLPage: { load: comesLater(), back: { formnl: toMenu } },
+  formPage: {
+    load: comesLater<Page & { exit(): void }>(),
+    back: { form: () => loadedPage('formPage')?.exit() },
+  },
+  previewPage: { load: comesLater<Page & { modalView: Popup | null; close(): void }>() },
+  canvasAdvancedPage: { load: comesLater<Page & { modalView: Popup | null; exit(): void }>() },
+  compliancelistPage: { load: comesLater() },
+  resourcelistPage: { load: comesLater(), back: { resourcelist: toMenu } },
+
+  jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },
+  joblistPage: {
+    load: comesLater<Page & { jobList: { complete: { clearFilters(): void } } }>(),
+    back: { joblist: toMenu },
+  },
+  jobnewPage: { load: comesLater(), back: { jobnew: tapLink('jobedit-back') } },
+  jobeditPage: {
+    load: comesLater<Page & { exit(): void }>(),
+    back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
+  },
+
+  clientlistPage: { load: comesLater(), back: { clientlist: toMenu } },
+  clientviewPage: {
+    load: comesLater(),
+    back: { clientview: () => void window.clientlistPage?.open() },
+  },
+  clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
+  clientEditLocationPage: { load: comesLater<LocationForm>() },
+  notelistPage: { load: comesLater<NoteList>() },
+  leadlistPage: { load: comesLater<PageWithBack>(), back: { leadlist: toMenu } },
+  leadnewPage: { load: comesLater(), back: { leadnew: tapLink('lead-back') } },
+
+  accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
+  quotelistPage: { load: comesLater(), back: { quotelist: toMenu } },
+  invoicelistPage: { load: comesLater(), back: { invoicelist: toMenu } },
+  expenselistPage: { load: comesLater(), back: { expenselist: toMenu } },
+  invoicePaymentListPage: {
+    load: comesLater<PageWithBack>(),
+    back: { invoicepayment: () => loadedPage('invoicePaymentListPage')?.backButton() },
+  },
+  invoiceEditPage: {
+    load: comesLater<PageWithBack>(),
+    back: { invoiceedit: () => loadedPage('invoiceEditPage')?.backButton() },
+  },
+  invoiceviewPage: {
+    load: comesLater<PageWithBack>(),
+    back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton() },
+  },
+
+  diarydashboardPage: { load: comesLater(), back: { diarydashboard: toMenu } },
+  calendarPage: { load: comesLater(), back: { calendar: toMenu } },
+  timesheetlistPage: { load: comesLater() },
+
+  assetSchemaListPage: { load: comesLater(), back: { 'asset-schema-list': toMenu } },
+  assetDetailListPage: {
+    load: comesLater(),
+    back: { 'asset-detail-list': () => void window.assetSchemaListPage?.open() },
+  },
+  assetDetailViewPage: {
+    load: comesLater<Page & { events: { backButton(): void } }>(),
+    back: { 'asset-detail-view': () => loadedPage('assetDetailViewPage')?.events.backButton() },
+  },
+} satisfies Record<string, PageRow>;
+
+type SignInPage = typeof indexPage & {
+  /** Shows the account with another provider that the worker last signed in with. */
+  showSSOSignOn?(): void;
+};
+
+/** The main menu opens pages without any value, a register by its id. */
+interface Page {
+  open(id?: Id): void;
+}
+
+interface PageWithBack extends Page {
+  backButton(): void;
+}
+
+interface ClientForm extends Page {
+  data: Record<string, unknown>;
+  saveCallback: ((clientID: Id) => void) | null;
+  /** Binds the form to the controls on screen. */
+  init(): void;
+}
+
+interface LocationForm extends Page {
+  customCallback: ((location: NewLocation) => void) | null;
+  openModal(mode: string, clientID: Id, locationID: Id): void;
+}
+
+interface NoteList extends Page {
+  /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
+  registerNoteCall(link: HTMLElement, ...about: string[]): void;
+}
+
+type Table = typeof pageTable;
+
+/** The page objects by their global names. */
+export type PageObjects = {
+  [Name in keyof Table]: Awaited<ReturnType<NonNullable<Table[Name]['load']>>>;
+};
