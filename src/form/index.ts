@@ -29,8 +29,8 @@ const byType = <Part>(part: (field: FieldType) => Part): Record<string, Part> =>
 
 function fail(error?: unknown): void {
   log_form_error(error);
-  const { msg } = (error ?? {}) as { msg?: unknown };
-  void dialogs.alert(String(msg ?? error));
+  const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };
+  void dialogs.alert(String(msg ?? message ?? error));
 }
 
 const members: Omit<FormMembers, 'events' | 'objects'> = {
