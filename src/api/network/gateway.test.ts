@@ -249,12 +249,14 @@ test('an answer from before a log-out leaves the session alone', async () => {
   expect(myNS.session.userID).toBe('');
 });
 
-test('a broken command is repeated to its own server, though the next worker has another', async () => {
+test('a broken command is repeated as it was, though somebody else has signed in', async () => {
   await answers(1, { delay: 500, lost: true });
   const heard = outcome();
   await vi.waitFor(async () => expect(await sent()).toBe(1));
   const next = await sampleCompany();
+  myNS.loginDetails = { company: 'other', username: 'mia', password: 'wrench', token: 'sso' };
   await heard;
-  expect(await sent()).toBe(2);
+  const [first, second] = await company.requests();
+  expect(second?.body).toBe(first?.body);
   expect(await next.requests()).toEqual([]);
 });
