@@ -56,9 +56,11 @@ test('a layout update converts what has another type now; one that fails changes
   const rows = [{ id: 3, title: 'Taps', Count: 42, size: '5' }];
   expect(await promiseExecuteQuery('SELECT * FROM "stock"')).toEqual(rows);
 
-  await promiseExecuteQuery('CREATE TABLE "list" (x)');
-  await expect(table.updateEx.promise('list', [{ name: 'y' }])).rejects.toThrow();
-  expect(await columnsOf('list')).toEqual(['x']);
+  // The id alone is not worth the values of all other columns.
+  await promiseExecuteQuery('CREATE TABLE "list" (id, x)');
+  await promiseExecuteQuery(`INSERT INTO "list" VALUES (1, 'kept')`);
+  await expect(table.updateEx.promise('list', [{ name: 'y' }])).rejects.toThrow('"list"');
+  expect(await promiseExecuteQuery('SELECT * FROM "list"')).toEqual([{ id: 1, x: 'kept' }]);
 });
 
 test('the registry knows the lookup tables of each company', async () => {

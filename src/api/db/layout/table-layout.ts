@@ -95,6 +95,11 @@ async function remake(
 
   const names = new Set(before.map(({ name }) => name.toLowerCase()));
   const shared = columns.filter(({ name }) => names.has(name.toLowerCase()));
+  if (!shared.some(({ name }) => name !== 'id')) {
+    throw new Error(
+      `The new layout of "${table}" has none of its columns: its rows would be lost.`,
+    );
+  }
   const aside = quoteIdentifier(`${unixTime()}_${table}`);
 
   await tx.run(`ALTER TABLE ${quoteIdentifier(table)} RENAME TO ${aside}`);
