@@ -3,6 +3,7 @@ import { myNS } from '../../namespace';
 import type { Session } from '../../records/session';
 import { promiseExecuteQuery, transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
+import { columnsOf } from '../db/layout/table-layout';
 import { quoteIdentifier } from '../db/rows/quote-identifier';
 import {
   copyServerRecords,
@@ -94,11 +95,9 @@ async function requestPage(
   return groups.flatMap((group) => Object.values(group));
 }
 
-/** Stores a page at one go. Its rows needn't name their columns in the same order. */
+/** Stores a page at one go. Values for which the table has no column are left out. */
 export function storeRows(table: string, rows: readonly ServerRecord[]): Promise<void> {
-  const names = new Set(rows.flatMap((row) => Object.keys(row)));
-  names.delete('deleted');
-  return transaction((tx) => copyServerRecords(tx, table, [...names], rows));
+  return transaction(async (tx) => copyServerRecords(tx, table, await columnsOf(tx, table), rows));
 }
 
 /** What the company has cleared out. Without this the table only holds more than it should. */

@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { asyncLIB } from '../../core/task-runner';
 import { myNS } from '../../namespace';
+import { databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -153,13 +154,29 @@ test('rows that arrive after the run was cancelled are not stored', async () => 
   expect(await stored()).toEqual([]);
 });
 
-test('rows that do not fit the table are a failure of the database, and none of them is stored', async () => {
-  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+test('a value without a column is left out; a column without a value gets its default', async () => {
+  await send([
+    { id: 1, name: 'Plumber', rate: 98, ...kept },
+    { id: 2, colour: 'red', ...kept },
+    { colour: 'red', deleted: 0 },
+  ]);
+  await bring();
+  expect(await stored()).toEqual([
+    { id: 1, name: 'Plumber', rate: 98 },
+    { id: 2, name: '', rate: 0 },
+  ]);
+});
+
+test.each([
+  ['written', { deleted: 0 }],
+  ['removed', { deleted: 1 }],
+])('a row that is %s under a record for an id does not fit, and the page waits', async (_, row) => {
+  const alert = vi.spyOn(dialogs, 'alert').mockClear().mockResolvedValue();
   await send([
     { id: 1, name: 'Plumber', ...kept },
-    { id: 2, colour: 'red', ...kept },
+    { id: { a: 1 }, ...row },
   ]);
-  await expect(bring()).rejects.toMatchObject({ code: 5 });
-  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Database Error: .*colour/));
+  await expect(bring()).rejects.toMatchObject({ code: databaseErrorCodes.constraint });
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Database Error: /));
   expect(await stored()).toEqual([]);
 });

@@ -38,6 +38,8 @@ interface Portion {
   run: SyncRun;
   /** From when on the server was asked for changes. */
   time: number;
+  /** Takes the failure of a record whose data can't be stored; the type is asked for anew next time. */
+  goOnWithout(failure: unknown): void;
 }
 
 /** In what the kinds of data differ that a synchronisation brings. */
@@ -145,9 +147,10 @@ export const syncTypes = {
     },
     list: ({ data }) => data,
     isLarge: true,
-    async store({ records, tell, run, time }) {
-      for (const table of records)
-        await bringTable(run.session, run, table as object as RegisteredTable, time);
+    async store({ records, tell, run, time, goOnWithout }) {
+      for (const table of records as object[] as RegisteredTable[]) {
+        await bringTable(run.session, run, table, time).catch(goOnWithout);
+      }
       // Before, the last and largest would count as done while its rows are still on their way.
       tell();
     },

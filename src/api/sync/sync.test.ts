@@ -176,6 +176,20 @@ test('a run that lacks a table does not pass for finished, and is over before lo
   expect(await count('4120_Materials')).toBe(12);
 });
 
+test('a table whose rows do not fit costs neither the other tables nor the device', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'tableCount', { body: { count: 1 } });
+  const content = [[{ id: { a: 1 }, deleted: 0 }]];
+  await company.reply('sync', 'tableContentV2', { body: { content } });
+  expect(await run(['tables'])).toEqual(['TIMEOUT', { timeout: true, sub: 'tables' }]);
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Database Error: /));
+  expect([await count('4120_crm_client'), await count('4120_Materials')]).toEqual([0, 12]);
+  expect((await timestamp.get()).tables).toBe(0);
+
+  expect(await run(['tables'])).toEqual(finished);
+  expect(await count('4120_crm_client')).not.toBe(0);
+});
+
 test.each([
   { types: ['jobType', 'resource_cat'], minutes: 1 },
   { types: ['jobType', 'jobs', 'resource_cat'], minutes: 1 },

@@ -1,4 +1,5 @@
 import { walkOn } from '../../core/task-runner';
+import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { state } from '../sync-state';
@@ -72,23 +73,35 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
   }
 }
 
-function storeList({ run, name, type, time }: TypeInRun, records: ServerRecord[]): Promise<void> {
+async function storeList(
+  { run, name, type, time }: TypeInRun,
+  records: ServerRecord[],
+): Promise<void> {
   const count = records.length;
   const size = Math.ceil(count / STEPS);
   const starts = [...records.keys()].filter((position) => position % size === 0);
   if (type.isLarge) run.allowLongSteps();
   type.bar?.setMax(count);
   type.bar?.setSynced(0);
-  return walkOn(run, name, starts, async (start) => {
+  let missing: unknown;
+  const goOnWithout = (failure: unknown): void => {
+    if (!isUnfitData(failure)) throw failure;
+    missing ??= failure;
+  };
+  await walkOn(run, name, starts, async (start) => {
     const portion = records.slice(start, start + size);
     const tellAll = (): void =>
       portion.forEach((record, index) => {
         tellOf(type, { position: start + index + 1, count, record });
       });
-    await type.store?.({ records: portion, tell: tellAll, run, time });
+    await type.store?.({ records: portion, tell: tellAll, run, time, goOnWithout });
     if (type.resumes) await timestamp.update.for(run.session, name, portion.at(-1)?.dateModified);
   });
+  if (missing) throw missing;
 }
+
+const isUnfitData = (failure: unknown): boolean =>
+  failure instanceof DatabaseError && failure.code === databaseErrorCodes.constraint;
 
 function tellOf({ progress, bar }: SyncType, told: Progress): void {
   const { position, record } = told;

@@ -56,6 +56,13 @@ export async function storedStatement(tx: Transaction, table: string): Promise<s
   return found?.sql;
 }
 
+export async function columnsOf(tx: Transaction, table: string): Promise<string[]> {
+  const columns = await tx.run<{ name: string }>('SELECT "name" FROM pragma_table_info(?)', [
+    table,
+  ]);
+  return columns.map(({ name }) => name);
+}
+
 /** Sees to it that a table of the app's own has these columns. */
 export async function bringToLayout(
   tx: Transaction,
@@ -90,10 +97,10 @@ async function remake(
   columns: Declared[],
   value: (column: Declared) => string,
 ): Promise<void> {
-  const before = await tx.run<{ name: string }>('SELECT "name" FROM pragma_table_info(?)', [table]);
+  const before = await columnsOf(tx, table);
   if (before.length === 0) return createTable(tx, table, columns);
 
-  const names = new Set(before.map(({ name }) => name.toLowerCase()));
+  const names = new Set(before.map((name) => name.toLowerCase()));
   const shared = columns.filter(({ name }) => names.has(name.toLowerCase()));
   if (!shared.some(({ name }) => name !== 'id')) {
     throw new Error(

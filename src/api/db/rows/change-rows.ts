@@ -23,13 +23,14 @@ export async function insertRows(
   await writeRows(tx, 'INSERT', table, rows);
 }
 
-/** The same, where each takes the place of the row with its id. */
+/** The same, where each takes the place of the row with its id. With names, only these are written. */
 export async function replaceRows(
   tx: Transaction,
   table: string,
   rows: readonly ColumnValues[],
+  names?: readonly string[],
 ): Promise<void> {
-  await writeRows(tx, 'REPLACE', table, rows);
+  await writeRows(tx, 'REPLACE', table, rows, names);
 }
 
 /** The rows go to the engine as one JSON text: to hand them over value by value takes it six times as long. */
@@ -38,10 +39,9 @@ async function writeRows(
   verb: 'INSERT' | 'REPLACE',
   table: string,
   rows: readonly ColumnValues[],
+  names: readonly string[] = Object.keys(rows[0] ?? {}),
 ): Promise<void> {
-  const [first] = rows;
-  if (!first) return;
-  const names = Object.keys(first);
+  if (rows.length === 0 || names.length === 0) return;
   const values = names.map((_name, place) => `"value" ->> ${place}`);
   await tx.run(
     `${verb} INTO ${quoteIdentifier(table)} (${names.map(quoteIdentifier).join(', ')})

@@ -35,42 +35,59 @@ export const latestOfEach = (records: ServerRecords): ServerRecord[] => [
  * Brings records of the server into their table, whole rows at a time: a removed one takes its row
  * away, any other replaces it with what `fillColumns` makes of it. Gives the rows written.
  */
-export function writeServerRecords<C extends ColumnValues>(
+export async function writeServerRecords<C extends ColumnValues>(
   tx: Transaction,
   table: string,
   defaults: C,
   records: ServerRecords,
 ): Promise<C[]> {
-  return bringIn(tx, table, records, (record) => fillColumns(defaults, record));
+  const kept = await withoutRemoved(tx, table, records);
+  const rows = kept.map((record) => fillColumns(defaults, record));
+  await replaceRows(tx, table, rows);
+  return rows;
 }
 
-/** The same for a table that takes the named columns as they come, also where they are empty or 0. */
+/**
+ * The same for a table that takes the named columns as they come, also where they are empty or 0, in
+ * whatever letter case. A column that a record doesn't name gets its default.
+ */
 export async function copyServerRecords(
   tx: Transaction,
   table: string,
-  names: readonly string[],
+  columns: readonly string[],
   records: ServerRecords,
 ): Promise<void> {
-  await bringIn(tx, table, records, (record) =>
-    Object.fromEntries(names.map((name) => [name, record[name] as Parameter])),
-  );
+  const known = new Set(columns.map((name) => name.toLowerCase()));
+  for (const [fields, rows] of alike(await withoutRemoved(tx, table, records))) {
+    const names = fields.filter((name) => known.has(name.toLowerCase()));
+    await replaceRows(tx, table, rows as ColumnValues[], names);
+  }
 }
 
-async function bringIn<C extends ColumnValues>(
+async function withoutRemoved(
   tx: Transaction,
   table: string,
   records: ServerRecords,
-  rowOf: (record: ServerRecord) => C,
-): Promise<C[]> {
+): Promise<ServerRecord[]> {
   const latest = latestOfEach(records);
   const removed = latest.filter(({ deleted }) => isRemoved(deleted));
-  const rows = latest.filter(({ deleted }) => !isRemoved(deleted)).map(rowOf);
-
   await deleteByIds(
     tx,
     table,
     removed.map(({ id }) => id as Parameter),
   );
-  await replaceRows(tx, table, rows);
-  return rows;
+  return latest.filter(({ deleted }) => !isRemoved(deleted));
+}
+
+/** The records by the names of their fields: nearly always one group. */
+function alike(records: readonly ServerRecord[]): Iterable<[fields: string[], ServerRecord[]]> {
+  const groups = new Map<string, [string[], ServerRecord[]]>();
+  for (const record of records) {
+    const fields = Object.keys(record);
+    const key = fields.join('\0');
+    const group = groups.get(key);
+    if (group) group[1].push(record);
+    else groups.set(key, [fields, [record]]);
+  }
+  return groups.values();
 }
