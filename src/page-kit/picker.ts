@@ -5,7 +5,7 @@ export interface PickerColumn {
   values: readonly (string | number)[];
   displayValues?: readonly string[];
   textAlign?: 'left' | 'center' | 'right';
-  /** In pixels. Columns without one share the rest. */
+  /** In pixels at the usual text size. Columns without one share the rest. */
   width?: number;
 }
 
@@ -70,7 +70,7 @@ export class Picker {
   #wheel(column: PickerColumn, place: number): HTMLElement {
     const wheel = elementFrom('<div class="picker-wheel" tabindex="0"></div>');
     wheel.style.textAlign = column.textAlign ?? 'center';
-    if (column.width) wheel.style.flex = `0 0 ${column.width}px`;
+    if (column.width) wheel.style.flex = `0 1 ${column.width / 16}rem`;
     column.values.forEach((value, index) => {
       const row = document.createElement('div');
       row.textContent = column.displayValues?.[index] ?? String(value);

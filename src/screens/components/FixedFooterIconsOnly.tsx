@@ -24,6 +24,16 @@ interface FixedFooterIconsOnlyProps {
   showOffline?: boolean;
 }
 
+/** Large type may need a second line. */
+const row = {
+  display: 'flex',
+  flex: '1 0 auto',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  justifyContent: 'end',
+  maxWidth: '100%',
+};
+
 /** The buttons at the foot of a screen: the way to settings, help and news. */
 export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactElement {
   const { offline, toggleOffline } = useOffline();
@@ -44,7 +54,7 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
   );
 
   return (
-    <Box sx={{ display: 'flex', flex: '1 0 auto', alignItems: 'center', maxWidth: '100%' }}>
+    <Box sx={row}>
       {shown.showLogout && (
         <Button
           color="inherit"

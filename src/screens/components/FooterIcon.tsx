@@ -12,7 +12,7 @@ interface FooterIconProps {
 }
 
 const svgPicture = { '& svg': { height: 24 }, '& path': { fill: 'currentcolor' } };
-const iconPicture = { '& svg': { fontSize: 34 } };
+const iconPicture = { '& svg': { fontSize: 'calc(1rem + 18px)' } };
 
 /** One button of a footer. */
 export const FooterIcon = ({ title, onClick, icon, svg }: FooterIconProps): ReactElement => (
@@ -21,9 +21,8 @@ export const FooterIcon = ({ title, onClick, icon, svg }: FooterIconProps): Reac
     sx={{
       flexDirection: 'column',
       justifyContent: 'flex-end',
-      width: 50,
-      height: 50,
-      overflowWrap: 'anywhere',
+      minWidth: 50,
+      minHeight: 50,
     }}
   >
     <Box sx={{ display: 'flex', color: 'primary.main', ...(svg ? svgPicture : iconPicture) }}>
