@@ -1,26 +1,21 @@
 import { expect, test } from 'vitest';
-import { storeFileKind, withoutSynced } from './store-folder';
+import { type Selection, selectFiles } from './store-folder';
 
-test.each([
-  ['data.json', 'answers'],
-  ['data.json.synced', 'marker'],
-  ['dump.json', 'autosave'],
-  ['dump2.json', 'autosave'],
-  ['data.1700000000123.json', 'backup'],
-  ['error.data.1700000000123.json', 'other'],
-  ['41.0.canvas.1700000000.json', 'sketch'],
-  ['41.0.page.9f86d0.1700000000.png', 'medium'],
-  ['1700000000.12.1.0.jpg', 'medium'],
-  ['annotate.1700000000.12.1.0.jpg', 'medium'],
-  ['annotate.1700000000.12.1.0.jpg.synced', 'marker'],
-  ['.image-list', 'list'],
-  ['.nomedia', 'other'],
-  ['plan.zip', 'other'],
-])('%s: %s', (name, kind) => {
-  expect(storeFileKind(name)).toBe(kind);
-});
+const FOLDER = `.nomedia .image-list data.json data.json.synced dump.json dump2.json
+  data.1700000000123.json error.data.1700000000123.json notes.json plan.zip
+  41.0.canvas.1700000000.json 41.0.page.9f86d0.1700000000.png 41.0.page.9f86d0.1700000000.png.synced
+  1700000000.12.1.0.jpg annotate.1700000000.12.1.0.jpg annotate.1700000000.12.1.0.jpg.synced
+  gone.m4a.synced`.split(/\s+/);
 
-test('the server lacks what has no marker, and always the latest answers', () => {
-  const names = ['a.jpg', 'a.jpg.synced', 'b.jpg', 'data.json', 'data.json.synced', 'gone.synced'];
-  expect(withoutSynced(names)).toEqual(['b.jpg', 'data.json']);
+const selected: Record<Selection, string> = {
+  listed: `41.0.page.9f86d0.1700000000.png 1700000000.12.1.0.jpg annotate.1700000000.12.1.0.jpg`,
+  background: '41.0.canvas.1700000000.json 1700000000.12.1.0.jpg',
+  again: 'data.json 41.0.canvas.1700000000.json 1700000000.12.1.0.jpg',
+  packed: `.nomedia .image-list data.json data.json.synced dump.json dump2.json
+    data.1700000000123.json error.data.1700000000123.json notes.json plan.zip
+    41.0.canvas.1700000000.json 1700000000.12.1.0.jpg`,
+};
+
+test.each(Object.entries(selected))('%s', (selection, names) => {
+  expect(selectFiles(selection as Selection, FOLDER)).toEqual(names.split(/\s+/));
 });

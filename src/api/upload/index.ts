@@ -1,4 +1,58 @@
+import type { Id } from '../../core/values';
+import { quillaven } from '../../namespace';
+import type { FilePath } from '../../platform/files/path';
+import type { SavedForm } from '../db/form/saved';
+import { uploads } from '../network/catalogue/uploads';
+import { transfers } from './abort';
+import type { UploadProgress } from './progress';
+import { sendForm } from './send-form';
+import { submitSavedForm } from './submit-saved-form';
 import { uploadFile } from './upload-file';
 
+type OnProgress = (progress: UploadProgress) => void;
+
 /** Files that leave the device, as `quillaven.api.upload`. Send them through `quillaven.uploader`. */
-export const upload = { uploadFile };
+export const upload = Object.assign(transfers, {
+  uploadFile,
+  submitSavedForm,
+
+  /** Sends a saved form, and leaves it on the device. */
+  form(
+    savedFormID: Id,
+    onSuccess?: (row: SavedForm) => void,
+    onFail?: (failure: unknown) => void,
+    onProgress?: OnProgress,
+  ): void {
+    sendForm(savedFormID, onProgress).then(onSuccess, onFail);
+  },
+
+  /** Sends files of a form that the server holds, one by one. The first failure ends it. */
+  performMultiUpload(
+    savedFormID: Id,
+    files: readonly FilePath[],
+    onSuccess?: () => void,
+    onFail?: (failure?: unknown) => void,
+    onProgress?: OnProgress,
+  ): void {
+    sendFiles(savedFormID, files, onProgress).then(onSuccess, onFail);
+  },
+
+  requestFormSubmissionUploadURL: uploads.requestFormSubmissionUploadURL,
+  requestLogUpload: uploads.requestLogUpload,
+  sendSuccessSignalAsync: uploads.finishFormUpload,
+  handshakeFormAsync: uploads.handshakeFormUpload.promise,
+});
+
+async function sendFiles(
+  savedFormID: Id,
+  files: readonly FilePath[],
+  onProgress?: OnProgress,
+): Promise<void> {
+  const { formsync } = quillaven.api;
+  for (const fullPath of files) {
+    const name = fullPath.slice(fullPath.lastIndexOf('/') + 1);
+    const fields = await formsync?.getPostArguements({ name }, { id: savedFormID });
+    const item = { name, fullPath, id: `sfid-${savedFormID}` };
+    await formsync?.addUpload(item, fields, true, onProgress);
+  }
+}

@@ -1,11 +1,12 @@
 import { STORAGE_ADDRESS } from '../../deployment';
 import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
-import { upload } from '../../platform/transfer';
+import { type TransferProgress, upload } from '../../platform/transfer';
 import { dataFiles } from '../file-tree/data-files';
 import { encodeForm } from '../network/form-encoding';
 import { header } from '../network/gateway';
 import { isCompanyServer } from '../network/server-address';
+import { transfers } from './abort';
 import { ProgressTeller, type UploadProgress } from './progress';
 
 /** What goes with a file. `headers` among it take the place of the request's own. */
@@ -44,15 +45,17 @@ export async function uploadFile(
 ): Promise<UploadReply> {
   const answer = await send(address, fields, file, options).catch((error) => {
     options.signal?.throwIfAborted();
-    const failure: UploadFailure = {
-      error: 'Failed to upload, please try again.',
-      errObject: error,
-    };
-    throw failure;
+    throw failureOf(error);
   });
   const reply = address.startsWith(STORAGE_ADDRESS) ? {} : replyIn(answer);
   if (reply.error) throw reply;
   return reply;
+}
+
+function failureOf(error: unknown): UploadFailure {
+  if (!transfers.aborted) return { error: 'Failed to upload, please try again.', errObject: error };
+  transfers.aborted = false;
+  return { error: 'Upload aborted.' };
 }
 
 /** Gives the text of the answer. */
@@ -69,14 +72,25 @@ async function send(
   const isPlain = verb === 'PUT';
   const { headers = isPlain ? { 'Content-Type': FILE_TYPE } : {}, ...sent } = fields;
   const teller = new ProgressTeller(onUpdate);
+  const stop = new AbortController();
+  transfers.uploadFileTransfer = stop;
+  const onProgress = (progress: TransferProgress): void => {
+    if (transfers.aborted) stop.abort();
+    else teller.moved(progress);
+  };
   try {
     const content = isPlain ? file : formOf(isCompanyServer(address) ? sent : unsigned(sent), file);
-    const onProgress = teller.moved.bind(teller);
-    const { body } = await upload(address, content, { verb, headers, signal, onProgress });
+    const { body } = await upload(address, content, {
+      verb,
+      headers,
+      signal: AbortSignal.any([stop.signal, ...(signal ? [signal] : [])]),
+      onProgress,
+    });
     teller.arrived();
     return body;
   } finally {
     teller.end();
+    if (transfers.uploadFileTransfer === stop) transfers.uploadFileTransfer = null;
   }
 }
 

@@ -58,7 +58,7 @@ beforeEach(() => {
   openForm.objects.formMultiple.doEvent = noting('rule');
   openForm.objects.formCalculate.handle = noting('sum');
   openForm.save = noting('save');
-  openForm.dump = { initiate: noting('dump'), clear: () => {} };
+  openForm.dump = { initiate: noting('dump'), exec: () => {}, clear: () => {} };
 });
 
 afterEach(() => {

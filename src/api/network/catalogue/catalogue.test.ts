@@ -88,6 +88,12 @@ const commands: Record<string, Send | [Send, wire: string]> = {
   requestFormUploadMD5: () => request.requestFormUploadMD5({ formID: 513 }, 'd41d8cd9', false),
   requestFormFileUpload: (...then) => request.requestFormFileUpload(40022, ...then),
   handshakeFormUpload: (...then) => request.handshakeFormUpload(40022, ...then),
+  finishFormUpload: () => request.finishFormUpload(40022),
+  requestFormSubmissionUploadURL: () => request.requestFormSubmissionUploadURL(40022, 'a.jpg'),
+  requestLogUpload: [
+    () => request.requestLogUpload({ note: 'Slow' }),
+    'type=request&post=logSubmission&id[note]=Slow',
+  ],
   requestUpload: (...then) => request.requestUpload(...then),
 
   fetchJob: (...then) => request.fetchJob(2101, ...then),

@@ -27,5 +27,17 @@ export const uploads = {
   ),
   requestFormFileUpload: request.quietly.command('uploadformfileV2', (id: Id) => ({ id })),
   handshakeFormUpload: request.quietly.command('handshake', (formID: Id) => ({ formID })),
+  /** After the handshake: the whole of a form has arrived. */
+  finishFormUpload: request.quietly.promise('finish-md5', (id: Id) => ({ id })),
+  /** For one file of a form that the server holds. */
+  requestFormSubmissionUploadURL: family('form/resume').quietly.promise(
+    'requestUploadResourceSubmittedForm',
+    (id: Id, file: string): Asks<UploadSlot> => ({ id, file }),
+  ),
+  /** `about` holds the worker's `note`. */
+  requestLogUpload: request.promise(
+    'logSubmission',
+    (about: Row, file?: string): Asks<UploadSlot> => ({ id: about, file }),
+  ),
   requestUpload: family('upload').command('request', (): Asks<UploadSlot> => ({})),
 };

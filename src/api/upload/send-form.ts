@@ -1,0 +1,105 @@
+import { sharedWork } from '../../core/shared-work';
+import type { Id } from '../../core/values';
+import { DeviceFullError } from '../../platform/device-full';
+import { digest } from '../../platform/digest';
+import { type FilePath, filePath } from '../../platform/files/path';
+import { zipFiles } from '../../platform/zip';
+import { currentSession } from '../../records/session';
+import { uploadQueue } from '../background/upload-queue';
+import { type SavedForm, saved } from '../db/form/saved';
+import { dataFiles, deleteFiles, exists, getListOfFiles } from '../file-tree/data-files';
+import { paths } from '../file-tree/paths';
+import { ANSWERS, inTurn, selectFiles, storeIDOf } from '../file-tree/store-folder';
+import { showToast } from '../form/toast';
+import { type UploadSlot, uploads } from '../network/catalogue/uploads';
+import type { UploadProgress } from './progress';
+import type { UploadReply } from './upload-file';
+
+/** Under which a form's archive is on its way. */
+export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFormID}`;
+
+/**
+ * Sends a saved form to the server: its store folder as one archive, then the word that all of it has
+ * arrived. Gives the form's row as it was sent. Rejects with a text or a failure of the server's; the
+ * form stays as it is, and can be sent again.
+ */
+export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) => {
+  const session = currentSession();
+  const known = await orElse(saved.get.promise(id), 'Could not get form data. Please try again.');
+  const storeID = storeIDOf(known);
+  const archive = filePath(`${storeID}.zip`);
+  try {
+    await inTurn(storeID, () => pack(storeID, archive, tell));
+    // A save that the packing has waited for has changed it.
+    const row = await saved.get.promise(id);
+    const md5 = await orElse(
+      dataFiles.read(archive).then((file) => digest('md5', file)),
+      'Could not obtain MD5 of zip-file.',
+    );
+    const slot = await orElse(
+      uploads.requestFormUploadMD5.for(session, { ...row }, md5, false),
+      'Did not receive an upload url from the server. Try again.',
+    );
+    row.syncSFID = Number(slot.id);
+    await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});
+    showToast(`Started submitting #${slot.id}.`);
+    // The archive holds what the server lacks.
+    uploadQueue.removeMatchMeta({ formID: id });
+    await transfer(id, archive, slot, tell);
+    await uploads.handshakeFormUpload.for(session, slot.id);
+    await uploads.finishFormUpload.for(session, slot.id);
+    return row;
+  } finally {
+    await deleteFiles([archive]);
+  }
+});
+
+/** Drops what the server has already, and packs the rest. */
+async function pack(
+  storeID: string,
+  archive: FilePath,
+  tell: (progress: UploadProgress) => void,
+): Promise<void> {
+  const folder = paths.dir.formID(storeID);
+  if (!(await exists(folder, ANSWERS))) return Promise.reject('Could not get path.');
+  const files = await getListOfFiles(folder);
+  const packed = selectFiles(
+    'packed',
+    files.map(({ name }) => name),
+  );
+  const isPacked = ({ name }: { name: string }): boolean => packed.includes(name);
+  await deleteFiles(files.filter((file) => !isPacked(file)).map(({ fullPath }) => fullPath));
+
+  tell({ text: 'Zipping Data', phase: 'request' });
+  const entries = files.filter(isPacked).map(({ name, fullPath: path }) => ({ name, path }));
+  await orElse(
+    zipFiles(dataFiles, entries, archive),
+    'Could not create zip file. Please try again.',
+  );
+}
+
+function transfer(
+  id: Id,
+  archive: FilePath,
+  { id: submissionID, upload_url: url = '', verb, uploadPayload }: UploadSlot,
+  tell: (progress: UploadProgress) => void,
+): Promise<UploadReply> {
+  const meta = { savedForm: id, title: `Form Submission ${submissionID}` };
+  return new Promise((resolve, reject) => {
+    uploadQueue.add(
+      archiveUploadID(id),
+      { url, verb },
+      archive,
+      { ...uploadPayload },
+      resolve,
+      reject,
+      tell,
+      true,
+      meta,
+    );
+  });
+}
+
+/** A full device is told of in its own words. */
+const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result> =>
+  work.catch((error) => Promise.reject(error instanceof DeviceFullError ? error.message : failure));

@@ -1,0 +1,31 @@
+import { sharedWork } from '../../core/shared-work';
+import { sameId } from '../../core/values';
+import { type SavedForm, saved } from '../db/form/saved';
+import { events } from '../events';
+import { deleteStoreFolder, storeIDOf } from '../file-tree/store-folder';
+import { form } from '../form';
+import { showToast } from '../form/toast';
+import { sendForm } from './send-form';
+
+/**
+ * Hands a saved form in, whoever asks: its page, or the loop that comes by for those in the queue.
+ * Once the server has confirmed it, it leaves the device. Rejects with what `sendForm` fails with.
+ */
+export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
+  const sent = await sendForm(id);
+  events.OnFormSubmitFinish();
+  showToast(`Successfully submitted #${sent.syncSFID}.`);
+  if (await hasChanged(sent)) await saved.update.promise(id, { toSubmit: 0 });
+  else {
+    await saved.delete.promise(id);
+    await deleteStoreFolder(storeIDOf(sent));
+  }
+  return sent;
+});
+
+/** Somebody has taken the form up again while it was on its way: what they do isn't handed in yet. */
+async function hasChanged({ id, contentHash }: SavedForm): Promise<boolean> {
+  if (form.inForm && !form.submittedMode && sameId(form.formSaveID, id)) return true;
+  const now = await saved.get.promise(id).catch(() => undefined);
+  return now !== undefined && now.contentHash !== contentHash;
+}
