@@ -28,7 +28,11 @@ export function listener(answer: Answer) {
     response.headers.forEach((value, name) => {
       outgoing.setHeader(name, value);
     });
-    outgoing.end(Buffer.from(await response.arrayBuffer()));
+    const body = Buffer.from(await response.arrayBuffer());
+    const announced = Number(response.headers.get('content-length') ?? 0);
+    const { socket } = outgoing;
+    // What doesn't come as announced has been cut off.
+    outgoing.end(body, () => announced > body.length && socket?.end());
   };
 }
 

@@ -15,6 +15,8 @@ export interface ScriptedReply {
   silence?: boolean;
   /** Breaks the connection. */
   lost?: boolean;
+  /** Breaks it in the middle of the text in `body`. */
+  cut?: boolean;
 }
 
 /** Replies wait in a queue for each command; each is used once. */
@@ -38,6 +40,7 @@ export class ScriptedReplies {
     if (reply.delay) await new Promise((resolve) => setTimeout(resolve, reply.delay));
     if (reply.silence) return new Promise(() => {});
     if (reply.lost) return lostConnection();
+    if (reply.cut) return halfOf(String(reply.body));
     if (reply.html !== undefined) return page(reply.html, reply.status);
     if (reply.error !== undefined) return json(inEnvelope({ error: reply.error }), reply.status);
     if (typeof reply.body === 'string') return text(reply.body, reply.status);
@@ -49,6 +52,9 @@ export class ScriptedReplies {
 
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const halfOf = (body: string): Response =>
+  new Response(body.slice(0, body.length / 2), { headers: { 'Content-Length': `${body.length}` } });
 
 const page = (html: string, status = 200): Response =>
   new Response(html, { status, headers: { 'Content-Type': 'text/html; charset=utf-8' } });

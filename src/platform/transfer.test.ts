@@ -3,6 +3,7 @@ import { sampleCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { files } from './files';
 import { filePath } from './files/path';
+import { isStrayPage } from './files/stray-page';
 import { download, upload } from './transfer';
 
 beforeAll(freshDevice);
@@ -21,11 +22,29 @@ test('a download replaces the file when all of it has arrived, and never by half
   expect(await (await fetchIt()).text()).toBe('first edition');
   expect(seen).toHaveBeenLastCalledWith(expect.objectContaining({ loaded: 13 }));
 
-  for (const reply of [{ status: 500, body: 'busy' }, { body: '' }, { lost: true }]) {
+  for (const reply of [
+    { status: 500, body: 'busy' },
+    { body: '' },
+    { lost: true },
+    { body: 'second edition', cut: true },
+    { html: '<h1>Log in to this Wi-Fi</h1>' },
+    { body: '\n<!DOCTYPE html><title>Busy</title>' },
+  ]) {
     await company.reply('file', 'company/7/manual.pdf', reply);
     await expect(fetchIt()).rejects.toThrow();
     expect(await kept()).toBe('first edition');
   }
+});
+
+test.each([
+  ['manual.html', 'text/html', '<h1>Manual</h1>', false],
+  ['prices.xls', 'application/vnd.ms-excel', '<html xmlns:o="office">', false],
+  ['manual.pdf', 'text/html', '%PDF-1.7', false],
+  ['notes.txt', 'text/html', 'Mind the step', false],
+  ['manual.pdf', null, '<html>', true],
+  ['logo.png', 'text/html; charset=utf-8', ' <p>Busy', true],
+])('%s of type %s with "%s": a stray page is %s', (name, type, text, isStray) => {
+  expect(isStrayPage(name, type, new TextEncoder().encode(text))).toBe(isStray);
 });
 
 test('a caller can end a download that never answers', async () => {

@@ -1,4 +1,5 @@
 import type { FilePath } from './files/path';
+import { isStrayPage } from './files/stray-page';
 import type { FileSystem } from './files/types';
 
 export interface TransferProgress {
@@ -33,7 +34,10 @@ export class TransferError extends Error {
 /** A transfer that doesn't move for so long has ended without saying so. */
 const QUIET_LIMIT = 60_000;
 
-/** Saves what an address sends. The file changes only when all of it has arrived. */
+/**
+ * Saves what an address sends. The file changes only when all of it has arrived, and not for a web page
+ * that comes in its place.
+ */
 export async function download(
   address: string,
   store: FileSystem,
@@ -59,7 +63,7 @@ export async function download(
 async function save(
   store: FileSystem,
   path: FilePath,
-  { body }: Response,
+  { body, headers }: Response,
   onLoaded: (loaded: number) => void,
 ): Promise<void> {
   const writer = await store.writer(path);
@@ -67,6 +71,9 @@ async function save(
     let loaded = 0;
     const reader = body?.getReader();
     for (let read = await reader?.read(); read?.value; read = await reader?.read()) {
+      if (loaded === 0 && isStrayPage(path, headers.get('content-type'), read.value)) {
+        throw new TransferError('A web page came instead of the file.');
+      }
       await writer.write(read.value);
       loaded += read.value.length;
       onLoaded(loaded);

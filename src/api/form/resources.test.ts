@@ -83,6 +83,28 @@ test('a form can do without its first answers, not without its rules', async () 
   clearInterval(clock);
 });
 
+test('a web page in place of rules, first answers or reports leaves what is there', async () => {
+  await bringForm({ id: FORM });
+  const files = [`${FORM}.event.json`, `${FORM}.default.json`, `${FORM}/Office copy`];
+  const kept = async (): Promise<unknown[]> =>
+    Promise.all(
+      files.map(async (path) => {
+        const [name = '', folder = ''] = path.split('/').reverse();
+        return (await exists(`forms/${folder}`, name))?.text();
+      }),
+    );
+  const before = await kept();
+  expect(before).not.toContain(undefined);
+  for (const part of ['event', 'default', 'reports']) {
+    await company.reply('file', `form/4120/${FORM}/${part}/`, { html: '<h1>Please log in</h1>' });
+  }
+  await expect(form.downloadFormEvent(FORM)).rejects.toThrow();
+  await form.downloadFormDefault(FORM);
+  expect(syncError).toHaveBeenLastCalledWith('Download Default Error.');
+  await form.downloadReports(FORM);
+  expect(await kept()).toEqual(before);
+});
+
 test('report templates keep to their folder, whatever their titles', async () => {
   const send = (body: string, status?: number): Promise<void> =>
     company.reply('file', `form/4120/${FORM}/reports/`, { body, status });

@@ -69,9 +69,12 @@ export async function downloadReports(formID: Id): Promise<true> {
   try {
     const request: RequestInit = { cache: 'no-store' };
     const { body } = await requestText(paths.url.formReport(formID), request, REPORTS_TIMEOUT);
+    const templates = readReportTemplates(body ?? '');
+    // A web page came instead, from a Wi-Fi or a busy server.
+    if (templates.length === 0 && /^\s*</.test(body ?? '')) return true;
     const folder = paths.dir.formReportRelative(formID);
     await recreateDirectory(folder);
-    for (const { title, text } of readReportTemplates(body ?? '')) {
+    for (const { title, text } of templates) {
       await dataFiles.write(inFolder(folder, reportFileName(title)), text);
     }
   } catch (error) {

@@ -3,24 +3,35 @@ import { generateGuid } from '../../core/text';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
+import { extensionOf } from '../../platform/files/content-type';
 import { type FilePath, filePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file-tree/data-files';
 import { jsonIn } from '../file-tree/json-file';
+import { readJson } from '../file-tree/json-text';
 
 /** Milliseconds to wait before each new attempt. */
 const PAUSES = [750, 1000, 1250, 1500];
 
 const rest = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
-/** Saves an address under a path of the data tree. An empty answer is a failure. */
-export function download(
+/**
+ * Saves an address under a path of the data tree. What the device has stays until something of the kind
+ * that was asked for has come.
+ */
+export async function download(
   url: string,
   path: FilePath,
   options?: transfer.TransferOptions,
 ): Promise<File> {
-  return attempt(url, dataFiles, path, options);
+  if (extensionOf(path) !== 'json') return attempt(url, dataFiles, path, options);
+  await throughDraft(path, async (draft) => {
+    const file = await attempt(url, files.temporary, draft, options);
+    readJson(await file.text());
+    return { file };
+  });
+  return dataFiles.read(path);
 }
 
 async function attempt(
@@ -47,20 +58,28 @@ export interface JsonDownloadOptions extends transfer.TransferOptions {
   reconfirm?: boolean;
 }
 
-/**
- * Saves a JSON file and gives its value. What the device has stays until a file has come that can be
- * read: a server in trouble answers with a page, and off line the older form is better than none.
- */
+/** Saves a JSON file and gives its value. What the device has stays until one that can be read has come. */
 export async function downloadJSON(
   url: string,
   path: FilePath,
   { reconfirm = true, ...options }: JsonDownloadOptions = {},
 ): Promise<unknown> {
+  const { value } = await throughDraft(path, (draft) =>
+    readableFile(url, draft, reconfirm, options),
+  );
+  return value;
+}
+
+/** Puts a file into its place only once it has been read. */
+async function throughDraft<Read extends { file: File }>(
+  path: FilePath,
+  bring: (draft: FilePath) => Promise<Read>,
+): Promise<Read> {
   const draft = filePath(generateGuid());
   try {
-    const { file, value } = await readableFile(url, draft, reconfirm, options);
-    await dataFiles.write(path, file);
-    return value;
+    const read = await bring(draft);
+    await dataFiles.write(path, read.file);
+    return read;
   } finally {
     await files.temporary.removeFile(draft);
   }
