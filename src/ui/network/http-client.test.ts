@@ -66,12 +66,13 @@ test('a command travels form-encoded, with the credentials behind its own fields
 test('an authorisation of its own takes the place of the credentials', async () => {
   sessionStorage.setItem('authJwt', 'kept-token');
   const command = { type: 'user', post: 'whoAmI' };
-  const sent = vi.spyOn(XMLHttpRequest.prototype, 'setRequestHeader');
+  const sent = vi.spyOn(window, 'fetch');
   await post('/', command, { headers: { Authorization: 'Bearer own' } });
   expect(await lastBody()).toHaveLength(3);
   await post('/', command);
   expect(await lastBody()).toContain('_mobileShim=true');
-  expect(sent).toHaveBeenCalledWith('Authorization', 'Bearer kept-token');
+  const authorised = { headers: expect.objectContaining({ Authorization: 'Bearer kept-token' }) };
+  expect(sent).toHaveBeenCalledWith(expect.anything(), expect.objectContaining(authorised));
   sent.mockRestore();
 });
 
@@ -99,8 +100,11 @@ test('a failed request is repeated after 1, 2 and 3 seconds, then fails without 
 });
 
 test('reads carry no credentials, and off line nothing is sent at all', async () => {
-  const logged = await get('/~/requests', { type: 'user' }, {}, true);
-  expect(logged).toMatchObject({ data: [], config: { params: { type: 'user' } } });
+  const sent = vi.spyOn(window, 'fetch');
+  const logged = await get('/~/requests?a=1', { type: 'user' }, {}, true);
+  expect(logged).toMatchObject({ status: 200, data: [] });
+  expect(sent.mock.lastCall?.[0]).toMatch(/requests\?a=1&type=user$/);
+  sent.mockRestore();
 
   hostPage.quillavenState = { offlineMode: '1' };
   await expect(post('/', { type: 'user', post: 'whoAmI' })).rejects.toThrow('offline mode');
