@@ -5,6 +5,28 @@ interface Waiting {
 
 const waiting = new Map<Element, Map<string, Waiting>>();
 
+/** Companies let answers set each other off. A chain as long as this goes in a circle. */
+const LONGEST_CHAIN = 50;
+
+/** How many runs, each set off by the one before, have led to the one that is on. */
+let chain = 0;
+
+export const goesInCircles = (): boolean => chain > LONGEST_CHAIN;
+
+/** Whatever runs later goes on with the chain in which it was asked for. */
+export function chained(run: () => void): () => void {
+  const place = chain + 1;
+  return () => {
+    const before = chain;
+    chain = place;
+    try {
+      run();
+    } finally {
+      chain = before;
+    }
+  };
+}
+
 /**
  * Runs an action with the node when the node has been quiet under that key: a burst of calls runs
  * it once, after the last. Under one key actions replace each other's pending run.
@@ -19,11 +41,11 @@ export function exec<Node extends Element>(
   waiting.set(node, ofNode);
   const name = key ?? 'execT';
   clearTimeout(ofNode.get(name)?.timer);
-  const run = (): void => {
+  const run = chained(() => {
     ofNode.delete(name);
     if (ofNode.size === 0) waiting.delete(node);
     action(node);
-  };
+  });
   ofNode.set(name, { timer: setTimeout(run, delay ?? 25), run });
 }
 
