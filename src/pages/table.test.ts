@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { quillaven } from '../namespace';
+import { sync } from '../api/sync';
 import { enterPages, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { exitApp } from '../platform/life-cycle';
@@ -22,7 +22,7 @@ test('a back press leaves each page as the page itself does', () => {
     dashboardPage: { open: ask('open the menu') },
     jobeditPage: { exit: ask('leave the job') },
   });
-  quillaven.api = { sync: { cancelSync: ask('cancel the sync') } } as never;
+  vi.spyOn(sync, 'cancelSync').mockImplementation(ask('cancel the sync'));
 
   pressOn('joblist');
   pressOn('jobedit');

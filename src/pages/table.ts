@@ -2,8 +2,9 @@
  * The older pages, one row each: the global name, how the page is loaded, and what a back press does
  * on it. Who builds a page puts its `load` in the place of `comesLater`.
  */
+
+import { sync } from '../api/sync';
 import type { Id } from '../core/values';
-import { quillaven } from '../namespace';
 import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
 import type { NewLocation } from '../shell/record-pickers/location';
@@ -16,7 +17,7 @@ const tapLink = (className: string) => (): void =>
   document.querySelector<HTMLElement>(`.view-main .${className}`)?.click();
 
 function leaveMenu(): void {
-  quillaven.api.sync?.cancelSync();
+  sync.cancelSync();
   toSignIn();
 }
 

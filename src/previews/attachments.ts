@@ -1,4 +1,4 @@
-import { quillaven } from '../namespace';
+import { paths } from '../api/file-tree/paths';
 import { GLOBAL_TOAST } from '../page-kit';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
@@ -9,7 +9,7 @@ const { flags, createOption, openModal } = attachmentlist;
 export function showAttachments(): void {
   const all = flags.CAN_EDIT | flags.CAN_DELETE | flags.CAN_EMAIL;
   const option = (id: number, file: string, name: string, description = '') =>
-    createOption(id, quillaven.api.helper.paths.url.resource(file), name, description, all);
+    createOption(id, paths.url.resource(file), name, description, all);
   openModal([
     option(4001, 'error-codes.pdf', 'Hot water units: error codes'),
     option(4002, 'rosewood-floor-plan.png', 'Floor plan', 'Ground floor with all stopcocks'),

@@ -1,8 +1,10 @@
 import { sampleData } from '../../company-server/sample';
 import { zoneEntry } from '../../company-server/zone-entry';
+import { crm } from '../api/crm';
 import type { ContactDetail } from '../api/db/crm/contact-details';
+import { list } from '../api/db/form/list-data';
 import type { ColumnValues } from '../api/db/rows/change-rows';
-import { myNS, quillaven } from '../namespace';
+import { myNS } from '../namespace';
 import { GLOBAL_TOAST, pages } from '../page-kit';
 import { setStorageRoot } from '../platform/storage-root';
 import { contactRows } from '../shell/contacts/contact-rows';
@@ -21,7 +23,7 @@ export async function storeSampleClients(): Promise<void> {
     contact: contacts as ColumnValues[],
     location: locations as ColumnValues[],
   });
-  await quillaven.api.db.form.list.update(zones.map((zone) => zoneEntry(zone, company.id)));
+  await list.update(zones.map((zone) => zoneEntry(zone, company.id)));
 }
 
 const tell = (picked: Promise<object>): void => {
@@ -40,7 +42,7 @@ export const clientExamples = {
 
 /** Swipe a row for what can be done. */
 async function showClients(): Promise<void> {
-  const clients = await quillaven.api.crm.loadClientList();
+  const clients = await crm.loadClientList();
   const rows = clients.map((client) => tClientList(client));
   const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = clients;
   const office: ContactDetail = {

@@ -1,4 +1,4 @@
-import { quillaven } from '../namespace';
+import { crm } from '../api/network/catalogue/crm';
 import {
   createPicker,
   GLOBAL_TOAST,
@@ -137,7 +137,7 @@ export const examples: Record<string, () => void> = {
       message: '<p>Hi Amy,</p><p>Thank you for your order. The invoice is attached.</p>',
       copyTo: 'sam@copperline.example',
       send: ({ to, subject, content, bcc }, sent, failed) =>
-        quillaven.api.network.request.crm.sendEmail(1, 0, to, subject, content, bcc, sent, failed),
+        crm.sendEmail(1, 0, to, subject, content, bcc, sent, failed),
     });
   },
   SMS: () => {

@@ -1,4 +1,4 @@
-import { quillaven } from '../namespace';
+import { invoice as stored } from '../api/db/crm/invoice';
 import { takePayment } from '../shell/payment/take-payment';
 
 const account = (id: number, code: string, name: string) => ({
@@ -7,7 +7,7 @@ const account = (id: number, code: string, name: string) => ({
 
 /** Pays an invoice of the sample company. */
 export function showPayment(): void {
-  quillaven.api.db.crm.invoice.account.list.promise = async () => ({
+  stored.account.list.promise = async () => ({
     ...account(543, '090', 'Business account'),
     ...account(544, '091', 'Card payments'),
   });

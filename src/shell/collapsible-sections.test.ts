@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { quillaven } from '../namespace';
+import { form } from '../api/form';
 import './collapsible-sections';
 import { pages } from '../page-kit';
 
@@ -18,15 +18,13 @@ it.each([
 ])('opening a %s with %i entries and page %s', (kind, entries, onShow, asked) => {
   const actions: string[] = [];
   const action = (name: string) => ({ exec: () => actions.push(name) });
-  quillaven.api = {
-    form: {
-      objects: { formRepeatable: { getMax: () => entries } },
-      events: {
-        formRow: { repeat: action('repeat') },
-        formRepeatable: { next: action('next'), back: action('back') },
-      },
+  Object.assign(form, {
+    objects: { formRepeatable: { getMax: () => entries } },
+    events: {
+      formRow: { repeat: action('repeat') },
+      formRepeatable: { next: action('next'), back: action('back') },
     },
-  } as unknown as typeof quillaven.api;
+  });
   const page = show(`
     <div class="qv-accordion-item has-open-button ${kind}" form-id="f1" repeatedcount="0">
       Parts <a class="open-button">Open</a></div>

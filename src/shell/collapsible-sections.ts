@@ -3,7 +3,7 @@
  * is the element after it. The heads of tables and repeatable blocks in a form also see to it that
  * there is something to show.
  */
-import { quillaven } from '../namespace';
+import { form } from '../api/form';
 import { on, resizeTextAreas } from '../page-kit';
 
 const OPENING_TIME = 100;
@@ -25,7 +25,7 @@ export function accordionToggle(head: HTMLElement): void {
   if (button) button.textContent = opened ? 'Close' : 'Open';
 
   if (head.classList.contains('formRow-accordion') && entriesOf(head) === 0) {
-    quillaven.api.form?.events?.formRow.repeat?.exec(head);
+    form.events?.formRow.repeat?.exec(head);
   }
   const justClosed = hasButton && !opened;
   if (head.classList.contains('formRepeatable-accordion') && body && !justClosed) {
@@ -40,7 +40,7 @@ function repeatableAccordionToggle(head: HTMLElement, target: Element): void {
 
 /** The first entry is made when there is none, and shown when none is on show. */
 function showEntry(head: HTMLElement, body: HTMLElement): void {
-  const { next, back } = quillaven.api.form?.events?.formRepeatable ?? {};
+  const { next, back } = form.events?.formRepeatable ?? {};
   const nextButton = body.querySelector<HTMLElement>('.formRepeatable-next');
   const backButton = body.querySelector<HTMLElement>('.formRepeatable-back');
   if (entriesOf(head) === 0) {
@@ -51,7 +51,7 @@ function showEntry(head: HTMLElement, body: HTMLElement): void {
 }
 
 function entriesOf(head: HTMLElement): number | undefined {
-  return quillaven.api.form?.objects?.formRepeatable.getMax(
+  return form.objects?.formRepeatable.getMax(
     head.getAttribute('form-id') ?? '',
     head.getAttribute('repeatedcount') ?? '',
   );

@@ -1,5 +1,7 @@
+import { downloader } from '../api/background/downloader';
+import { resources } from '../api/db/resources';
 import { isOn, isSetId } from '../core/values';
-import { myNS, quillaven, quillavenState } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 
 const LOGO = 'app_logo';
 
@@ -7,17 +9,14 @@ const LOGO = 'app_logo';
 export async function storedLogo(): Promise<File | undefined> {
   const company = myNS.settings.lastCompanyID;
   if (!isSetId(company)) return undefined;
-  return (await quillaven.api.db.resources.fetchByName.promise(LOGO, company)).file;
+  return (await resources.fetchByName.promise(LOGO, company)).file;
 }
 
 /** Brings the logo onto the device, where the company has one, before anything else that waits. */
 export async function fetchLogo(): Promise<File | undefined> {
   const company = myNS.settings.lastCompanyID;
   if (!isSetId(company) || isOn(quillavenState.offlineMode)) return undefined;
-  const { api, downloader } = quillaven;
-  const document = await api.db.resources.fetchDataByName
-    .promise(LOGO, company)
-    .catch(() => undefined);
+  const document = await resources.fetchDataByName.promise(LOGO, company).catch(() => undefined);
   if (!document) return undefined;
   downloader.resource(document.id, document.name);
   await downloader.forceDownloadFromQueue(`resource_${document.id}`, false);

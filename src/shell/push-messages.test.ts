@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sync as commands } from '../api/network/catalogue/sync';
+import { sync } from '../api/sync';
 import { isMobile } from '../core/device-kind';
-import { myNS, quillaven, quillavenState } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 import { type PushService, push } from '../platform/push';
 import { freshDevice } from '../testing/device';
 import { qvNotifications } from './push-messages';
 
 const sendPushID = vi.fn();
-const sync = { perform: vi.fn(), jobs: { get: vi.fn(async () => ({})) } };
+const perform = vi.fn();
+const getJob = vi.fn();
 
 const service = (answers: Partial<PushService> = {}): PushService => ({
   isPermitted: async () => true,
@@ -23,7 +26,9 @@ const notices = (): (string | null)[] =>
 beforeEach(() => {
   freshDevice();
   Object.assign(myNS.session, { companyID: 42, userID: 31 });
-  quillaven.api = { sync, network: { request: { sync: { sendPushID } } } } as never;
+  vi.spyOn(commands, 'sendPushID').mockImplementation(sendPushID);
+  vi.spyOn(sync, 'perform').mockImplementation(perform);
+  vi.spyOn(sync.jobs, 'get').mockImplementation(getJob.mockResolvedValue({}));
 });
 afterEach(() => {
   push.service = undefined;
@@ -83,8 +88,8 @@ test('the office has jobs and lists brought anew, for its own company and on lin
     push.service?.onMessage?.({ type: 'syncJob', companyID: '42', jobID: 7, sync: ['jobs'] });
   };
   send();
-  expect(sync.jobs.get).toHaveBeenCalledExactlyOnceWith(7);
-  expect(sync.perform).toHaveBeenCalledExactlyOnceWith(['jobs']);
+  expect(getJob).toHaveBeenCalledExactlyOnceWith(7);
+  expect(perform).toHaveBeenCalledExactlyOnceWith(['jobs']);
 
   push.service.onMessage?.({ type: 'syncJob', companyID: 43, jobID: 8 });
   quillavenState.offlineMode = true;
@@ -92,6 +97,6 @@ test('the office has jobs and lists brought anew, for its own company and on lin
   quillavenState.offlineMode = false;
   myNS.session.companyID = '';
   send();
-  expect(sync.jobs.get).toHaveBeenCalledOnce();
-  expect(sync.perform).toHaveBeenCalledOnce();
+  expect(getJob).toHaveBeenCalledOnce();
+  expect(perform).toHaveBeenCalledOnce();
 });

@@ -1,7 +1,9 @@
 import { log_error } from '../api/log-error';
+import { sync as commands } from '../api/network/catalogue/sync';
+import { sync as synchronisation } from '../api/sync';
 import { isMobile } from '../core/device-kind';
 import { isOn, isSetId, sameId } from '../core/values';
-import { myNS, quillaven, quillavenState } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 import { type Notification, showNotification } from '../page-kit';
 import { type PushMessage, type PushService, push } from '../platform/push';
 
@@ -24,13 +26,13 @@ export const qvNotifications = {
   /** A token that comes while nobody is signed in travels with the next sign-in. */
   successToken(token: string): void {
     myNS.session.pushID = token;
-    if (isSetId(myNS.session.userID)) quillaven.api.network.request.sync.sendPushID();
+    if (isSetId(myNS.session.userID)) commands.sendPushID();
   },
 
   /** Brings these types anew. Off line, where no answer comes, the next synchronisation does. */
   callSync(types: readonly string[]): void {
     if (!isSetId(myNS.session.companyID) || isOn(quillavenState.offlineMode)) return;
-    void quillaven.api.sync.perform(types);
+    void synchronisation.perform(types);
   },
 };
 
@@ -54,7 +56,7 @@ function receive({ alert, message, type, companyID, jobID, sync }: PushMessage):
   const text = alert || message;
   if (text) unread.add(showNotification({ text: String(text), hint: 'Tap to close' }));
   if (type === 'syncJob' && isOwnCompany(companyID) && isSetId(jobID)) {
-    quillaven.api.sync.jobs.get(jobID).catch(log_error);
+    synchronisation.jobs.get(jobID).catch(log_error);
   }
   if (sync) qvNotifications.callSync(Object.values(sync));
 }

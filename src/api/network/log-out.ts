@@ -12,7 +12,7 @@ import { settingsSave } from '../settings';
  */
 export function logOut(): void {
   const { settings, session } = myNS;
-  quillaven.api.sync?.cancelSync();
+  quillaven.api?.sync?.cancelSync();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
     Object.assign(settings, { company: '', username: '' });

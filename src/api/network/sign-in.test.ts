@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import { secureStorage } from '../../platform/secure-storage';
@@ -7,11 +7,9 @@ import { defaultSession, defaultSettings } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
-import { config } from '../db/config';
 import { transaction } from '../db/connection';
 import { dataFiles } from '../file-tree/data-files';
 import { rememberHash } from '../remember-hash';
-import { settingsSave } from '../settings';
 import { type Failure, header } from './gateway';
 import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
@@ -30,7 +28,6 @@ freshDevice();
 beforeEach(async () => {
   restart();
   company = await sampleCompany();
-  Object.assign(quillaven, { api: {} });
   announced = [];
   window.addEventListener('message', keepAnnouncement);
 });
@@ -81,8 +78,6 @@ test('a worker signs in on line, and later off line on the same device', async (
 
 test('a full device keeps nobody from signing in, on line or off', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  Object.assign(quillaven, { api: { db: { config } } });
-  Object.assign(window, { settingsSave });
   await signIn();
   const free = await fillDevice();
   try {

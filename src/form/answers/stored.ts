@@ -1,5 +1,6 @@
+import { file } from '../../api/file';
+import { paths } from '../../api/file-tree/paths';
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import type { StoredAnswers } from '../members';
 import { openForm } from '../open-form';
 import type { AnswerData } from '../types';
@@ -44,10 +45,10 @@ const tell = (
 
 /** A file that is missing, empty or unreadable leaves the word to the next. */
 async function firstUsable(store: Id, names: string[]): Promise<AnswerData> {
-  const folder = quillaven.api.helper.paths.load.formID(store);
+  const folder = paths.load.formID(store);
   for (const name of names) {
-    if (!(await quillaven.api.file.exists(folder, name))) continue;
-    const answers = await quillaven.api.file.load.saved(folder, name).catch(() => undefined);
+    if (!(await file.exists(folder, name))) continue;
+    const answers = await file.load.saved(folder, name).catch(() => undefined);
     if (answers) return answers as AnswerData;
   }
   throw new Error(`No answers in ${folder}`);

@@ -1,5 +1,5 @@
+import { file } from '../../api/file';
 import { log_form_error } from '../../api/log-error';
-import { quillaven } from '../../namespace';
 import { prepareStore } from '../answers/prepare';
 import type { Fail } from '../members';
 import { openForm } from '../open-form';
@@ -23,7 +23,7 @@ export const loadPromise = (answers?: AnswerData): Promise<Definition> =>
 async function readDefinition(answers: AnswerData): Promise<Definition> {
   const { formID } = openForm;
   const isStillOpen = sameOpening();
-  const { load } = quillaven.api.file;
+  const { load } = file;
   const rulesFile = load.formEvent(formID).catch(() => undefined);
   const definition = (await load.form(formID)) as Definition;
   if (!isStillOpen()) throw new Error('Another form has been opened.');

@@ -1,5 +1,7 @@
+import { saved } from '../../api/db/form/saved';
 import type { FormDetails } from '../../api/form/session';
-import { myNS, quillaven } from '../../namespace';
+import { geo } from '../../api/network/geo';
+import { myNS } from '../../namespace';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 
@@ -35,7 +37,7 @@ export async function getFormGeocoords(heading: ParentNode): Promise<void> {
 async function capturePosition(heading: ParentNode, details: FormDetails): Promise<void> {
   const isStillOpen = sameOpening();
   const { lat, lng } = await new Promise<{ lat: number; lng: number }>((resolve, reject) => {
-    quillaven.api.network.geo.getCoords(resolve, (failure) => reject(failure || NO_POSITION));
+    geo.getCoords(resolve, (failure) => reject(failure || NO_POSITION));
   });
   if (!isStillOpen()) return;
   Object.assign(details, { latitude: lat, longitude: lng });
@@ -66,11 +68,11 @@ function findAddress(heading: ParentNode, details: FormDetails, found?: () => vo
     found?.();
     updateRow({ location: address }).catch(() => {});
   };
-  void quillaven.api.network.geo.resolveCoordsToAddress(latitude, longitude, take, true);
+  void geo.resolveCoordsToAddress(latitude, longitude, take, true);
 }
 
 /** A form that the server holds has no row on the device. */
 async function updateRow(changes: Record<string, string | number>): Promise<void> {
   if (openForm.submittedMode) return;
-  await quillaven.api.db.form.saved.update.promise(openForm.formSaveID, changes);
+  await saved.update.promise(openForm.formSaveID, changes);
 }

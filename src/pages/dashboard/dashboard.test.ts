@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
 import { dashboardPage } from '.';
@@ -16,7 +16,6 @@ const openSignIn = vi.fn();
 
 beforeAll(async () => {
   freshDevice();
-  Object.assign(quillaven, { api });
   Object.assign(window, { dashboardPage, mountScreen, indexPage: { open: openSignIn } });
   const workflow = (id: number): object => ({
     id,

@@ -1,5 +1,5 @@
 import { failureText } from '../../api/network/catalogue/notices';
-import { quillaven } from '../../namespace';
+import { sync } from '../../api/sync';
 import { GLOBAL_TOAST, loadedPage } from '../../page-kit';
 
 /** Which events of a synchronisation the menu page follows, and with what. */
@@ -25,7 +25,6 @@ type Event = keyof typeof followers;
  */
 export function followSync(onTimeout: 'syncFinished' | 'syncTimeout' = 'syncFinished'): void {
   const dashboardPage = loadedPage('dashboardPage');
-  const { sync } = quillaven.api;
   if (!dashboardPage || sync.inSync) return;
   for (const [event, follower] of Object.entries({ ...followers, TIMEOUT: onTimeout })) {
     sync.attachListener(sync.eventTypes[event as Event], dashboardPage[follower]);
@@ -38,5 +37,5 @@ export function followSync(onTimeout: 'syncFinished' | 'syncTimeout' = 'syncFini
  */
 export function refresh(): void {
   followSync();
-  void quillaven.api.sync.init(undefined, (failure) => GLOBAL_TOAST.show(failureText(failure)));
+  void sync.init(undefined, (failure) => GLOBAL_TOAST.show(failureText(failure)));
 }

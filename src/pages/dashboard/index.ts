@@ -1,4 +1,6 @@
-import { quillaven } from '../../namespace';
+import { compliance } from '../../api/db/compliance';
+import { count } from '../../api/db/job/workers-jobs';
+import { sync } from '../../api/sync';
 import { activePage, pages, showNotification } from '../../page-kit';
 import { syncbar } from '../../shell/syncbar';
 import { bindControls } from './controls';
@@ -16,9 +18,8 @@ export const dashboardPage = {
   /** Every opening of the menu brings the device up to date. */
   async init(): Promise<void> {
     const page = activePage();
-    const { db, sync } = quillaven.api;
-    const jobs = await db.job.count.promise();
-    const workflows = Object.values(await db.compliance.list.promise());
+    const jobs = await count.promise();
+    const workflows = Object.values(await compliance.list.promise());
     if (page?.signal.aborted) return;
 
     if (!sync.inSync) sync.clean();
@@ -46,7 +47,7 @@ export const dashboardPage = {
 
   syncFinished(): void {
     syncbar.hide();
-    quillaven.api.sync.clean();
+    sync.clean();
   },
 
   syncTimeout(): void {

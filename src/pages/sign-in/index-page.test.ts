@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '../../api';
-import type { SignedIn } from '../../api/network/sign-in';
-import { myNS, quillaven } from '../../namespace';
+import { login, type SignedIn } from '../../api/network/sign-in';
+import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -12,11 +11,7 @@ const openMenu = vi.fn();
 const openStore = vi.fn();
 
 freshDevice();
-Object.assign(window, {
-  dashboardPage: { open: openMenu },
-  open: openStore,
-  settingsSave: (done?: () => void) => done?.(),
-});
+Object.assign(window, { dashboardPage: { open: openMenu }, open: openStore });
 vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android');
 
 let company: TestCompany;
@@ -26,8 +21,17 @@ const confirm = vi.spyOn(dialogs, 'confirm');
 beforeEach(async () => {
   vi.clearAllMocks();
   company = await sampleCompany();
-  Object.assign(quillaven, { api });
 });
+
+/** The company takes a worker in and adds these fields to its reply. */
+async function signInWith(fields: Partial<SignedIn>): Promise<void> {
+  const body = {
+    ...{ userID: 31, companyID: 4120, __serverTime: 1_700_000_000, timezone: '10' },
+    ...{ userVars: '{}', companyVars: '{}', ...fields },
+  };
+  await company.reply('auth', 'login', { body });
+  await login.promise('sam', 'spanner', 'copperline', '', false, false, false);
+}
 
 const sam = { u: 'sam', p: 'spanner', c: 'copperline', t: 'sso-sam', provider: 'Microsoft' };
 
@@ -47,10 +51,7 @@ test('people hear why such a sign-in was refused', async () => {
 });
 
 test('a worker with a step left to take is signed out before an update is offered', async () => {
-  Object.assign(myNS.session, { userID: 31, companyID: 4120 });
-  const reply = { userID: 31, companyID: 4120, two_fa_required: 1, update: 1 };
-  const request = { ...api.network.request, loginResponse: reply };
-  quillaven.api = { ...api, network: { ...api.network, request } };
+  await signInWith({ two_fa_required: 1, update: 1 });
   confirm.mockImplementation(async () => {
     expect(myNS.session.userID).toBe('');
     return 2;
@@ -75,12 +76,7 @@ test.each<[string, Partial<SignedIn>, number, string[], boolean, boolean]>([
   ['need not', { update: '0' }, 1, [], false, true],
 ])('a worker who %s', async (_, notice, answer, told, goesToStore, goesToWork) => {
   confirm.mockResolvedValue(answer);
-  const request = {
-    ...api.network.request,
-    loginResponse: { userID: 31, companyID: 1, ...notice },
-  };
-  quillaven.api = { ...api, network: { ...api.network, request } };
-
+  await signInWith(notice);
   await indexPage.loginProcess();
   expect(alert.mock.calls.flat()).toEqual(told);
   expect(openStore).toHaveBeenCalledTimes(goesToStore ? 1 : 0);

@@ -2,7 +2,8 @@ import { log_error } from '../../api/log-error';
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import type { FederatedAccount } from '../../api/network/sign-in';
-import { myNS, quillaven } from '../../namespace';
+import { login, loginResponse } from '../../api/network/sign-in';
+import { myNS } from '../../namespace';
 import { loadedPage, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { signsInByItself } from '../../shell/start';
@@ -28,7 +29,6 @@ export const indexPage = {
   federatedLoginResponse({ u, p, c, t, provider }: FederatedAccount): void {
     const remembered = { ssoLogin: true, ssoToken: t, signOnType: provider };
     Object.assign(myNS.settings, remembered, { hasPassword: false });
-    const { login } = quillaven.api.network.request;
     login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
       if (isUpdateNotice(Object(failure?.msg))) void indexPage.loginFail(failure);
       // Without a failure another sign-in has taken this one's place.
@@ -38,7 +38,7 @@ export const indexPage = {
 
   /** Goes on after a sign-in with another provider's account. */
   async loginProcess(): Promise<void> {
-    const reply = quillaven.api.network.request.loginResponse;
+    const reply = loginResponse();
     if (!reply) return;
     indexPage.hasSignedOn = true;
     clearJobFilters();

@@ -1,6 +1,7 @@
 import { user } from '../../api/db/user';
 import { logOut } from '../../api/network/log-out';
 import { loginResponse, type SignedIn } from '../../api/network/sign-in';
+import { settingsSave } from '../../api/settings';
 import { isAsked, isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
@@ -40,7 +41,7 @@ export async function refuseUnfinishedSignIn(reply: SignedIn): Promise<string | 
   logOut();
   Object.assign(myNS.settings, { hasPassword: false, password: '', passwordLength: 0 });
   await user.update.promise(reply.userID, { password: '' });
-  await new Promise<void>((resolve, reject) => window.settingsSave?.(resolve, reject));
+  await new Promise<void>(settingsSave);
   return step.advice;
 }
 

@@ -1,7 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import { settingsSave } from '../../api/settings';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -11,8 +10,6 @@ let company: TestCompany;
 
 beforeAll(async () => {
   freshDevice();
-  Object.assign(quillaven, { api });
-  Object.assign(window, { settingsSave });
   company = await sampleCompany();
 });
 

@@ -1,6 +1,8 @@
 import { errorAlert, failureText } from '../../api/network/catalogue/notices';
+import { settings } from '../../api/network/catalogue/settings';
+import { settingsSave } from '../../api/settings';
 import { isOn } from '../../core/values';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import type { Settings } from '../../records';
 import type { AppSettingsAdapter, GroupedSettings } from '../../ui/adapters/types';
 import { useNSStore } from '../stores/useNSStore';
@@ -78,7 +80,7 @@ export const appSettings: AppSettingsAdapter = {
   /** Keeps what belongs to this device. The company's settings have commands of their own. */
   async update(groups) {
     for (const group of ['general', 'photos', 'jobs'] as const) writeGroup(group, groups);
-    await new Promise<void>((resolve, reject) => window.settingsSave?.(resolve, reject));
+    await new Promise<void>(settingsSave);
   },
 };
 
@@ -99,7 +101,6 @@ function askCompany(
 ): () => Promise<Fields> {
   return async () => {
     if (isOn(quillavenState.offlineMode)) throw new Error('The app is in offline mode.');
-    const { settings } = quillaven.api.network.request;
     const reply: object = await settings[command].promise(false).catch((failure) => {
       errorAlert(failure);
       throw new Error(failureText(failure));

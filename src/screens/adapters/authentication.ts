@@ -1,8 +1,9 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import { logOut } from '../../api/network/log-out';
+import { login, loginResponse } from '../../api/network/sign-in';
 import { isOn } from '../../core/values';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { loadedPage } from '../../page-kit';
 import { isUpdateNotice } from '../../pages/sign-in/update-notice';
 import { started } from '../../shell/start';
@@ -54,9 +55,8 @@ async function signIn({
   company,
   remember,
 }: Credentials): Promise<LoginResult> {
-  const { request } = quillaven.api.network;
   try {
-    await request.login.promise(
+    await login.promise(
       // Phone keyboards put a blank behind each word that they complete.
       username.trim(),
       password,
@@ -72,7 +72,7 @@ async function signIn({
     return { success: false, message: messageOf(failure) };
   }
   useNSStore.getState().setSessionFromNS();
-  return { success: true, loginResponse: { ...request.loginResponse } };
+  return { success: true, loginResponse: { ...loginResponse() } };
 }
 
 /** A broken line comes without words. A notice of a newer app has been shown in a dialog by now. */

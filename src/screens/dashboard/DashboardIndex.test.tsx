@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Locator, page } from 'vitest/browser';
-import { api } from '../../api';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { companyFlagBits as company, userFlagBits as user } from '../../records';
 import { backButtonRouter } from '../../shell/back-button';
 import { freshDevice } from '../../testing/device';
@@ -14,7 +13,6 @@ const open = vi.fn();
 
 beforeEach(() => {
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   for (const screen of screens) Object.assign(window, { [screen]: { open: () => open(screen) } });
 });
 afterEach(() => {

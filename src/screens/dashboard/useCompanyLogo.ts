@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { log_error } from '../../api/log-error';
-import { quillaven } from '../../namespace';
+import { sync } from '../../api/sync';
 import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 
@@ -18,7 +18,6 @@ export function useCompanyLogo(): string | undefined {
       else showAfterSync();
     };
     const showAfterSync = (): void => {
-      const { sync } = quillaven.api;
       const lookAgain = (): void => {
         if (!life.signal.aborted) show().catch(log_error);
       };

@@ -1,32 +1,24 @@
 import { expect, test, vi } from 'vitest';
-import { quillaven } from '../../namespace';
+import { sync } from '../../api/sync';
+import { freshDevice } from '../../testing/device';
 import { usePullToRefresh } from './usePullToRefresh';
 
 test('a pull starts a synchronisation that the menu page follows, unless one runs', async () => {
-  const listeners = new Map<string | undefined, (...told: unknown[]) => void>();
-  const sync = {
-    inSync: false,
-    eventTypes: { FORM_DOWNLOAD_START: 'FDS', RESOURCE_DOWNLOAD_PROGRESS: 'RDP', TIMEOUT: 'TO' },
-    attachListener: vi.fn((code, listener) => listeners.set(code, listener)),
-    init: vi.fn(),
-    cancel: vi.fn(),
-  };
-  Object.assign(quillaven, { api: { sync } });
+  freshDevice();
+  const init = vi.spyOn(sync, 'init').mockResolvedValue();
   const menu = { syncStart: vi.fn(), resourceSyncProgress: vi.fn(), syncFinished: vi.fn() };
   Object.assign(window, { dashboardPage: menu });
 
   const { onPull } = usePullToRefresh();
   await onPull();
-  for (const code of ['FDS', 'RDP', 'TO']) listeners.get(code)?.(code);
-  expect(Object.values(menu).map(({ mock }) => mock.calls)).toEqual([
-    [['FDS']],
-    [['RDP']],
-    [['TO']],
-  ]);
-  expect(sync.init).toHaveBeenCalledOnce();
+  expect(sync.events).toMatchObject({
+    FDS: [menu.syncStart],
+    RDP: [menu.resourceSyncProgress],
+    TIMEOUT: [menu.syncFinished],
+  });
+  expect(init).toHaveBeenCalledOnce();
 
   sync.inSync = true;
-  sync.attachListener.mockClear();
   await onPull();
-  expect(sync.attachListener).not.toHaveBeenCalled();
+  expect(sync.events.FDS).toHaveLength(1);
 });

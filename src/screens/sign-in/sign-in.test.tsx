@@ -8,6 +8,7 @@ import { myNS, quillaven, quillavenState } from '../../namespace';
 import { indexPage } from '../../pages/sign-in';
 import { dialogs } from '../../platform/dialogs';
 import { defaultSession, defaultSettings } from '../../records';
+import { onboard } from '../../shell/onboard';
 import { quillavenInit } from '../../shell/start';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -27,6 +28,7 @@ let server: TestCompany;
 
 beforeAll(() => {
   freshDevice();
+  vi.spyOn(onboard, 'init').mockReturnValue();
   Object.assign(quillaven, { api, downloader });
   Object.assign(window, namedGlobals, { indexPage, dashboardPage: { open: openMenu } });
 });

@@ -1,10 +1,11 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import type { UploadSlot } from '../../api/network/catalogue/uploads';
+import { uploads } from '../../api/network/catalogue/uploads';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Failure, postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
 import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
 import { type Id, isOn } from '../../core/values';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { find, on, openPopup } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
 import { pdfThumbnail } from './pdf-thumbnail';
@@ -88,7 +89,7 @@ async function send(
 const requestSlot = (command: UploadCommand): Promise<Slot> =>
   command.__uploadAPI === 'v2'
     ? postPromise(command, true, '', 'never')
-    : quillaven.api.network.request.requestUpload.promise();
+    : uploads.requestUpload.promise();
 
 function reasonIn(reason: unknown): string {
   const { error } = Object(reason) as Partial<UploadFailure>;

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -29,7 +28,6 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  Object.assign(quillaven, { api });
   for (const popup of openPopups()) popup.close();
   company = await sampleCompany();
   myNS.session.companyID = 4120;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { quillaven } from '../../namespace';
+import { form } from '../../api/form';
 import {
   backActions,
   createPicker,
@@ -38,7 +38,6 @@ beforeEach(() => {
   for (const page of ['form', 'index', 'jobedit', 'joblist']) {
     backActions[page] = ask(`leave the page ${page}`);
   }
-  quillaven.api = {} as typeof quillaven.api;
   document.addEventListener('backbutton', backButtonRouter);
   document.addEventListener('keydown', closeByEscape);
 });
@@ -88,13 +87,12 @@ test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (
     () => {},
     () => {},
   );
-  const form = {
+  Object.assign(form, {
     submitModal: submit,
     submitCancel: ask('cancel the submission'),
     securityKeypadModal: keypad,
     securityKeypadModalBack: false,
-  };
-  quillaven.api = { form } as unknown as typeof quillaven.api;
+  });
   const preview = popup();
   Object.assign(window, { previewPage: { modalView: preview, close: ask('close the preview') } });
 
@@ -160,7 +158,7 @@ test('the older settings ask first, photos close, and the welcome tour stays', (
   settings.close();
 
   const viewPhotos = { inLoading: true };
-  quillaven.api = { form: { events: { formPhoto: { viewPhotos } } } } as never;
+  Object.assign(form, { events: { formPhoto: { viewPhotos } } });
   new PhotoBrowser({ photos: [{ url: 'data:,', index: 0 }] });
   press();
   expect([openPopups(), viewPhotos.inLoading]).toEqual([[], false]);

@@ -1,4 +1,4 @@
-import { quillaven } from '../../namespace';
+import { form } from '../../api/form';
 import {
   activePage,
   backActions,
@@ -46,10 +46,10 @@ const layers: Layer[] = [
     isOnTop: () => isTop(loadedPage('previewPage')?.modalView),
     goBack: () => loadedPage('previewPage')?.close(),
   },
-  { isOnTop: () => isTop(quillaven.api.form?.securityKeypadModal), goBack: leaveKeypad },
+  { isOnTop: () => isTop(form.securityKeypadModal), goBack: leaveKeypad },
   {
-    isOnTop: () => isTop(quillaven.api.form?.submitModal),
-    goBack: () => quillaven.api.form?.submitCancel?.(),
+    isOnTop: () => isTop(form.submitModal),
+    goBack: () => form.submitCancel?.(),
   },
   {
     isOnTop: () => isTop(loadedPage('canvasAdvancedPage')?.modalView),
@@ -92,15 +92,14 @@ function leavePage(name = ''): void {
 
 /** A keypad that was opened without a way back keeps people where they are. */
 function leaveKeypad(): void {
-  const { form } = quillaven.api;
-  if (!form?.securityKeypadModalBack) return;
+  if (!form.securityKeypadModalBack) return;
   form.securityKeypadModal?.close();
   form.securityKeypadModal = null;
   form.securityKeypadModalBack = false;
 }
 
 function leavePhotos(): void {
-  const photos = quillaven.api.form?.events?.formPhoto?.viewPhotos;
+  const photos = form.events?.formPhoto?.viewPhotos;
   if (photos) photos.inLoading = false;
   topPopup()?.close();
 }

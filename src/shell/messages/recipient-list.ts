@@ -1,7 +1,7 @@
+import { crm } from '../../api/crm';
 import type { ClientRecord } from '../../api/db/crm/client';
 import type { Contact } from '../../api/db/crm/contact';
 import { sameId } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
@@ -12,7 +12,7 @@ const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>
 
 /** Lets people pick a client's contact, who gets the open e-mail too. */
 export function emailAddExtra(): void {
-  quillaven.api.crm.loadClientContactList((contacts) => {
+  crm.loadClientContactList((contacts) => {
     if (!field('emailpopupTo')) return;
     VLISTRENDER.closePopup();
     const { element } = createVirtualListPopup(
@@ -29,7 +29,7 @@ export function emailAddExtra(): void {
 /** Takes the contact of a tapped row. */
 export function emailExtraCallback(_event: Event, row: HTMLElement): void {
   const { clientid = '', contactid = '' } = row.dataset;
-  quillaven.api.crm.loadClient(clientid, (client) => {
+  crm.loadClient(clientid, (client) => {
     const contact = contactOf(client, contactid);
     if (contact) addContact(contact, contactid);
     VLISTRENDER.closePopup();

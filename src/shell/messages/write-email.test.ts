@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
@@ -20,7 +20,6 @@ const toast = (): string | null | undefined => document.querySelector('.toast')?
 beforeEach(async () => {
   await close();
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   document.querySelector('.toast')?.remove();
@@ -29,7 +28,7 @@ beforeEach(async () => {
 afterAll(close);
 
 function writeToAmy(copyTo?: string): void {
-  const { sendEmail } = quillaven.api.network.request.crm;
+  const { sendEmail } = api.network.request.crm;
   writeEmail({
     to: 'amy@example.com',
     subject: 'Your <i>job</i>',

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '../../api';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -12,7 +11,6 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  quillaven.api = api as typeof quillaven.api;
   vi.spyOn(dialogs, 'alert').mockReset().mockResolvedValue();
   company = await sampleCompany();
 });

@@ -1,6 +1,7 @@
+import { crm } from '../../api/network/catalogue/crm';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Id, isOn, isSetId } from '../../core/values';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { showSMSPopup } from './sms-popup';
@@ -42,7 +43,7 @@ function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): v
     return;
   }
   const idOf = (id?: Id | false | null): Id => (isSetId(id) ? id : 0);
-  quillaven.api.network.request.crm.sendSMS(
+  crm.sendSMS(
     contactID,
     idOf(about.leadID),
     idOf(about.invoiceID),

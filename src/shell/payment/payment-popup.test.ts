@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { readForm } from '../../page-kit';
 import { cardPayment } from '../../platform/card-payment';
 import { dialogs } from '../../platform/dialogs';
@@ -22,7 +22,6 @@ let company: TestCompany;
 
 beforeEach(async () => {
   freshDevice();
-  Object.assign(quillaven, { api });
   vi.restoreAllMocks();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
   vi.spyOn(api.db.crm.invoice.account.list, 'promise').mockResolvedValue(accounts);

@@ -1,9 +1,12 @@
+import { invoice } from '../../api/db/crm/invoice';
+import { settings } from '../../api/db/crm/settings';
+import { cardPayments } from '../../api/network/catalogue/card-payments';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { errors } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
 import { isOn } from '../../core/values';
 import { CARD_SIGN_UP_ADDRESS } from '../../deployment';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import {
   closePopup,
   find,
@@ -35,7 +38,6 @@ export async function createPaymentpopup(
   onAdd?: () => void,
   email?: string | false | null,
 ): Promise<Popup> {
-  const { invoice, settings } = quillaven.api.db.crm;
   const [accounts, company] = await Promise.all([
     invoice.account.list.promise({ enablePayment: '1' }),
     settings.load(),
@@ -94,7 +96,7 @@ function askForCard(card: HTMLElement): void {
     errorAlert();
     return;
   }
-  quillaven.api.network.request.checkStripe(
+  cardPayments.checkStripe(
     () => reveal(card),
     (failure) => {
       if (failure?.type === errors.POST) dialogs.alert(NO_CARD_SERVICE);

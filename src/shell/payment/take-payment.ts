@@ -1,7 +1,7 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
+import { addPayment2 } from '../../api/network/catalogue/record-payment';
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
 import { createPaymentpopup } from './payment-popup';
 
@@ -37,6 +37,6 @@ export async function takePayment(
       popup.close();
       onPaid(payment);
     };
-    quillaven.api.network.request.crm.invoice.addPayment2(id, fields, paid, errorAlert);
+    addPayment2(id, fields, paid, errorAlert);
   }
 }

@@ -1,5 +1,5 @@
+import { crm } from '../../api/crm';
 import type { ClientRecord } from '../../api/db/crm/client';
-import { quillaven } from '../../namespace';
 import { openPopup, pageObject } from '../../page-kit';
 import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { getTemplate } from '../templates';
@@ -25,7 +25,7 @@ export async function addClient(): Promise<ClientRecord> {
   return new Promise((resolve, reject) => {
     popup.closed.then(() => reject());
     form.saveCallback = (clientID) =>
-      quillaven.api.crm.loadClient(clientID, (client) => {
+      crm.loadClient(clientID, (client) => {
         resolve(client);
         popup.close();
       });

@@ -1,6 +1,6 @@
+import { crm } from '../../api/crm';
 import type { ClientRecord } from '../../api/db/crm/client';
 import { withReport } from '../../api/db/error-report';
-import { quillaven } from '../../namespace';
 import { on } from '../../page-kit';
 import { VLISTRENDER } from '../list-popup';
 import { addClient } from './add-client';
@@ -8,7 +8,6 @@ import { pickFromList } from './pick-from-list';
 
 /** Lets people pick a client or add one. A person without a company goes by their own name. */
 export async function pickClient(): Promise<ClientRecord> {
-  const { crm } = quillaven.api;
   return pickFromList<ClientRecord>(
     {
       id: 'quillaven-client-list-modal',

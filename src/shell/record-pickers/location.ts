@@ -1,7 +1,7 @@
+import { crm } from '../../api/crm';
 import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { on, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
@@ -27,7 +27,7 @@ export type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
 
 /** Lets people pick one of a client's locations, or with 0 of anybody's, or add one. */
 export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {
-  const locations = await withReport(quillaven.api.crm.loadClientLocations(clientID));
+  const locations = await withReport(crm.loadClientLocations(clientID));
   return pickFromList<PickedLocation>(
     {
       id: 'quillaven-location-list-modal',

@@ -1,7 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { api } from '../../api';
 import { close } from '../../api/db/connection';
-import { myNS, type PageObjects, quillaven, quillavenState } from '../../namespace';
+import { myNS, type PageObjects, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
@@ -15,7 +14,6 @@ beforeAll(async () => {
   freshDevice();
   company = await sampleCompany();
   myNS.session.companyID = 4120;
-  Object.assign(quillaven, { api });
   await storeClientTables({
     client: [
       { id: 1, companyName: 'Acme', primaryContact: 11 },

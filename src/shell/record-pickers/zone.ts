@@ -1,9 +1,10 @@
 import type { ListEntry } from '../../api/db/form/list-data';
+import { list } from '../../api/db/form/list-data';
 import { log_error } from '../../api/log-error';
+import { crm } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
 import { type Id, isSetId } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
@@ -27,7 +28,7 @@ const choices: Zone[] = [
 /** A location's zones, or with 0 the whole company's. Zones that can't be read are none. */
 export async function listZones(locationID: Id): Promise<ListEntry[]> {
   try {
-    return await quillaven.api.db.form.list.generate(ZONES, locationID, 0);
+    return await list.generate(ZONES, locationID, 0);
   } catch (error) {
     log_error(error);
     return [];
@@ -103,13 +104,13 @@ async function createZone(locationID: Id, name: string): Promise<Zone | undefine
     await dialogs.alert('Please fill out a name for the new znoe.', 'Error');
     return;
   }
-  const zone = await quillaven.api.network.request.crm.newZonePromise(locationID, name);
+  const zone = await crm.newZonePromise(locationID, name);
   // Off line the answer is empty.
   if (!isSetId(zone.id)) {
     errorAlert();
     return;
   }
   // The zone is there, even if the device gets to know it only with the next synchronisation.
-  await quillaven.api.db.form.list.update([zone]).catch(() => {});
+  await list.update([zone]).catch(() => {});
   return { value: name, ...zone, id: zone.id };
 }

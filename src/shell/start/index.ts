@@ -1,8 +1,10 @@
+import { file } from '../../api/file';
 import { log_error } from '../../api/log-error';
+import { federatedLogin } from '../../api/network/sign-in';
 import { settingsLoad, useManagedPassword } from '../../api/settings';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
-import { myNS, quillaven } from '../../namespace';
+import { myNS } from '../../namespace';
 import { loadedPage, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -11,6 +13,7 @@ import { managedConfiguration } from '../../platform/managed-configuration';
 import { forgetStartParameters, startParameters } from '../../platform/start-address';
 import { backButtonRouter, closeByEscape } from '../back-button';
 import { recolourPage } from '../company-colour';
+import { onboard } from '../onboard';
 import { openDevice } from './open-device';
 import { signsInOnMount } from './sign-in-decision';
 
@@ -38,7 +41,7 @@ export async function quillavenInit(): Promise<void> {
   const isOpen = await openDevice();
   // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();
-  quillaven.api.file.init().catch(log_error);
+  file.init().catch(log_error);
   try {
     if (isOpen) await offerSignIn();
   } finally {
@@ -55,7 +58,7 @@ async function offerSignIn(): Promise<void> {
   // Without a password none is kept: one from device management went with it.
   if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
-  if (settings.company === '' && settings.username === '') quillaven.api.onboard?.init();
+  if (settings.company === '' && settings.username === '') onboard.init();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     (await pageObject('indexPage')).showSSOSignOn?.();
   }
@@ -106,7 +109,6 @@ export async function tryUrlParams(query: URLSearchParams): Promise<void> {
   if (query.get('type') !== 'federatedLogin') return;
   await started;
   try {
-    const { federatedLogin } = quillaven.api.network.request;
     const reply = await federatedLogin(query.get('u') ?? '', query.get('a') ?? '');
     (await pageObject('indexPage')).federatedLoginResponse(reply);
   } catch {

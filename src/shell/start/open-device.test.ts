@@ -1,6 +1,5 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { api } from '../../api';
-import { quillaven } from '../../namespace';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -12,7 +11,6 @@ const mountScreen = vi.fn();
 
 beforeAll(() => {
   freshDevice();
-  quillaven.api = api;
   Object.assign(window, { mountScreen });
 });
 afterEach(() => {

@@ -1,4 +1,4 @@
-import { quillaven } from '../../namespace';
+import { db } from '../../api/db';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 
@@ -12,7 +12,7 @@ const NOTHING_KEPT =
  */
 export async function openDevice(): Promise<boolean> {
   try {
-    const { kept } = await quillaven.api.db.init();
+    const { kept } = await db.init();
     if (!kept) void dialogs.alert(NOTHING_KEPT, TITLE);
     return true;
   } catch (error) {
@@ -21,7 +21,7 @@ export async function openDevice(): Promise<boolean> {
       location.reload();
       return new Promise(() => {});
     }
-    quillaven.api.db.transactionError(error);
+    db.transactionError(error);
     return false;
   }
 }

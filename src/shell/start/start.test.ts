@@ -1,32 +1,34 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { settingsSave } from '../../api/settings';
-import { myNS, quillaven } from '../../namespace';
+import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { managedConfiguration } from '../../platform/managed-configuration';
 import { defaultSettings } from '../../records';
+import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { onboard } from '../onboard';
 import { clearTempFolder, handleOpenURL, quillavenInit } from '.';
 
 const LINK = 'quillaven://federatedsignon?type=federatedLogin&u=code&a=token';
 
-const tour = { init: vi.fn() };
+const tour = vi.fn();
 const mountScreen = vi.fn();
 const account = { u: 'sam', p: 'spanner', c: 'copperline', t: 'token', provider: 'Microsoft' };
-const federatedLogin = vi.fn(async () => account);
 const federatedLoginResponse = vi.fn();
+let company: TestCompany;
 
 beforeAll(() => {
   freshDevice();
-  const request = { ...api.network.request, federatedLogin };
-  quillaven.api = { ...api, onboard: tour, network: { ...api.network, request } };
   Object.assign(window, { mountScreen, indexPage: { hasSignedOn: false, federatedLoginResponse } });
 });
 beforeEach(async () => {
   await api.db.destroy.promise();
   myNS.settings = defaultSettings();
+  company = await sampleCompany();
+  vi.spyOn(onboard, 'init').mockImplementation(tour);
 });
 afterEach(() => {
   vi.restoreAllMocks();
@@ -34,13 +36,17 @@ afterEach(() => {
 });
 
 it('starts the tour on a fresh device and lets a link sign in only afterwards', async () => {
+  await company.reply('auth', 'federatedLogin', { body: account });
   handleOpenURL(LINK);
-  mountScreen.mockImplementation(() => expect(federatedLogin).not.toHaveBeenCalled());
+  mountScreen.mockImplementation(() => expect(federatedLoginResponse).not.toHaveBeenCalled());
   await quillavenInit();
-  expect(tour.init).toHaveBeenCalledOnce();
+  expect(tour).toHaveBeenCalledOnce();
   expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: false });
-  await vi.waitFor(() => expect(federatedLoginResponse).toHaveBeenCalledWith(account));
-  expect(federatedLogin).toHaveBeenCalledWith('code', 'token');
+  await vi.waitFor(() =>
+    expect(federatedLoginResponse).toHaveBeenCalledWith(expect.objectContaining(account)),
+  );
+  const [request] = await company.requests('auth', 'federatedLogin');
+  expect(request?.fields).toMatchObject({ urlCode: 'code', token: 'token' });
 });
 
 it('signs a returning worker in', async () => {
@@ -49,7 +55,7 @@ it('signs a returning worker in', async () => {
   await new Promise<void>(settingsSave);
   myNS.settings = defaultSettings();
   await quillavenInit();
-  expect(tour.init).not.toHaveBeenCalled();
+  expect(tour).not.toHaveBeenCalled();
   expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: true });
 });
 
@@ -92,12 +98,12 @@ it.each([
 ])('ignores the link %s', async (link) => {
   handleOpenURL(link);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(federatedLogin).not.toHaveBeenCalled();
+  expect(await company.requests()).toEqual([]);
 });
 
 it('says so when a federated sign-in fails', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  federatedLogin.mockRejectedValueOnce({ msg: 'expired' });
+  await company.reply('auth', 'federatedLogin', { error: 'expired' });
   handleOpenURL(LINK);
   await vi.waitFor(() =>
     expect(alert).toHaveBeenCalledWith('Issue with sign in, please try again.'),

@@ -1,12 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import { api } from '../../api';
-import { quillaven } from '../../namespace';
 import { freshDevice } from '../../testing/device';
 import { quillavenInit, started } from '.';
 
 it('lets people sign in when the stored settings can not be read', async () => {
   freshDevice();
-  quillaven.api = api;
   vi.spyOn(api.db.config.load, 'promise').mockRejectedValue(new Error('disk I/O error'));
   await expect(quillavenInit()).rejects.toThrow('disk I/O error');
   await started;

@@ -1,4 +1,4 @@
-import { quillaven } from '../../../namespace';
+import { geo } from '../../../api/network/geo';
 import { getTemplate } from '../../../shell/templates';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
@@ -9,7 +9,7 @@ import type { AnswerRecord } from '../../types';
 export function capturePosition(answer: AnswerRecord): void {
   const { id, repeatedCount } = answer;
   const isSameForm = sameOpening();
-  quillaven.api.network.geo.getFullCoordinates(({ coords }) => {
+  geo.getFullCoordinates(({ coords }) => {
     if (!isSameForm() || openForm.storeData[id]?.[repeatedCount] !== answer) return;
     const { latitude, longitude, altitude } = coords;
     const position = { latitude, longitude, altitude };

@@ -1,5 +1,5 @@
+import { paths } from '../../../api/file-tree/paths';
 import type { Id } from '../../../core/values';
-import { quillaven } from '../../../namespace';
 import { encoded } from '../../../shell/template-helpers';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
@@ -11,8 +11,6 @@ export const formInlineImage = fieldType({
   empty: { opened: () => ({}), prefilled: () => ({}), touched: () => ({}) },
   helpers: {
     getInlineImageURL: ({ content }: FormElement): string =>
-      encoded(
-        quillaven.api.helper.paths.url.formImage(openForm.formID, content.resourceEntry as Id),
-      ),
+      encoded(paths.url.formImage(openForm.formID, content.resourceEntry as Id)),
   },
 });
