@@ -49,6 +49,7 @@ if (stamp) stamp.textContent = myNS.config.app_version;
 downloader.start();
 uploader.start();
 uploader.injectButton();
+api.formsync.start();
 onBodyLoad();
 void pageObject('indexPage').then(({ init }) => init());
 startLifeCycle();

@@ -6,13 +6,11 @@
 import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
-import type { UploadProgress } from './api/upload/progress';
 import type { views } from './core/templates';
 import type { Id, Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
 import type { NamedGlobals } from './named-globals';
 import type { PageObjects } from './pages/table';
-import type { FilePath } from './platform/files/path';
 import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
 import type { map } from './shell/maps';
@@ -51,21 +49,6 @@ export const quillavenState: QuillavenState = { offlineMode: false, iconlist: tr
 
 /** Called before their rooms are built. A room that arrives types itself and leaves this list. */
 interface ComingServices {
-  /** Sends what changes in the open form while it is open. */
-  formsync?: {
-    /** Both settle once the server has the file and a marker says so. */
-    pushData(extra?: Id): Promise<unknown>;
-    pushMetaData(extra?: Id): Promise<unknown>;
-    addUpload(
-      item: { name: string; fullPath: FilePath; id: Id },
-      fields?: object,
-      highPriority?: boolean,
-      onProgress?: (progress: UploadProgress) => void,
-    ): Promise<unknown>;
-    getPostArguements(item: { name: string }, fields?: object): Promise<object>;
-    /** Gives up on the files that are on their way. */
-    purge(): void;
-  };
   formloader?: {
     show(
       savedFormID: Id,

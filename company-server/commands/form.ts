@@ -1,8 +1,8 @@
+import { digestOf } from '../answers-digest.ts';
+import { prolongLock, takeLock } from '../edit-lock.ts';
 import { type Entry, find, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
-
-const LOCKED_FOR = 120;
 
 const statuses = { '1': 'New', '2': 'Checked', '3': 'Archived' };
 
@@ -13,11 +13,15 @@ const titleOf = (form: Entry | undefined, { data }: SampleCompany): unknown =>
   find(data.forms, form?.formID)?.title;
 
 /** The saved-form row that the app keeps of such a form. */
-function savedForm(form: Entry | undefined, company: SampleCompany): Fields {
-  if (!form) return {};
-  const { storeData: _, isSubmitted: __, lock: ___, ...row } = form;
-  return { ...row, syncSFID: form.id, formName: titleOf(form, company) };
+function savedForm(form: Entry, company: SampleCompany): Fields {
+  const { storeData, isSubmitted: _, lock: __, ...row } = form;
+  const formName = titleOf(form, company);
+  return { ...row, syncSFID: form.id, formName, contentHash: digestOf(storeData) };
 }
+
+/** No form, no `formData`. */
+const metaData = (form: Entry | undefined, company: SampleCompany): object =>
+  form ? { formData: savedForm(form, company) } : {};
 
 const list: Command = ({ page, searchValue }, company) => ({
   data: search(submitted(company), searchValue, page).map((form) => ({
@@ -25,7 +29,7 @@ const list: Command = ({ page, searchValue }, company) => ({
     title: form.title,
     status: form.status,
     form: titleOf(form, company),
-    date: form.timestamp,
+    date: form.dateModified,
   })),
   fields: [
     { type: '0', title: 'Form', name: 'form' },
@@ -39,41 +43,26 @@ const unsubmittedList: Command = (fields, company) => ({
     .filter((form) => !form.isSubmitted && sameId(form.userID, workerOf(fields, company).id))
     .map((form) => ({
       ...savedForm(form, company),
-      formDateCreated: form.timestamp,
+      // Devices name their folder by the moment in milliseconds.
+      formDateCreated: Math.floor(Number(form.timestamp) / 1000),
       fsTitle: form.title,
     })),
 });
 
-interface Lock {
-  token: string;
-  userName: string;
-  until: number;
-}
-
-/** One worker at a time edits a submission. The lock lapses unless the app keeps it alive. */
+/** One worker at a time edits a form. The lock lapses unless the app keeps it alive. */
 const requestFormHashWithLock: Command = (fields, company) => {
   const form = find(company.data.submissions, fields.id);
   if (!form) return { error: 'This form no longer exists.' };
-  const { username } = workerOf(fields, company);
-  const held = form.lock as Lock | undefined;
-  const isTaken = held && held.until > now() && held.userName !== username;
-  const lock = isTaken
-    ? held
-    : { token: crypto.randomUUID(), userName: username, until: now() + LOCKED_FOR };
-  form.lock = lock;
   return {
-    hasLock: !isTaken,
-    editingToken: isTaken ? '' : lock.token,
-    userName: lock.userName,
-    expireLeft: lock.until - now(),
-    contentHash: form.contentHash,
+    ...takeLock(form, workerOf(fields, company).username),
+    contentHash: digestOf(form.storeData),
     lastSave: form.dateModified,
   };
 };
 
 const keepLock: Command = ({ id, token }, { data }) => {
-  const lock = find(data.submissions, id)?.lock as Lock | undefined;
-  if (lock && lock.token === token) lock.until = now() + LOCKED_FOR;
+  const form = find(data.submissions, id);
+  if (form) prolongLock(form, token);
 };
 
 const load: Command = ({ id }, company) => {
@@ -109,17 +98,12 @@ export const form: Family = {
   list,
   access: () => ({ status: statuses, tabs: { 0: { title: 'All' } } }),
   unsubmittedList,
-  getMetaData: ({ id }, company) => ({
-    formData: savedForm(find(company.data.submissions, id), company),
-  }),
-  getMetaDataJob: ({ jobID, formID }, company) => ({
-    formData: savedForm(
-      company.data.submissions.find(
-        (form) => sameId(form.jobID, jobID) && sameId(form.formID, formID),
-      ),
-      company,
-    ),
-  }),
+  getMetaData: ({ id }, company) => metaData(find(company.data.submissions, id), company),
+  getMetaDataJob: ({ jobID, formID }, company) => {
+    const isWanted = (form: Entry): boolean =>
+      sameId(form.jobID, jobID) && sameId(form.formID, formID);
+    return metaData(company.data.submissions.find(isWanted), company);
+  },
   requestFormHashWithLock,
   requestEditingToken: requestFormHashWithLock,
   pingEditingSubmittedForm: keepLock,
@@ -134,16 +118,4 @@ export const form: Family = {
   uploadAttachmentV2,
   edit,
   process: () => ({}),
-};
-
-/** The server's copy of a form that is still being filled in. */
-export const resumeForm: Family = {
-  delete: ({ id }, { data }) => {
-    data.submissions = data.submissions.filter((form) => !sameId(form.id, id) || form.isSubmitted);
-  },
-  uploadResourceV2: () => ({ received: 'OK' }),
-  requestUploadResourceSubmittedForm: ({ id, file }, company) => ({
-    url: company.uploadAddress(`${id}/${file}`),
-    verb: 'PUT',
-  }),
 };

@@ -1,26 +1,27 @@
-import { find, now, save } from '../entries.ts';
+import { takeLock } from '../edit-lock.ts';
+import { type Entry, find, now, save } from '../entries.ts';
 import { QUEUED } from '../sample/jobs.ts';
 import { fileOfSubmission } from '../submission-files.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
-/** Keeps the saved-form row that comes with an upload, and tells the server's id for it. */
-function keepForm(fields: Fields, company: SampleCompany): number {
+/** Keeps the saved-form row that comes with an upload. */
+function keepForm(fields: Fields, company: SampleCompany): Entry {
   const row = fields.data as Fields;
-  const { id: _, syncSFID, ...columns } = row;
-  const kept = { storeData: {}, isSubmitted: false, userID: workerOf(fields, company).id };
+  const { id: _, syncSFID, noUpload: __, startResume: ___, ...columns } = row;
+  const userID = workerOf(fields, company).id;
+  const kept = { storeData: {}, isSubmitted: false, dateModified: now(), userID };
   const known = find(company.data.submissions, syncSFID);
-  return save(company.data.submissions, syncSFID, known ? columns : { ...kept, ...columns }).id;
+  return save(company.data.submissions, syncSFID, known ? columns : { ...kept, ...columns });
 }
 
-const uploadV2: Command = (fields, company) => ({
-  id: keepForm(fields, company),
-  hasLock: true,
-  editingToken: crypto.randomUUID(),
-});
+const uploadV2: Command = (fields, company) => {
+  const form = keepForm(fields, company);
+  return { id: form.id, ...takeLock(form, workerOf(fields, company).username) };
+};
 
 const uploadSlot: Command = (fields, company) => {
-  const id = keepForm(fields, company);
+  const { id } = keepForm(fields, company);
   const upload_url = company.uploadAddress(`${id}.zip`);
   return { id, upload_url, verb: 'PUT', uploadPayload: {} };
 };
@@ -31,7 +32,7 @@ const handshake: Command = async ({ formID }, company) => {
   save(company.data.submissions, formID, {
     isSubmitted: true,
     status: 1,
-    timestamp: now(),
+    dateModified: now(),
     ...(answers && { storeData: JSON.parse(new TextDecoder().decode(answers)) }),
   });
 };

@@ -2,29 +2,52 @@ import { atHour, type Entry, find } from '../entries.ts';
 import { forms } from './forms/index.ts';
 import { answersTo, type Definition } from './forms/kit.ts';
 
-const answers = (formID: number, values: Record<string, unknown>): object =>
-  answersTo(find(forms, formID)?.definition as Definition, values);
+interface Plan {
+  formID: number;
+  jobID?: number;
+  title: string;
+  began: number;
+  isSubmitted?: boolean;
+  /** Where it was begun. */
+  place?: { latitude: string; longitude: string; location: string };
+  /** By the names of the form's elements. */
+  answers: Record<string, unknown>;
+}
+
+const submission = (
+  id: number,
+  { formID, began, answers, place, isSubmitted = false, ...plan }: Plan,
+): Entry => {
+  const form = find(forms, formID);
+  return {
+    id,
+    formID,
+    version: form?.version,
+    jobID: 0,
+    userID: 31,
+    description: '',
+    status: isSubmitted ? 1 : 0,
+    isSubmitted,
+    ...(place ?? { latitude: '', longitude: '', location: '' }),
+    timezone: 'Australia/Sydney',
+    // The device on which a form was begun names its folder by the millisecond.
+    timestamp: String(began * 1000),
+    dateModified: began,
+    storeData: answersTo(form?.definition as Definition, answers),
+    ...plan,
+  };
+};
 
 /** Forms that have been handed in, and those in progress of which the server keeps a copy. */
 export const submissions: Entry[] = [
-  {
-    id: 40021,
+  submission(40021, {
     formID: 513,
-    version: 7,
     jobID: 2104,
-    userID: 31,
     title: 'New bathroom tap',
-    description: '',
-    status: 1,
+    began: atHour(11, -2),
     isSubmitted: true,
-    latitude: '-33.9111',
-    longitude: '151.1552',
-    location: 'Marrickville NSW',
-    timezone: 'Australia/Sydney',
-    timestamp: atHour(11, -2),
-    dateModified: atHour(11, -2),
-    contentHash: '',
-    storeData: answers(513, {
+    place: { latitude: '-33.9111', longitude: '151.1552', location: 'Marrickville NSW' },
+    answers: {
       jobTitle: { text: 'New bathroom tap' },
       work: { text: 'Fitted and tested.' },
       photos: {
@@ -34,25 +57,33 @@ export const submissions: Entry[] = [
         },
         url: '',
       },
-    }),
-  },
-  {
-    id: 40022,
+    },
+  }),
+  submission(40022, {
     formID: 512,
-    version: 3,
     jobID: 2101,
-    userID: 31,
     title: 'Harbour Street',
-    description: '',
-    status: 0,
-    isSubmitted: false,
-    latitude: '',
-    longitude: '',
-    location: '',
-    timezone: 'Australia/Sydney',
-    timestamp: atHour(7),
-    dateModified: atHour(7),
-    contentHash: '',
-    storeData: {},
+    began: atHour(7),
+    answers: { hazards: { 1: 'Height', other: {} } },
+  }),
+  submission(40023, {
+    formID: 523,
+    title: 'Ladders',
+    began: atHour(6),
+    place: { latitude: '-33.8830', longitude: '151.2167', location: 'Surry Hills NSW' },
+    answers: {
+      topic: { text: 'Ladders after rain' },
+      points: { text: 'Dry the rungs first. Two people above three metres.' },
+    },
+  }),
+  {
+    ...submission(40024, {
+      formID: 524,
+      title: 'Broken skylight',
+      began: atHour(15, -1),
+      answers: { account: { text: 'A branch came down on the roof of the store.' } },
+    }),
+    // A colleague works on it all day.
+    lock: { token: '', userName: 'Mia Lindqvist', until: atHour(23, 1) },
   },
 ];

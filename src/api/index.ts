@@ -3,6 +3,7 @@ import { db } from './db';
 import { file } from './file';
 import { paths } from './file-tree/paths';
 import { form } from './form';
+import { formsync } from './formsync';
 import { job } from './job';
 import { lookupTables } from './lookup-tables';
 import { network } from './network';
@@ -17,6 +18,7 @@ export const api = {
   crm,
   file,
   form,
+  formsync,
   helper: { paths },
   job,
   network,

@@ -52,6 +52,8 @@ const tellChange = (): unknown => window.dispatchEvent(new Event('uploads.change
 /** By then the gateway has given up asking for a slot; off line it never says so. */
 const SLOT_WITHIN = 6 * 60_000;
 
+const ABORTED = 'Upload aborted';
+
 const noConnection = { error: NO_CONNECTION };
 
 /**
@@ -65,7 +67,10 @@ export class UploadQueue {
   private readonly arrived = new Set<Upload>();
   private readonly rounds = new Rounds(2, (size) => this.takeBatch(size));
 
-  /** Nothing happens, and nobody is called, while an upload of that id is on its way. */
+  /**
+   * Nothing happens, and nobody is called, while an upload of that id is on its way. The signal ends
+   * with an upload that is removed, also where no callback tells of it.
+   */
   add(
     id: string,
     target: Upload['target'],
@@ -76,8 +81,8 @@ export class UploadQueue {
     onUpdate: Upload['onUpdate'] = () => {},
     highPriority = false,
     meta: UploadMeta = {},
-  ): void {
-    if (this.isIDInQueue(id)) return;
+  ): AbortSignal | undefined {
+    if (this.isIDInQueue(id)) return undefined;
     const upload: Upload = {
       id,
       target,
@@ -96,6 +101,7 @@ export class UploadQueue {
     void this.measure(upload);
     if (highPriority) void this.begin(upload);
     tellChange();
+    return upload.ending.signal;
   }
 
   isIDInQueue(id: string): boolean {
@@ -104,7 +110,11 @@ export class UploadQueue {
 
   /** One that still waits goes without a word; one that has begun fails with "Upload aborted". */
   remove(id: string): void {
-    for (const upload of this.waiting) if (upload.id === id) this.waiting.delete(upload);
+    for (const upload of this.waiting) {
+      if (upload.id !== id) continue;
+      this.waiting.delete(upload);
+      upload.ending.abort(ABORTED);
+    }
     this.abort(id);
     tellChange();
   }
@@ -123,7 +133,7 @@ export class UploadQueue {
       if (upload.id !== id) continue;
       // The id is free at once, though the transfer takes a moment to end.
       this.active.delete(upload);
-      upload.ending.abort('Upload aborted');
+      upload.ending.abort(ABORTED);
     }
   }
 

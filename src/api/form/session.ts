@@ -60,6 +60,8 @@ export interface FormFields {
   loading?: boolean;
   inRender: boolean;
   inForm: boolean;
+  /** A form is about to be shown. Nothing may be sent in until it is clear which. */
+  isOpening: boolean;
   /** Runs the rules of `formEvent`. */
   eventV1: FormRules | null;
   /** The last choice of each choice element, by repeat index. */
@@ -121,6 +123,7 @@ export const newSession = (): FormSession => ({
   formExtraStoreData: {},
   inRender: false,
   inForm: false,
+  isOpening: false,
   eventV1: null,
   formMultipleLC: {},
   activeElement: null,

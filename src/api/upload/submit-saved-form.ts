@@ -15,6 +15,7 @@ export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
   const sent = await sendForm(id);
   events.OnFormSubmitFinish();
   showToast(`Successfully submitted #${sent.syncSFID}.`);
+  document.getElementById(`li-submitted-text-sfid-${id}`)?.remove();
   if (await hasChanged(sent)) await saved.update.promise(id, { toSubmit: 0 });
   else {
     await saved.delete.promise(id);

@@ -151,6 +151,14 @@ export const saved = {
       ),
   ),
 
+  /** The same for a row whose answers haven't been saved again since they had that digest. */
+  updateUnchanged: operation(
+    async (tx, id: Id, contentHash: string, changes: ColumnValues): Promise<void> => {
+      await updateColumns(tx, 'user_form', changes, { id, contentHash });
+      cache.delete(String(id));
+    },
+  ),
+
   delete: {
     promise: remove.promise,
     /** `done` is called after a failure too: what follows doesn't depend on the row. */
@@ -188,14 +196,17 @@ export const saved = {
         ),
     ),
 
-    /** The next form to be submitted; without one, the id 0. */
-    toSubmit: forSession(async ({ userID }): Promise<{ id: number; toSubmit?: number }> => {
-      const [next] = await promiseExecuteQuery<SavedForm>(
-        'SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1 LIMIT 1',
-        [userID],
-      );
-      return next ?? { id: 0 };
-    }),
+    /** The next form to be submitted, by turns from the one after `last`; without any, the id 0. */
+    toSubmit: forSession(
+      async ({ userID }, last?: Id): Promise<{ id: number; toSubmit?: number }> => {
+        const [next] = await promiseExecuteQuery<SavedForm>(
+          `SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1
+         ORDER BY "id" <= ?, "id" LIMIT 1`,
+          [userID, last ?? 0],
+        );
+        return next ?? { id: 0 };
+      },
+    ),
   },
 
   /** The same of everyone who uses this device. */

@@ -1,0 +1,221 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
+import { updateLoginDate } from '../../core/login-clock';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { pages } from '../../page-kit';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { api } from '..';
+import { uploadQueue } from '../background/upload-queue';
+import { close } from '../db/connection';
+import { type SavedForm, saved } from '../db/form/saved';
+import { events } from '../events';
+import { dataFiles, exists, inFolder } from '../file-tree/data-files';
+import { form } from '../form';
+import { formsync } from '.';
+
+let company: TestCompany;
+
+freshDevice();
+quillaven.api = api as typeof quillaven.api;
+formsync.start();
+updateLoginDate(1_700_000_000);
+
+beforeEach(async () => {
+  company = await sampleCompany();
+  Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
+  Object.assign(myNS.session, { userID: 31, companyID: 4120 });
+  quillavenState.offlineMode = false;
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  form.inForm = false;
+});
+afterAll(close);
+
+/** A form that was begun on this device, with these files in its folder, open on its page. */
+async function openForm(files: Record<string, string> = {}, columns = {}): Promise<number> {
+  const { insertID, timestamp } = await saved.new.promise(null, 523, 1, 0, 'Ladders');
+  await saved.update.promise(insertID, { contentHash: 'a', offlineSave: 1, ...columns });
+  for (const [name, text] of Object.entries({ 'data.json': '{"1":{}}', ...files })) {
+    await dataFiles.write(inFolder(timestamp, name), text);
+  }
+  const opening = { formSaveID: insertID, storeID: timestamp, formGUID: crypto.randomUUID() };
+  Object.assign(form, opening, {
+    inForm: true,
+    submittedMode: false,
+    syncSFID: 0,
+    editingToken: '',
+  });
+  pages.open('form', '<div class="page"></div>');
+  return insertID;
+}
+
+const rowOf = (id: number): Promise<SavedForm> => saved.get.promise(id);
+const sent = async (): Promise<string[]> =>
+  (await company.requests('form/resume', 'uploadResourceV2')).map(({ fields }) =>
+    String(fields.itemName),
+  );
+/** Begins a pass, and lets it find what there is to do. */
+async function pass(): Promise<void> {
+  document.dispatchEvent(new Event('form:startsync'));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+}
+
+test('answers get the form an id on the server, and arrive there with its row', async () => {
+  const id = await openForm();
+  await Promise.all([formsync.pushData(), formsync.pushMetaData().catch(() => {})]);
+
+  const row = await rowOf(id);
+  expect(row).toMatchObject({ synced: 1, offlineSave: 0 });
+  expect(row.saveDate).toBeGreaterThanOrEqual(1_700_000_000);
+  expect(row.syncSFID).toBe(form.syncSFID);
+  expect(form.editingToken).not.toBe('');
+  expect(await company.requests('request', 'uploadV2')).toHaveLength(1);
+  const [command] = await company.requests('form/resume', 'uploadResourceV2');
+  expect(command?.fields).toMatchObject({ sfID: String(row.syncSFID), byteSize: '8' });
+  expect(JSON.parse(String(command?.fields.extra))).toMatchObject({ id, contentHash: 'a' });
+  expect(await exists(row.timestamp, 'data.json.synced')).toBeDefined();
+});
+
+test('the last of several saves reaches the server, and all who wait hear of it', async () => {
+  const id = await openForm();
+  await company.reply('form/resume', 'uploadResourceV2', { delay: 200 });
+  const first = formsync.pushData();
+  await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
+  await dataFiles.write(inFolder(String(form.storeID), 'data.json'), '{"1":{"0":"later"}}');
+  await saved.update.promise(id, { contentHash: 'b' });
+  await Promise.all([first, formsync.pushData(), formsync.pushData()]);
+  const files = await company.stored();
+  expect(files).toHaveLength(2);
+  expect(await files[1]?.content.text()).toContain('later');
+  expect(await rowOf(id)).toMatchObject({ offlineSave: 0 });
+});
+
+test('what was saved while answers were on their way still counts as unsent', async () => {
+  const id = await openForm();
+  await company.reply('form/resume', 'uploadResourceV2', { delay: 100 });
+  const push = formsync.pushData();
+  await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
+  await saved.update.promise(id, { contentHash: 'b', offlineSave: 1 });
+  await push;
+  expect(await rowOf(id)).toMatchObject({ offlineSave: 1 });
+});
+
+test.each([
+  ['storage breaks down', 'storage', 'data.json', { status: 500 }],
+  ['the server refuses', 'form/resume', 'uploadResourceV2', { error: 'Closed.' }],
+  ['the server lacks the file', 'form/resume', 'uploadResourceV2', { body: { received: 'NO' } }],
+])('answers stay unsent when %s', async (_case, type, post, reply) => {
+  const id = await openForm({}, { syncSFID: 40023 });
+  await company.reply(type, post === 'data.json' ? '40023/data.json' : post, reply);
+  await expect(formsync.pushData()).rejects.toBeDefined();
+  const row = await rowOf(id);
+  expect(row).toMatchObject({ offlineSave: 1 });
+  expect(await exists(row.timestamp, 'data.json.synced')).toBeUndefined();
+});
+
+test('an id that comes when another form is open gets into no row', async () => {
+  const id = await openForm();
+  await company.reply('request', 'uploadV2', { delay: 100 });
+  const late = formsync.pushData();
+  await vi.waitFor(async () => expect(await company.requests()).toHaveLength(1));
+  formsync.clearSubmitBus();
+  const other = await openForm();
+  await expect(late).rejects.toThrow('Another form');
+  expect([(await rowOf(id)).syncSFID, (await rowOf(other)).syncSFID, form.syncSFID]).toEqual([
+    0, 0, 0,
+  ]);
+});
+
+test('a pass sends the media that the server lacks, once, and keeps the edit lock', async () => {
+  await openForm(
+    {
+      ...{ 'old.jpg': 'x', 'old.jpg.synced': 'ok', 'new.jpg': 'x', 'dump.json': '{}' },
+      ...{ '4.0.canvas.17.json': '{}', 'notes.json': '{}', 'plan.zip': 'x' },
+    },
+    { syncSFID: 40023 },
+  );
+  form.editingToken = 'mine';
+  await pass();
+  const both = (): void => {
+    expect(uploadQueue.isIDInQueue('new.jpg')).toBe(true);
+    expect(uploadQueue.isIDInQueue('4.0.canvas.17.json')).toBe(true);
+  };
+  await vi.waitFor(both);
+  await pass();
+  uploadQueue.start();
+  await vi.waitFor(
+    async () => expect((await sent()).toSorted()).toEqual(['4.0.canvas.17.json', 'new.jpg']),
+    9000,
+  );
+  const [ping] = await company.requests('form', 'pingEditingSubmittedForm');
+  expect(ping?.fields).toMatchObject({ id: '40023', token: 'mine' });
+  expect(form.syncSFID).toBe(0);
+});
+
+/** A form that waits to be handed in, and nobody works on a form. */
+async function queueForm(): Promise<number> {
+  const id = await openForm({}, { toSubmit: 1 });
+  form.inForm = false;
+  pages.open('dashboard', '<div class="page"></div>');
+  return id;
+}
+
+const isGone = async (id: number): Promise<void> => {
+  await expect(saved.get.promise(id)).rejects.toBe(false);
+};
+
+test('what waits to be handed in goes out by turns, and nothing goes while a form is open', async () => {
+  const refused = await queueForm();
+  const fine = await queueForm();
+  await company.reply('request', 'uploadV2-md5', { error: 'Too large.' });
+  quillavenState.offlineMode = true;
+  await pass();
+  quillavenState.offlineMode = false;
+  form.isOpening = true;
+  await pass();
+  form.isOpening = false;
+  expect(await company.requests('request', 'uploadV2-md5')).toEqual([]);
+  await pass();
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
+  );
+  await vi.waitFor(async () => {
+    await pass();
+    await isGone(fine);
+  });
+  await vi.waitFor(async () => {
+    await pass();
+    await isGone(refused);
+  });
+  expect(await company.requests('request', 'finish-md5')).toHaveLength(2);
+});
+
+test('the passes rest while a form is handed in, and go on after a failure too', async () => {
+  const look = vi.spyOn(saved.list, 'toSubmit').mockResolvedValue({ id: 0 });
+  pages.open('dashboard', '<div class="page"></div>');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const looksWithin = async (time: number): Promise<number> => {
+      look.mockClear();
+      await vi.advanceTimersByTimeAsync(time);
+      return look.mock.calls.length;
+    };
+    events.StartSync();
+    expect(await looksWithin(500)).toBe(1);
+    expect(await looksWithin(17_000)).toBe(2);
+    events.OnFormSubmitStart();
+    await looksWithin(500);
+    expect(await looksWithin(30_000)).toBe(0);
+    events.OnFormSubmitCancel();
+    expect(await looksWithin(9000)).toBe(1);
+    quillavenPause();
+    expect(await looksWithin(30_000)).toBe(0);
+    quillavenResume();
+    expect(await looksWithin(8500)).toBe(1);
+  } finally {
+    vi.useRealTimers();
+  }
+});

@@ -1,0 +1,99 @@
+import { ResumeChain } from '../../core/life-cycle-chains';
+import { isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { uploadQueue } from '../background/upload-queue';
+import { saved } from '../db/form/saved';
+import { events } from '../events';
+import { getListOfFiles } from '../file-tree/data-files';
+import { paths } from '../file-tree/paths';
+import { selectFiles } from '../file-tree/store-folder';
+import { form } from '../form';
+import { inFormPage } from '../form/in-form-page';
+import { log_error } from '../log-error';
+import { forms } from '../network/catalogue/forms';
+import { transfers } from '../upload/abort';
+import { archiveUploadID } from '../upload/send-form';
+import { submitSavedForm } from '../upload/submit-saved-form';
+import { currentOpening, isStillOpen, serverIDOf } from './opening';
+import { addUpload, purge, pushData } from './push';
+import { requestServerID } from './server-id';
+
+const PERIOD = 8500;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+let isRunning = false;
+let isResting = false;
+
+/** Begins to look, every few seconds, for what the server lacks of the open form or of those handed in. */
+export function startFormSync(): void {
+  events.register.OnFormSaved(() => void pushData().catch(() => {}));
+  events.register.StartSync(() => void run());
+  events.register.OnFormSubmitStart(() => {
+    rest();
+    purge();
+  });
+  events.register.OnFormSubmitFinish(wait);
+  events.register.OnFormSubmitCancel(() => {
+    transfers.abort();
+    transfers.aborted = false;
+    wait();
+  });
+  ResumeChain.form_sync = (state) => (state === 'pause' ? rest() : wait());
+  wait();
+}
+
+function wait(): void {
+  isResting = false;
+  clearTimeout(timer);
+  timer = setTimeout(run, PERIOD);
+}
+
+function rest(): void {
+  isResting = true;
+  clearTimeout(timer);
+}
+
+/** Looks at once, and again some time after it is done. */
+async function run(): Promise<void> {
+  isResting = false;
+  clearTimeout(timer);
+  if (isRunning) return;
+  isRunning = true;
+  await pass().catch(log_error);
+  isRunning = false;
+  if (!isResting) wait();
+}
+
+async function pass(): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) return;
+  if (inFormPage()) await sendOpenForm();
+  else void submitNext();
+}
+
+async function sendOpenForm(): Promise<void> {
+  if (!form.inForm) return;
+  const opening = currentOpening();
+  if (!(await serverIDOf(opening))) await requestServerID(opening).catch(() => {});
+  const serverID = await serverIDOf(opening);
+  if (!serverID || !isStillOpen(opening)) return;
+  if (form.editingToken) forms.pingEditingTokenSubmittedForm(serverID, form.editingToken);
+  const files = await getListOfFiles(paths.dir.formID(opening.storeID));
+  const unsent = selectFiles(
+    'background',
+    files.map(({ name }) => name),
+  );
+  if (!isStillOpen(opening)) return;
+  for (const file of files) if (unsent.includes(file.name)) addUpload(file).catch(() => {});
+}
+
+/** The last one that was tried. One that the server refuses again and again holds up no other. */
+let lastTried = 0;
+
+async function submitNext(): Promise<void> {
+  if (form.isOpening) return;
+  const { id } = await saved.list.toSubmit(lastTried);
+  if (!isSetId(id) || uploadQueue.isIDInQueue(archiveUploadID(id))) return;
+  lastTried = id;
+  // It stays in the queue when it fails; whoever sends it tells why.
+  await submitSavedForm(id).catch(() => {});
+}

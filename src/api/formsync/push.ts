@@ -1,0 +1,204 @@
+/**
+ * Sends files of the open form's store folder to the server's copy of the form, while people work on
+ * it. What the server has confirmed gets a marker beside it and isn't sent again.
+ */
+import { getSaveDate } from '../../core/login-clock';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import type { FilePath } from '../../platform/files/path';
+import { currentSession, type Session } from '../../records/session';
+import { type Destination, type UploadMeta, uploadQueue } from '../background/upload-queue';
+import { saved } from '../db/form/saved';
+import { dataFiles, inFolder } from '../file-tree/data-files';
+import { paths } from '../file-tree/paths';
+import { ANSWERS, inTurn, MEDIA_LIST, markerOf } from '../file-tree/store-folder';
+import { log_error } from '../log-error';
+import { uploads } from '../network/catalogue/uploads';
+import { postPromise, type ServerCommand } from '../network/gateway';
+import type { UploadProgress } from '../upload/progress';
+import { currentOpening, type Opening, recordOf, serverIDOf } from './opening';
+import { requestServerID } from './server-id';
+
+export interface FormFile {
+  name: string;
+  fullPath: FilePath;
+  /** The row that hears what became of its answers. */
+  id?: Id;
+}
+
+/** What the server is told beside the file. */
+export type PushParameters = Record<string, unknown> & { internalExtraID?: Id };
+
+interface Push {
+  file: FormFile;
+  params: PushParameters;
+  hasBegun: boolean;
+  outcome: Promise<void>;
+}
+
+/** What is on its way, by its id in the upload queue, which has room for one file of each id. */
+const lines = new Map<string, Push[]>();
+
+/** Sends the open form's answers as they were saved last. */
+export const pushData = (extra?: Id): Promise<void> => push(ANSWERS, extra);
+
+/** Sends the list of the open form's media. */
+export const pushMetaData = (extra?: Id): Promise<void> => push(MEDIA_LIST, extra);
+
+async function push(name: string, internalExtraID?: Id): Promise<void> {
+  const opening = currentOpening();
+  if (!(await serverIDOf(opening))) await requestServerID(opening);
+  const file = {
+    name,
+    fullPath: inFolder(paths.dir.formID(opening.storeID), name),
+    id: opening.savedFormID,
+  };
+  const params = { ...(await recordOf(opening)), ...(internalExtraID && { internalExtraID }) };
+  await upload(opening, file, params, true);
+}
+
+/** Sends one file of the open form. Settles once the server has confirmed it. */
+export const addUpload = (
+  file: FormFile,
+  params: PushParameters = {},
+  highPriority = false,
+  onUpdate?: (progress: UploadProgress) => void,
+): Promise<void> => upload(currentOpening(), file, params, highPriority, onUpdate);
+
+/** The command by which the server hears of a file that has been stored. */
+export const getPostArguements = (
+  { name }: Pick<FormFile, 'name'>,
+  params: PushParameters = {},
+): Promise<ServerCommand> => postArguments(currentOpening(), name, params);
+
+const postArguments = async (
+  opening: Opening,
+  itemName: string,
+  params: PushParameters,
+): Promise<ServerCommand> => ({
+  mobile: true,
+  global: true,
+  itemName,
+  type: 'form/resume',
+  post: 'uploadResourceV2',
+  sfID: await serverIDOf(opening),
+  extra: JSON.stringify(params),
+});
+
+/** Stops what is on its way, except for answers. */
+export function purge(): void {
+  for (const [id, [push]] of lines) if (push?.file.name !== ANSWERS) uploadQueue.remove(id);
+}
+
+/**
+ * Files of one id go one after another. Whoever asks for a file that waits for its turn, or for a
+ * photo that is under way, gets the outcome of that: so the last save always reaches the server.
+ */
+function upload(
+  opening: Opening,
+  file: FormFile,
+  params: PushParameters,
+  highPriority: boolean,
+  onUpdate?: (progress: UploadProgress) => void,
+): Promise<void> {
+  const session = currentSession();
+  const id = `${file.name}${params.internalExtraID ?? ''}`;
+  const before = lines.get(id) ?? [];
+  const same = before.find(
+    (other) => other.file.fullPath === file.fullPath && !(other.hasBegun && isRewritten(file)),
+  );
+  if (same) {
+    same.params = params;
+    return same.outcome;
+  }
+
+  const push: Push = { file, params, hasBegun: false, outcome: Promise.resolve() };
+  const run = async (): Promise<void> => {
+    await Promise.allSettled(before.map(({ outcome }) => outcome));
+    push.hasBegun = true;
+    const transfer = { id, highPriority, onUpdate, meta: { formID: opening.savedFormID } };
+    try {
+      await deliver(session, opening, push, transfer);
+    } finally {
+      const rest = lines.get(id)?.filter((other) => other !== push) ?? [];
+      if (rest.length > 0) lines.set(id, rest);
+      else lines.delete(id);
+    }
+  };
+  push.outcome = run();
+  lines.set(id, [...before, push]);
+  return push.outcome;
+}
+
+const isRewritten = ({ name }: FormFile): boolean => name === ANSWERS || name === MEDIA_LIST;
+
+interface Transfer {
+  id: string;
+  highPriority: boolean;
+  onUpdate?: (progress: UploadProgress) => void;
+  meta: UploadMeta;
+}
+
+async function deliver(
+  session: Session,
+  opening: Opening,
+  { file, params }: Push,
+  transfer: Transfer,
+): Promise<void> {
+  const isAnswers = file.name === ANSWERS;
+  const command = await postArguments(opening, file.name, params);
+  try {
+    await store(session, file, command, transfer);
+  } catch (failure) {
+    if (isAnswers && isSetId(params.id)) {
+      saved.update.promise(params.id, { offlineSave: 1 }).catch(() => {});
+    }
+    throw failure;
+  }
+  session.signal.throwIfAborted();
+  const reply = await postPromise(command, false);
+  if (reply.received !== 'OK') throw reply;
+  if (isAnswers && isSetId(file.id)) noteArrival(file.id, params.contentHash).catch(log_error);
+  await mark(file);
+}
+
+/** Hands the file to the upload queue. The command is completed with what is known of it then. */
+function store(
+  session: Session,
+  { name, fullPath }: FormFile,
+  command: ServerCommand,
+  { id, highPriority, onUpdate, meta }: Transfer,
+): Promise<unknown> {
+  const slot = async (): Promise<Destination> => {
+    const { url = '', verb } = await uploads.requestFormSubmissionUploadURL.for(
+      session,
+      Number(command.sfID),
+      name,
+    );
+    return { url, verb };
+  };
+  return new Promise((resolve, reject) => {
+    const ending = uploadQueue.add(
+      ...([id, slot, fullPath, command, resolve, reject, onUpdate, highPriority, meta] as const),
+    );
+    if (ending) ending.addEventListener('abort', () => reject(ending.reason));
+    else reject(new Error(`${id} is on its way already.`));
+  });
+}
+
+/** What has been saved since still has to go there: until then the server's copy isn't the newer one. */
+async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void> {
+  const offlineSave = isOn(quillavenState.offlineMode) && navigator.onLine ? 1 : 0;
+  const changes = { offlineSave, saveDate: getSaveDate() };
+  if (contentHash === undefined) await saved.update.promise(savedFormID, changes);
+  else await saved.updateUnchanged.promise(savedFormID, String(contentHash), changes);
+}
+
+/** A form that has been handed in or thrown away meanwhile leaves nothing behind. */
+async function mark({ name, fullPath }: FormFile): Promise<void> {
+  const folder = fullPath.slice(0, -name.length);
+  await inTurn(folder.replace(/\/$/, ''), async () => {
+    if (await dataFiles.kind(fullPath))
+      await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
+  });
+}
