@@ -23,6 +23,7 @@ import {
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
+import { AttachmentUploader } from './shell/attachments/attachment-uploader';
 import { backButtonRouter } from './shell/back-button';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
@@ -92,6 +93,7 @@ export const namedGlobals = {
   decodeHTML,
   createPaymentpopup,
   closePaymentpopup,
+  AttachmentUploader,
   accordionToggle,
   selectValueOrFirst,
   SimpleGesture,

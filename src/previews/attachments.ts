@@ -1,5 +1,6 @@
 import { paths } from '../api/file-tree/paths';
 import { GLOBAL_TOAST } from '../page-kit';
+import { fileChooser } from '../platform/file-chooser';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
 
@@ -19,17 +20,12 @@ export function showAttachments(): void {
   ]);
 }
 
-export function uploadFile(): void {
-  const input = document.createElement('input');
-  input.type = 'file';
-  input.addEventListener('change', () => {
-    const [file] = input.files ?? [];
-    if (!file) return;
-    const command = { type: 'form', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const;
-    uploadAttachment(file, command).then(
-      ({ name }) => GLOBAL_TOAST.show(`Attached: ${name || file.name}`),
-      () => {},
-    );
-  });
-  input.click();
+export async function uploadFile(): Promise<void> {
+  const [file] = await fileChooser.open();
+  if (!file) return;
+  const command = { type: 'form', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const;
+  uploadAttachment(file, command).then(
+    ({ name }) => GLOBAL_TOAST.show(`Attached: ${name || file.name}`),
+    () => {},
+  );
 }

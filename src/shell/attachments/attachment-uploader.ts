@@ -1,15 +1,17 @@
 import { failureText } from '../../api/network/catalogue/notices';
-import type { UploadSlot } from '../../api/network/catalogue/uploads';
-import { uploads } from '../../api/network/catalogue/uploads';
+import { type UploadSlot, uploads } from '../../api/network/catalogue/uploads';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Failure, postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
+import { transfers } from '../../api/upload/abort';
 import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { find, on, openPopup } from '../../page-kit';
+import { find, on, openPopup, type Popup } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
 import { pdfThumbnail } from './pdf-thumbnail';
+import { offerPictures } from './picture-menu';
 import tUploadAttachment from './tUploadAttachment.hbs';
+import tUploadAttachmentUploadOnly from './tUploadAttachmentUploadOnly.hbs';
 
 /** Asks where a file may go. With "v2" it does so itself, and its answer tells of the new attachment. */
 export type UploadCommand = ServerCommand & { __uploadAPI?: 'v2'; ext?: string; extra?: object };
@@ -26,54 +28,139 @@ export interface StoredAttachment {
 
 type Slot = Partial<UploadSlot & StoredAttachment>;
 
+type OnSuccess = (stored: StoredAttachment) => void;
+
+/** A file, and the popup from which it goes to the server. */
+interface Upload {
+  command: UploadCommand;
+  file: File;
+  onSuccess?: OnSuccess;
+  /** Hears each time that the server has no place for the file. */
+  onFail?: (failure: unknown) => void;
+  popup: Popup;
+  /** There while something is on its way. */
+  sending?: AbortController;
+}
+
 /**
- * Asks for a name and a description and sends a file. Gives the server's record of it before the
- * popup closes. What goes wrong is told in the popup, and people may try again; when they leave it
- * instead, the promise rejects with the last failure, if there was one.
+ * Sends a single file, of whatever kind, from a popup that tells how it goes. When something goes
+ * wrong, people may try again there or leave it.
  */
-export function uploadAttachment(file: File, command: UploadCommand): Promise<StoredAttachment> {
-  const popup = openPopup(tUploadAttachment());
-  const leaving = new AbortController();
-  let failure: unknown;
-  return new Promise((resolve, reject) => {
+class Uploader {
+  #upload?: Upload;
+
+  get modal(): Popup | null {
+    return this.#upload?.popup ?? null;
+  }
+
+  /** Asks for a name and a description first. */
+  open(command: UploadCommand, file: File, onSuccess?: OnSuccess, onFail?: Upload['onFail']): this {
+    return this.#show(tUploadAttachment(), { command, file, onSuccess, onFail });
+  }
+
+  /** The same for a picture that has just been taken. */
+  openURI(...given: Parameters<Uploader['open']>): this {
+    return this.open(...given);
+  }
+
+  /** Asks nothing: `values` has what its fields would hold, by their ids. */
+  openUploadOnlyModal(
+    command: UploadCommand,
+    file: File,
+    onSuccess?: OnSuccess,
+    values: Record<string, string> = {},
+  ): this {
+    this.#show(tUploadAttachmentUploadOnly(values), { command, file, onSuccess }).upload();
+    return this;
+  }
+
+  /** Offers the camera and the library, and goes on with the picture. */
+  openMenuPictureOptions(_beside: unknown, command: UploadCommand, onSuccess?: OnSuccess): void {
+    offerPictures((picture) => {
+      command.ext = extensionOf(picture.name);
+      this.openURI(command, picture, onSuccess);
+    });
+  }
+
+  /** Sends what the popup is open for. */
+  upload(): void {
+    if (this.#upload && !this.#upload.sending) void send(this.#upload);
+  }
+
+  abort(): void {
+    this.#upload?.sending?.abort(new Error('Upload aborted.'));
+  }
+
+  close(): void {
+    this.modal?.close();
+  }
+
+  #show(markup: string, asked: Omit<Upload, 'popup'>): this {
+    this.close();
+    const popup = openPopup(markup);
+    const upload = { ...asked, popup };
+    this.#upload = upload;
+    on(popup.element, 'click', '.attachment-submit-upload', () => this.upload());
     popup.closed.then(() => {
-      leaving.abort();
-      reject(failure);
+      upload.sending?.abort();
+      if (this.#upload === upload) this.#upload = undefined;
     });
-    on(popup.element, 'click', '.attachment-submit-upload', async (_event, button) => {
-      button.toggleAttribute('disabled', true);
-      try {
-        resolve(await send(file, command, popup.element, leaving.signal));
-        popup.close();
-      } catch (reason) {
-        failure = reason;
-        find(popup.element, '#attachment_submit_text').textContent = reasonIn(reason);
-      }
-      button.toggleAttribute('disabled', false);
+    return this;
+  }
+}
+
+export const AttachmentUploader = new Uploader();
+
+/** Gives the server's record of the file. Rejects when people leave it, with the last refusal if there was one. */
+export function uploadAttachment(file: File, command: UploadCommand): Promise<StoredAttachment> {
+  return new Promise((resolve, reject) => {
+    let refusal: unknown;
+    const { modal } = AttachmentUploader.open(command, file, resolve, (failure) => {
+      refusal = failure;
     });
+    modal?.closed.then(() => reject(refusal));
   });
 }
 
-async function send(
-  file: File,
-  command: UploadCommand,
-  popup: HTMLElement,
+async function send(upload: Upload): Promise<void> {
+  const { element, close } = upload.popup;
+  const button = element.querySelector('.attachment-submit-upload');
+  upload.sending = new AbortController();
+  button?.toggleAttribute('disabled', true);
+  try {
+    const stored = await transfer(upload, upload.sending.signal);
+    close();
+    upload.onSuccess?.(stored);
+  } catch (reason) {
+    find(element, '#attachment_submit_text').textContent = reasonIn(reason);
+  }
+  upload.sending = undefined;
+  button?.toggleAttribute('disabled', false);
+}
+
+async function transfer(
+  { command, file, popup: { element }, onFail }: Upload,
   signal: AbortSignal,
 ): Promise<StoredAttachment> {
-  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  const status = find(popup, '#attachment_submit_text');
+  const refuse = (failure: unknown): never => {
+    onFail?.(failure);
+    throw failure;
+  };
+  if (isOn(quillavenState.offlineMode)) refuse(new Error(NO_CONNECTION));
+  const status = find(element, '#attachment_submit_text');
   status.textContent = 'Requesting Upload Slot...';
   const details = signCmd({
     ...command,
-    name: find<HTMLInputElement>(popup, '#attachment_name').value,
-    desc: find<HTMLTextAreaElement>(popup, '#attachment_description').value,
+    name: find<HTMLInputElement>(element, '#attachment_name').value,
+    desc: find<HTMLTextAreaElement>(element, '#attachment_description').value,
     ext: command.ext || extensionOf(file.name),
   });
   if (extensionOf(file.name) === 'pdf') {
     details.extra = { ...command.extra, thumb: await pdfThumbnail(file) };
   }
-  const slot = await requestSlot(details);
+  const slot = await requestSlot(details).catch(refuse);
   signal.throwIfAborted();
+  transfers.aborted = false;
   const reply = await uploadFile(slot.upload_url ?? slot.url ?? '', details, file, {
     verb: slot.verb ?? 'POST',
     signal,

@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
+import { fileChooser } from '../../platform/file-chooser';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { attachmentlist } from './attachment-list';
-import { uploadAttachment } from './attachment-uploader';
+import { AttachmentUploader, uploadAttachment } from './attachment-uploader';
 import { pdfThumbnail } from './pdf-thumbnail';
 
 const { createOption, render, openModal, closeModal } = attachmentlist;
@@ -97,6 +98,25 @@ test('nothing is sent for people who left while the server looked for a place', 
   await expect(left).rejects.toBeUndefined();
   await expect.poll(() => document.querySelector('.preloader')).toBeNull();
   expect(await company.stored()).toEqual([]);
+});
+
+test('a photo goes from the camera to the server; a cover needs no words', async () => {
+  vi.spyOn(fileChooser, 'open').mockResolvedValue([new File(['x'], 'van.png')]);
+  const { type, post, __uploadAPI } = command;
+  const onSuccess = vi.fn();
+  AttachmentUploader.openMenuPictureOptions(null, { type, post, __uploadAPI }, onSuccess);
+  [...document.querySelectorAll<HTMLElement>('.choice')]
+    .find(({ textContent }) => textContent === 'Take Photo')
+    ?.click();
+  await expect.poll(() => AttachmentUploader.modal).not.toBeNull();
+  tapUpload();
+  await expect.poll(() => onSuccess.mock.calls).toMatchObject([[{ extension: 'png' }]]);
+
+  const cover = { ...command, coverPhoto: true };
+  const name = { attachment_name: 'Image' };
+  AttachmentUploader.openUploadOnlyModal(cover, new File(['x'], 'van.png'), onSuccess, name);
+  await expect.poll(() => onSuccess.mock.lastCall).toMatchObject([{ name: 'Image' }]);
+  expect(AttachmentUploader.modal).toBeNull();
 });
 
 test.each([

@@ -1,0 +1,59 @@
+/** Photographs from the phone's camera and library, in the size and quality that the company wants. */
+import { myNS } from '../namespace';
+import { dialogs } from '../platform/dialogs';
+import { fileChooser } from '../platform/file-chooser';
+import { type PictureSize, shrinkPicture } from '../platform/shrink-picture';
+
+const WIDEST = 3200;
+/** Width to height, as accurately as every other device has it. */
+const SHAPE = 1.333333;
+
+/** The settings tell one side; the other follows from it. */
+export function pictureSize(): PictureSize {
+  const { resizeWidth, resizeHeight, photoQuality } = myNS.settings;
+  let width = Math.min(Number(resizeWidth), WIDEST);
+  let height = Number(resizeHeight);
+  if (width > height) height = Math.round(width / SHAPE);
+  if (height > width) width = Math.round(height * SHAPE);
+  if (width > WIDEST) [width, height] = [WIDEST, 2400];
+  return { width, height, quality: Number(photoQuality) };
+}
+
+/** One new photograph. Rejects with the reason in words, also when the person takes none. */
+export const takePicture = (): Promise<File> => onePicture(true);
+
+/** One picture out of the library. */
+export const choosePicture = (): Promise<File> => onePicture(false);
+
+async function onePicture(fromCamera: boolean): Promise<File> {
+  const [picture] = await fileChooser.open({ accept: 'image/*', fromCamera });
+  if (!picture) throw new Error(fromCamera ? 'No picture taken.' : 'No picture selected.');
+  return shrinkPicture(picture, pictureSize());
+}
+
+export const tellNoPicture = ({ message }: Error): void =>
+  void dialogs.alert(`Failed to take picture - ${message}`);
+
+/** As many as people choose at once; more would fill the device before anybody notices. */
+const MOST = { pictures: 40, bytes: 180 * 1024 * 1024 };
+
+export interface ChosenPictures {
+  /** In the order in which they were chosen. Each is there as soon as it is small. */
+  pictures: Promise<File>[];
+  /** How many were chosen beyond what can be taken at once. */
+  left: number;
+}
+
+export async function choosePictures(): Promise<ChosenPictures> {
+  const chosen = await fileChooser.open({ accept: 'image/*', several: true });
+  let bytes = 0;
+  const taken = chosen.slice(0, MOST.pictures).filter(({ size }) => {
+    bytes += size;
+    return bytes <= MOST.bytes;
+  });
+  const size = pictureSize();
+  return {
+    pictures: taken.map((picture) => shrinkPicture(picture, size)),
+    left: chosen.length - taken.length,
+  };
+}
