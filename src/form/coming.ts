@@ -46,11 +46,6 @@ interface Instance {
 }
 
 export interface ComingObjects {
-  formCalculate: {
-    /** Recalculates whatever uses the element. */
-    handle?(id: Id, repeatIndex: RepeatIndex | null): void;
-    setValue?(id: Id, repeatIndex: RepeatIndex, value: unknown): void;
-  };
   formMultiple: {
     /** Applies what choosing an option does to other elements. */
     doEvent?(instance: Instance, node: HTMLElement | null, option: string): void;

@@ -4,6 +4,7 @@ import { dialogs } from '../platform/dialogs';
 import { checkValue, checkVisibility } from './answers/first-state';
 import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/prepare';
 import { loadStored } from './answers/stored';
+import { calculations } from './behaviour/calculations';
 import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
 import { extractEvent } from './definition/flatten';
@@ -64,7 +65,11 @@ const members: Omit<FormMembers, 'events' | 'objects'> = {
 
 Object.assign(openForm, members, {
   events: byType(eventsOf),
-  objects: { formObject, ...byType(({ operations = {} }) => operations) },
+  objects: {
+    ...byType(({ operations = {} }) => operations),
+    formObject,
+    formCalculate: calculations,
+  },
 });
 
 window.formObject = legacyFields;

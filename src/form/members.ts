@@ -1,4 +1,5 @@
 import type { Id } from '../core/values';
+import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
 import type { ComingEvents, ComingMembers, ComingObjects } from './coming';
 import type { fieldTypes } from './fields/list';
@@ -57,7 +58,7 @@ export interface FormMembers extends ComingMembers {
   events: {
     [Type in Field as Type['type']]: EventsOf<NonNullable<Type['actions']>, Type['members']>;
   } & ComingEvents;
-  objects: { formObject: FormObjectOperations } & {
+  objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;
   } & ComingObjects;
 }

@@ -1,8 +1,8 @@
 import type { Id } from '../core/values';
 import { quillaven } from '../namespace';
 import { GLOBAL_TOAST } from '../page-kit';
-import { runPending } from './binding/exec';
 import { newMaps } from './definition/flatten';
+import { endPending } from './effects';
 import type { ElementDescriptor } from './members';
 import { openForm } from './open-form';
 
@@ -31,7 +31,7 @@ export function clear(): void {
   // A field that goes while somebody types in it would tell its text to the next form.
   const typedIn = document.activeElement;
   if (typedIn instanceof HTMLElement && typedIn.closest('.object-container')) typedIn.blur();
-  runPending();
+  endPending();
   Object.assign(openForm, newMaps(), {
     formData: {},
     formEvent: {},

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fieldType } from '../fields/field-type';
 import { openForm } from '../open-form';
 import { eventsOf } from './events';
-import { chained, exec, goesInCircles } from './exec';
 
 const calls: string[] = [];
 const store = (): void => void calls.push('store');
@@ -133,23 +132,4 @@ test('messages count when the page sent them itself', async () => {
   frame.contentDocument?.body.append(script);
   window.postMessage('from the page');
   await expect.poll(() => calls).toEqual(['from the page']);
-});
-
-test('a circle of runs can tell that it is one; what somebody does begins anew', () => {
-  const input = node('box');
-  let runs = 0;
-  const again = (): void => {
-    runs += 1;
-    if (!goesInCircles())
-      setTimeout(
-        chained(() => exec(input, again)),
-        50,
-      );
-  };
-  exec(input, again);
-  vi.advanceTimersByTime(60_000);
-  expect(runs).toBeLessThan(100);
-  exec(input, () => calls.push(String(goesInCircles())));
-  vi.advanceTimersByTime(25);
-  expect(calls).toEqual(['false']);
 });

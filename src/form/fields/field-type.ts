@@ -20,6 +20,8 @@ export interface FieldType {
 
   /** What the answer amounts to for calculations, rules and labels: texts, numbers or ids. */
   values?(asked: Asked): unknown[];
+  /** What those values come to in a calculation; left out, nothing. */
+  amount?(values: unknown[], element: FormElement): number | string;
   /**
    * Answers one instance from elsewhere: through its input when it is drawn, else in the record.
    * Gives the input, if the type has one.

@@ -1,7 +1,7 @@
 import { log_form_error } from '../../api/log-error';
 import type { Id } from '../../core/values';
 import { answeredIndex } from '../answers/answer-at';
-import { goesInCircles } from '../binding/exec';
+import { goesInCircles } from '../effects';
 import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
@@ -30,7 +30,8 @@ export function setValue(
   if (!element) return false;
   let input: HTMLElement | null = null;
   try {
-    if (goesInCircles()) throw new Error(`Element ${element.name} is answered in a circle`);
+    if (goesInCircles(`${id} at ${repeatIndex}`))
+      throw new Error(`Element ${element.name} is answered in a circle`);
     const answers = openForm.storeData[id];
     if (!answers) throw new Error(`No answer to element ${id}`);
     const indexes =

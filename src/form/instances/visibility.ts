@@ -80,16 +80,16 @@ function recalculate(
   const { id, objecttype, content } = element;
   const { handle } = openForm.objects.formCalculate;
   const isBlock = ['formSubheader', 'formRepeatable', 'formRow'].includes(objecttype);
-  if (content.ignoreIfHidden || isBlock) handle?.(id, repeatIndex);
+  if (content.ignoreIfHidden || isBlock) handle(id, repeatIndex);
   if (isBlock && !content.ignoreIfHidden) containers.forEach(resizeTextAreas);
   if (objecttype !== 'formSubheader') return;
 
   for (const question of Object.values((element as Section).question)) {
-    handle?.(question.id, repeatIndex);
+    handle(question.id, repeatIndex);
     const answer = repeatIndex !== null && openForm.storeData[question.id]?.[repeatIndex];
     if (!answer || !isRepeating(question)) continue;
     for (const entry of Object.keys(entriesOf(answer))) {
-      for (const child of Object.values(question.children ?? {})) handle?.(child.id, entry);
+      for (const child of Object.values(question.children ?? {})) handle(child.id, entry);
     }
   }
 }

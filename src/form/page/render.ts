@@ -101,7 +101,7 @@ function calculateAll(): void {
     const id = formAssoc[name] ?? '';
     const isSection = formFlat[id]?.objecttype === 'formSubheader';
     const indexes = isSection ? [0] : Object.keys(storeData[id] ?? {});
-    for (const index of indexes) objects.formCalculate.handle?.(id, index);
+    for (const index of indexes) objects.formCalculate.handle(id, index);
   }
 }
 

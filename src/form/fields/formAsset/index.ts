@@ -1,4 +1,5 @@
 import { getTemplate } from '../../../shell/templates';
+import { sum } from '../../answers/amount';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { countEntries } from '../repeating';
@@ -13,6 +14,7 @@ export const formAsset = fieldType({
   type: 'formAsset',
   empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
   values: countEntries,
+  amount: sum,
   row: (element: FormElement): string =>
     getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
   helpers: {

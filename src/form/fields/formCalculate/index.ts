@@ -1,10 +1,11 @@
-import { formatNumber } from '../../../core/numbers';
 import { encoded } from '../../../shell/template-helpers';
+import { sum } from '../../answers/amount';
 import { textValues } from '../../answers/answer-at';
 import { mendValue } from '../../answers/mend';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { shownResult } from './shown-result';
 
 export const formCalculate = fieldType({
   type: 'formCalculate',
@@ -18,15 +19,14 @@ export const formCalculate = fieldType({
   repair: (answer): void => mendValue(answer, { text: '0' }),
   index: (element, { formCalcParse }): void => void formCalcParse.push(element),
   values: textValues,
+  amount: sum,
   setValue(id, repeatIndex, value): null {
-    openForm.objects.formCalculate.setValue?.(id, repeatIndex, value);
+    openForm.objects.formCalculate.setValue(id, repeatIndex, value);
     return null;
   },
   /** It has no input; this is its text. */
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     const text = (answer?.value as { text?: unknown } | undefined)?.text;
-    if (text == null) return '0.00';
-    const { preText = '', postText = '', decimalSpaces } = content;
-    return encoded(`${preText} ${formatNumber(text, decimalSpaces)} ${postText}`);
+    return text == null ? '0.00' : encoded(shownResult(content, text));
   },
 });

@@ -2,6 +2,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
+import { amount } from './amount';
 import { type ChoiceValue, empty, index, prepare, repair } from './answer';
 import {
   formMultipleHelper,
@@ -21,6 +22,7 @@ export const formMultiple = fieldType({
     const { other, ...chosen } = answerTo(asked);
     return Object.values(chosen);
   },
+  amount,
   setValue,
   shown(_element: FormElement, answer?: AnswerRecord): string {
     if (!answer) return '';

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
+import { sum } from '../../answers/amount';
 import { settleSwitch } from '../../answers/flags';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
@@ -16,6 +17,7 @@ export const formRepeatable = fieldType({
   type: 'formRepeatable',
   empty: { opened: noEntries, prefilled: noEntries },
   values: countEntries,
+  amount: sum,
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');

@@ -1,4 +1,5 @@
 import { getTemplate } from '../../../shell/templates';
+import { sum } from '../../answers/amount';
 import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
@@ -9,6 +10,7 @@ export const formRow = fieldType({
   type: 'formRow',
   empty: { opened: noEntries, prefilled: noEntries },
   values: countEntries,
+  amount: sum,
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');

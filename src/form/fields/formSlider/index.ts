@@ -1,4 +1,5 @@
 import { attribute } from '../../../shell/template-helpers';
+import { sum } from '../../answers/amount';
 import { answerAt } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
 import type { Asked } from '../field-type';
@@ -13,6 +14,7 @@ export const formSlider = fieldType({
     touched: () => ({ value: 0 }),
   },
   values: ({ answers, repeatIndex }: Asked) => [Number(answerAt(answers, repeatIndex)?.value)],
+  amount: sum,
   setValue,
   operations: { setData, setValue },
   shown: ({ content }: FormElement, answer?: AnswerRecord): string =>

@@ -23,5 +23,5 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, value: unknown): null
 function store(id: Id, repeatIndex: RepeatIndex, value: unknown): void {
   const answer = openForm.storeData[id]?.[repeatIndex];
   if (answer) answer.value = value;
-  openForm.objects.formCalculate.handle?.(id, repeatIndex);
+  openForm.objects.formCalculate.handle(id, repeatIndex);
 }

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
+import { sum } from '../../answers/amount';
 import { openForm } from '../../open-form';
 import type { RepeatIndex, Section } from '../../types';
 import { fieldType } from '../field-type';
@@ -10,6 +11,7 @@ export const formSubheader = fieldType({
   type: 'formSubheader',
   /** Counting its values counts its instances. */
   values: () => [1],
+  amount: sum,
   operations: {
     /** Rules may ask for it; further instances go one by one. */
     clearRepeats(_id: Id, _repeatIndex: RepeatIndex): void {},

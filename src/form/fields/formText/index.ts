@@ -3,6 +3,7 @@ import { pickDate, pickTime } from '../../../page-kit';
 import { textValues } from '../../answers/answer-at';
 import { link } from '../../definition/links';
 import { fieldType } from '../field-type';
+import { amount } from './amount';
 import { empty, enter, prepare, repair } from './answer';
 import { copyToEvent } from './copies';
 import { openLink } from './link';
@@ -22,6 +23,7 @@ export const formText = fieldType({
   repair,
   prepare,
   values: textValues,
+  amount,
   setValue: enter,
   index({ id, content }, { formCopyFromEvent }): void {
     if (!sameId(content.copyFrom, id)) link(formCopyFromEvent, content.copyFrom, id);

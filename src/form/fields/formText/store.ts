@@ -3,9 +3,10 @@ import { formatText } from '../../../core/expressions/text-format';
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { feedPayments } from '../formPayment/price';
 import type { TextSettings, TextValue } from './answer';
 import { copyToEvent } from './copies';
-import { rewrite, type TextInput, tellChange } from './input';
+import { rewrite, type TextInput } from './input';
 
 /** Stores what has been typed or picked. False when the form has no such field. */
 export function setData(input: TextInput): boolean {
@@ -35,7 +36,7 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolea
 function store(id: Id, repeatIndex: RepeatIndex, text: string, told: string): void {
   const answer = openForm.storeData[id]?.[repeatIndex];
   if (answer) (answer.value as TextValue).text = text;
-  openForm.objects.formCalculate.handle?.(id, repeatIndex);
+  openForm.objects.formCalculate.handle(id, repeatIndex);
   copyToEvent(id, repeatIndex);
   openForm.eventV1?.handleEvent(told, id, repeatIndex);
 }
@@ -53,15 +54,4 @@ function formatted(settings: TextSettings, text: string): string {
 export function inCase(text: string, casing?: string): string {
   if (casing === 'upper') return text.toUpperCase();
   return casing === 'lower' ? text.toLowerCase() : text;
-}
-
-/** Payments may take their price from the field. */
-function feedPayments(id: Id, repeatIndex: RepeatIndex, price: string): void {
-  for (const paymentID of Object.values(openForm.formPaymentCalc[id] ?? {})) {
-    const index = openForm.objects.formObject.getRepeatedIndex(paymentID, repeatIndex);
-    const input = document.getElementById(`form_Payment_price_${paymentID}_${index}`);
-    if (!(input instanceof HTMLInputElement)) continue;
-    input.value = price;
-    tellChange(input);
-  }
 }

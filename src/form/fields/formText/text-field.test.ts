@@ -146,7 +146,9 @@ test('a new text is told to calculations, rules, payments and labels', async () 
   price.id = 'form_Payment_price_12_0';
   document.body.append(price);
   const told: unknown[] = [];
-  openForm.objects.formCalculate.handle = (...given) => told.push(['calculate', ...given]);
+  vi.spyOn(openForm.objects.formCalculate, 'handle').mockImplementation(
+    (...given) => void told.push(['calculate', ...given]),
+  );
   openForm.eventV1 = { warmup() {}, handleEvent: (...given) => told.push(['rules', ...given]) };
   price.addEventListener('change', () => told.push(['price', price.value]));
   openForm.labelEmitter = { emit: (...given) => told.push(['labels', ...given]) };
@@ -158,7 +160,6 @@ test('a new text is told to calculations, rules, payments and labels', async () 
     ['price', 'A1'],
     ['labels', '10', '0'],
   ]);
-  delete openForm.objects.formCalculate.handle;
 });
 
 describe('a copy', () => {

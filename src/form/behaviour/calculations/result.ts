@@ -1,0 +1,36 @@
+/** The result of a calculation: rounded, shown, stored and passed on. */
+import type { Id } from '../../../core/values';
+import { shownResult } from '../../fields/formCalculate/shown-result';
+import { feedPayments } from '../../fields/formPayment/price';
+import { openForm } from '../../open-form';
+import type { RepeatIndex } from '../../types';
+
+const MOST_DECIMALS = 7;
+/** Lifts what the machine keeps just below a half, such as 1.005. */
+const NUDGE = 0.00000001;
+
+/** Stores a result, and lets whatever depends on it know. */
+export function setValue(id: Id, repeatIndex: RepeatIndex, result: unknown): void {
+  openForm.checkIfObjectIsValid(id, repeatIndex);
+  const answer = openForm.storeData[id]?.[repeatIndex];
+  const element = openForm.formFlat[id];
+  if (!answer || !element) return;
+  const text = rounded(Number(result), element.content.decimalSpaces);
+  const output = document.getElementById(`formCalculate_${id}_${repeatIndex}`);
+  if (output) output.textContent = shownResult(element.content, text);
+  (answer.value as { text: unknown }).text = text;
+
+  openForm.objects.formCalculate.handle(id, repeatIndex);
+  openForm.eventV1?.handleEvent(text, id, repeatIndex);
+  feedPayments(id, repeatIndex, text);
+  openForm.labelEmitter.emit(id, repeatIndex);
+}
+
+/** Halves go up. What is no number, or has no end, is no result. */
+function rounded(result: number, decimalSpaces: unknown): number | '' {
+  const wanted = Number(decimalSpaces);
+  const decimals = [0, 1, 2, 3, 4, 5, 6].includes(wanted) ? wanted : MOST_DECIMALS;
+  const factor = 10 ** decimals;
+  const number = Math.round((result + NUDGE) * factor) / factor;
+  return Number.isFinite(number) ? number + 0 : ''; // -0 is 0
+}

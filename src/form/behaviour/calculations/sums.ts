@@ -1,0 +1,74 @@
+/** Which calculations a change concerns, and what there is to calculate. */
+import { parentIndex } from '../../answers/answer-at';
+import { fieldTypeOf } from '../../fields/list';
+import { openForm } from '../../open-form';
+import type { FormElement, RepeatIndex } from '../../types';
+
+interface Calculation {
+  name: string;
+  at: RepeatIndex;
+}
+
+export function elementNamed(name: string): FormElement {
+  const element = openForm.formFlat[openForm.formAssoc[name] ?? ''];
+  if (!element) throw new Error(`The form has no element ${name}`);
+  return element;
+}
+
+const indexesOf = (name: string): string[] =>
+  Object.keys(openForm.storeData[openForm.formAssoc[name] ?? ''] ?? {});
+
+/** The calculations in which an element is named. Without an index all its instances have changed. */
+export function calculationsWith(
+  { name }: FormElement,
+  repeatIndex: RepeatIndex | null,
+): Calculation[] {
+  const { repeatable: repeats, targets } = openForm.formCalcReact[name] ?? {};
+  return Object.entries(targets ?? {}).flatMap(([calculation, calculationRepeats]) => {
+    const named = (at: RepeatIndex): Calculation => ({ name: calculation, at });
+    const isAbove = calculationRepeats === true && repeats !== true;
+    if (repeatIndex !== null && !isAbove) return [named(repeatIndex)];
+    const isInside = (at: string): boolean =>
+      repeatIndex === null || !repeats || parentIndex(at) === String(repeatIndex);
+    return indexesOf(calculation).filter(isInside).map(named);
+  });
+}
+
+/**
+ * The sum that a calculation comes to, with numbers in place of the elements that it names: once for
+ * each instance of theirs that it can see, all added up.
+ */
+export function sumOf(name: string, repeatIndex: RepeatIndex): string {
+  const { calculation, removeGroup } = elementNamed(name).content;
+  const sums: Record<string, string> = {};
+  for (const term of Object.keys(openForm.formCalcObject[name] ?? {})) {
+    for (const index of indexesSeen(term, name, repeatIndex)) {
+      const sum = (sums[index] ?? String(calculation)).replaceAll(
+        `[${term}]`,
+        amountOf(term, index),
+      );
+      sums[index] = removeGroup ? sum : `(${sum})`;
+    }
+  }
+  return Object.values(sums).join(' + ');
+}
+
+/** From outside everything counts; from a section what stands in it; from a row the row. */
+function indexesSeen(term: string, calculation: string, repeatIndex: RepeatIndex): RepeatIndex[] {
+  const { isRepeatable, isRepeatInRepeat } = openForm.objects.formObject;
+  if (!isRepeatable(calculation)) {
+    return isRepeatInRepeat(calculation) ? [repeatIndex] : indexesOf(term);
+  }
+  if (isRepeatable(term)) return [repeatIndex];
+  return indexesOf(term).filter((index) => parentIndex(index) === String(repeatIndex));
+}
+
+function amountOf(name: string, repeatIndex: RepeatIndex): string {
+  const { formObject } = openForm.objects;
+  const element = elementNamed(name);
+  const { id } = element;
+  if (element.content.ignoreIfHidden && !formObject.isVisible(id, repeatIndex)) return '0';
+  const values = formObject.getValue(id, repeatIndex);
+  const amount = fieldTypeOf(element.objecttype)?.amount?.(values, element) ?? 0;
+  return Number.isNaN(Number(amount)) ? '0' : String(amount);
+}
