@@ -9,11 +9,13 @@ import type { events } from './api/events';
 import type { views } from './core/templates';
 import type { Id, Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
+import type { FormMembers } from './form/members';
+import type { AnswerData, Definition, DefinitionMaps } from './form/types';
 import type { NamedGlobals } from './named-globals';
 import type { PageObjects } from './pages/table';
 import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
-import type { map } from './shell/maps';
+import type { map, mapHelpers } from './shell/maps';
 import type { onboard } from './shell/onboard';
 import type { recordPickers } from './shell/record-pickers';
 import type { syncbar } from './shell/syncbar';
@@ -41,7 +43,9 @@ export interface QuillavenState {
   iconlist: boolean;
 }
 
-export type { PageObjects };
+/** Types of what lies above, for rooms that may not import it. */
+export type { AnswerData, Definition, DefinitionMaps, FormMembers, PageObjects };
+export type MapHelpers = typeof mapHelpers;
 
 export const quillaven = {} as Quillaven;
 export const myNS = {} as MyNS;

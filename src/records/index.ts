@@ -5,8 +5,7 @@ import { customDatePlugin } from '../core/device-kind';
 import { formatMobileNumber } from '../core/dialling-codes';
 import type { Id, Switch } from '../core/values';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../deployment';
-import { myNS } from '../namespace';
-import type { mapHelpers } from '../shell/maps';
+import { type MapHelpers, myNS } from '../namespace';
 
 /** The data version of this build: of the stored settings and of the database. */
 export const GLOBAL_VERSION = 375;
@@ -199,7 +198,7 @@ export interface MyNS {
   helper: {
     returnTimezone(): string;
     formatMobileNumber: typeof formatMobileNumber;
-  } & Partial<typeof mapHelpers>;
+  } & Partial<MapHelpers>;
 }
 
 export function defaultRecords(): MyNS {

@@ -1,4 +1,4 @@
-import type { FormMembers } from '../../form/members';
+import type { FormMembers } from '../../namespace';
 import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { downloadIcon } from './icons';
 import {

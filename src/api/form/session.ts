@@ -1,5 +1,5 @@
 import type { Id, Switch } from '../../core/values';
-import type { AnswerData, Definition, DefinitionMaps } from '../../form/types';
+import type { AnswerData, Definition, DefinitionMaps } from '../../namespace';
 import type { PhotoBrowser, Popup } from '../../page-kit';
 
 /** What the head of an open form shows, and the answers it began with. */

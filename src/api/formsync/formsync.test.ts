@@ -6,12 +6,12 @@ import { pages } from '../../page-kit';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
-import { uploadQueue } from '../background/upload-queue';
 import { close } from '../db/connection';
 import { type SavedForm, saved } from '../db/form/saved';
 import { events } from '../events';
 import { dataFiles, exists, inFolder } from '../file-tree/data-files';
 import { form } from '../form';
+import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
 
 let company: TestCompany;

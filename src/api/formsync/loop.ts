@@ -1,7 +1,6 @@
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { uploadQueue } from '../background/upload-queue';
 import { saved } from '../db/form/saved';
 import { events } from '../events';
 import { getListOfFiles } from '../file-tree/data-files';
@@ -14,6 +13,7 @@ import { forms } from '../network/catalogue/forms';
 import { transfers } from '../upload/abort';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
+import { uploadQueue } from '../upload/upload-queue';
 import { currentOpening, isStillOpen, serverIDOf } from './opening';
 import { addUpload, purge, pushData } from './push';
 import { requestServerID } from './server-id';

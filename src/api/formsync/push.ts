@@ -7,7 +7,6 @@ import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import { currentSession, type Session } from '../../records/session';
-import { type Destination, type UploadMeta, uploadQueue } from '../background/upload-queue';
 import { saved } from '../db/form/saved';
 import { dataFiles, inFolder } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
@@ -16,6 +15,7 @@ import { log_error } from '../log-error';
 import { uploads } from '../network/catalogue/uploads';
 import { postPromise, type ServerCommand } from '../network/gateway';
 import type { UploadProgress } from '../upload/progress';
+import { type Destination, type UploadMeta, uploadQueue } from '../upload/upload-queue';
 import { currentOpening, type Opening, recordOf, serverIDOf } from './opening';
 import { requestServerID } from './server-id';
 

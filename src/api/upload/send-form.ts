@@ -5,7 +5,6 @@ import { digest } from '../../platform/digest';
 import { type FilePath, filePath } from '../../platform/files/path';
 import { zipFiles } from '../../platform/zip';
 import { currentSession } from '../../records/session';
-import { uploadQueue } from '../background/upload-queue';
 import { type SavedForm, saved } from '../db/form/saved';
 import { dataFiles, deleteFiles, exists, getListOfFiles } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
@@ -14,6 +13,7 @@ import { showToast } from '../form/toast';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
+import { uploadQueue } from './upload-queue';
 
 /** Under which a form's archive is on its way. */
 export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFormID}`;

@@ -1,4 +1,4 @@
-import { type Upload, uploadQueue } from '../../api/background/upload-queue';
+import { type Upload, uploadQueue } from '../../api/upload/upload-queue';
 import { ProgressPopup } from './progress-popup';
 import { ProgressRing } from './progress-ring';
 

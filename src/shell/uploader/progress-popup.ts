@@ -1,4 +1,4 @@
-import type { Upload, UploadQueue } from '../../api/background/upload-queue';
+import type { Upload, UploadQueue } from '../../api/upload/upload-queue';
 import type { Popup } from '../../page-kit';
 import { generatePopup } from '../popups/generic-popup';
 import { getTemplate } from '../templates';

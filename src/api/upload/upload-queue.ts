@@ -2,12 +2,12 @@ import { ResumeChain } from '../../core/life-cycle-chains';
 import { type Id, isOn, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
+import { Rounds } from '../background/rounds';
 import { dataFiles } from '../file-tree/data-files';
 import { log_error } from '../log-error';
 import { NO_CONNECTION } from '../network/errors';
-import type { UploadProgress } from '../upload/progress';
-import { type UploadFields, type UploadReply, uploadFile } from '../upload/upload-file';
-import { Rounds } from './rounds';
+import type { UploadProgress } from './progress';
+import { type UploadFields, type UploadReply, uploadFile } from './upload-file';
 
 /** An address, or an upload slot of the server's with a method of its own. */
 export type Destination = string | { url: string; verb?: string };
