@@ -1,4 +1,5 @@
 /** The form engine. Loading it puts its members into `quillaven.api.form`. */
+import { getList, update } from '../api/db/form/catalogue';
 import { log_form_error } from '../api/log-error';
 import { dialogs } from '../platform/dialogs';
 import { checkValue, checkVisibility } from './answers/first-state';
@@ -9,6 +10,7 @@ import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
 import { extractEvent } from './definition/flatten';
 import { load, loadPromise } from './definition/load';
+import { loadforSubmittedMode } from './definition/submitted';
 import type { FieldType } from './fields/field-type';
 import { labelEmitter } from './fields/formLabel/mentions';
 import { fieldTypes } from './fields/list';
@@ -16,10 +18,12 @@ import { formObject } from './instances';
 import { legacyFields } from './legacy-fields';
 import type { FormMembers } from './members';
 import { openForm } from './open-form';
+import './page/controls';
 import './page/helpers';
 import './page/sheet.css';
 import { getFormGeocoords } from './page/heading';
 import { _render, initContainer, render } from './page/render';
+import { saving } from './saving';
 import { clear, eleHelper, getContainer, getElement, init } from './session';
 
 // The templates of the form and its fields are chosen by name.
@@ -41,7 +45,11 @@ const members: Omit<FormMembers, 'events' | 'objects'> = {
   loadPromise,
   extractEvent: (element) => extractEvent(element, openForm),
   loadStored,
+  loadforSubmittedMode,
+  ...saving,
   fail,
+  update: update.query,
+  getList: getList.query,
   render,
   _render,
   initContainer,

@@ -1,3 +1,4 @@
+import type * as catalogue from '../api/db/form/catalogue';
 import type { Id } from '../core/values';
 import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
@@ -8,16 +9,21 @@ import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
 type Field = (typeof fieldTypes)[number];
 
 /** What this room puts into `quillaven.api.form` when it loads. */
-export interface FormMembers extends ComingMembers {
+export interface FormMembers extends SavingMembers, ComingMembers {
   init(formID: Id): void;
   clear(): void;
 
   load(success?: (definition: Definition) => void, fail?: Fail, answers?: AnswerData): void;
   loadPromise(answers?: AnswerData): Promise<Definition>;
+  /** Takes a form that the server holds, with its answers and rules as they came. */
+  loadforSubmittedMode(definition: Definition, answers: AnswerData, rules?: unknown): void;
   /** Enters what an element does to others into the open form's maps. */
   extractEvent(element: FormElement): void;
   loadStored: StoredAnswers;
   fail: Fail;
+  /** The company's forms, not the worker's. */
+  update: typeof catalogue.update.query;
+  getList: typeof catalogue.getList.query;
 
   render(page: HTMLElement): void;
   _render(page: HTMLElement): void;
@@ -61,6 +67,49 @@ export interface FormMembers extends ComingMembers {
   objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;
   } & ComingObjects;
+}
+
+/** Keeps the answers of the open form on the device, and hands them in. */
+export interface SavingMembers {
+  /**
+   * Saves at once. `done` is called when the answers are in the folder, never after a failure: the
+   * worker has been told. With `leaving` it waits for the server to have them too; a worker who
+   * doesn't want to wait stays in the form, and then it isn't called either.
+   */
+  save(done?: (() => void) | null, toast?: boolean, push?: boolean, leaving?: boolean): void;
+  /** Saves soon: a burst of calls saves once. */
+  saveForm(): void;
+  /** A save each minute while a form is on show. */
+  startSaveFormTimer(): void;
+  stopSaveFormTimer(): void;
+  /** The copy that is written between two saves, every 15 seconds. */
+  dump: Autosave;
+  /** Writes answers into any store folder; `force` does so though no form is on show. */
+  writeDataJSON(storeID: Id, answers: AnswerData, force?: boolean): Promise<true>;
+  /** Tells the server soon which media the folder holds. */
+  writeMeta(): void;
+  getSerializedFormData(): string;
+  updateContentHash(): Promise<void>;
+  storeDataFix(): void;
+
+  /** True when something follows: the question before a form is sent, or the way back to its job. */
+  submit(): Promise<boolean | undefined>;
+  /** The worker has confirmed it. Settles when the work has begun. */
+  performSubmit(): Promise<void>;
+  /** Sends what the server lacks of a form that it holds. */
+  performSubmittedRoutine(toast?: boolean): Promise<void>;
+  /** Saves a form of a job, which goes in with the job. */
+  complete(done?: () => void): void;
+  submitCancel(): void;
+}
+
+interface Autosave {
+  timer: unknown;
+  alternate: boolean;
+  initiate(): void;
+  exec(): void;
+  force(): void;
+  clear(): void;
 }
 
 export type Fail = (error?: unknown) => void;
@@ -108,4 +157,6 @@ export interface FormObjectOperations {
   isRepeatable(nameOrID: Id): number | false;
   isRepeatInRepeat(nameOrID: Id): boolean;
   hasRepeatedEntries(id: Id, repeatIndex: RepeatIndex): boolean;
+  /** False when the instance has to be answered and isn't; then the worker has been shown it. */
+  validate(id: Id, repeatIndex: RepeatIndex): boolean;
 }

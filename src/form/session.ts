@@ -46,7 +46,7 @@ export function clear(): void {
   });
   forEachAction(({ destroy }) => destroy());
   openForm.inForm = false;
-  openForm.dump?.clear();
+  openForm.dump.clear();
   quillaven.api.searchable?.cleanup();
 }
 

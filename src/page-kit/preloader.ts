@@ -1,13 +1,21 @@
 import { find } from './find';
 
-const standing = new Map<symbol, string>();
+interface Wait {
+  title: string;
+  below?: HTMLElement;
+}
+
+const standing = new Map<symbol, Wait>();
 
 /** The blocking "please wait". It stands until everyone who showed it has ended it. */
 export const preloader = {
-  /** Returns the function that ends it: keep it and call it in `finally`. */
-  show(title = ''): () => void {
+  /**
+   * Returns the function that ends it: keep it and call it in `finally`. `below` stands under the
+   * title, for a long wait: how far it is, and a way out of it.
+   */
+  show(title = '', below?: HTMLElement): () => void {
     const owner = Symbol();
-    standing.set(owner, title || 'Loading...');
+    standing.set(owner, { title: title || 'Loading...', below });
     draw();
     return () => {
       standing.delete(owner);
@@ -23,13 +31,18 @@ export const preloader = {
 };
 
 function draw(): void {
-  const title = [...standing.values()].at(-1);
+  const wait = [...standing.values()].at(-1);
   const shown = document.querySelector<HTMLElement>('.preloader');
-  if (title === undefined) {
+  if (!wait) {
     shown?.remove();
     return;
   }
-  find(shown ?? addPreloader(), '.preloader-title').textContent = title;
+  const text = find(shown ?? addPreloader(), '.preloader-text');
+  find(text, '.preloader-title').textContent = wait.title;
+  const below = text.children[1];
+  if (below === wait.below) return;
+  below?.remove();
+  if (wait.below) text.append(wait.below);
 }
 
 function addPreloader(): HTMLElement {
@@ -37,8 +50,8 @@ function addPreloader(): HTMLElement {
   element.className = 'preloader';
   element.role = 'alert';
   element.ariaBusy = 'true';
-  element.innerHTML =
-    '<div class="preloader-card"><span class="spinner"></span><span class="preloader-title"></span></div>';
+  element.innerHTML = `<div class="preloader-card"><span class="spinner"></span>
+    <div class="preloader-text"><span class="preloader-title"></span></div></div>`;
   document.body.append(element);
   return element;
 }

@@ -3,8 +3,11 @@
  * on it. Who builds a page puts its `load` in the place of `comesLater`.
  */
 
+import type { FormDetails } from '../api/form/session';
+import type { SubmittedForm } from '../api/network/catalogue/submitted-form';
 import { sync } from '../api/sync';
-import type { Id } from '../core/values';
+import type { Id, Switch } from '../core/values';
+import type { AnswerData } from '../form/types';
 import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
 import type { NewLocation } from '../shell/record-pickers/location';
@@ -44,17 +47,21 @@ export const pageTable = {
 
   formsNLPage: { load: comesLater(), back: { formnl: toMenu } },
   formPage: {
-    load: comesLater<Page & { exit(): void }>(),
+    load: comesLater<FormPage>(),
     back: { form: () => loadedPage('formPage')?.exit() },
   },
-  previewPage: { load: comesLater<Page & { modalView: Popup | null; close(): void }>() },
-  canvasAdvancedPage: { load: comesLater<Page & { modalView: Popup | null; exit(): void }>() },
-  compliancelistPage: { load: comesLater() },
+  previewPage: {
+    load: comesLater<Page & { modalView: Popup | null; init(formID: Id): void; close(): void }>(),
+  },
+  canvasAdvancedPage: {
+    load: comesLater<Page & { opened: boolean; modalView: Popup | null; exit(): void }>(),
+  },
+  compliancelistPage: { load: comesLater<Page & { returnHere(): void }>() },
   resourcelistPage: { load: comesLater(), back: { resourcelist: toMenu } },
 
   jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },
   joblistPage: {
-    load: comesLater<Page & { jobList: { complete: { clearFilters(): void } } }>(),
+    load: comesLater<JobList>(),
     back: { joblist: toMenu },
   },
   jobnewPage: { load: comesLater(), back: { jobnew: tapLink('jobedit-back') } },
@@ -118,6 +125,31 @@ interface Page {
 
 interface PageWithBack extends Page {
   backButton(): void;
+}
+
+interface FormPage {
+  /** Begins a form anew, or goes on with a saved one. */
+  open(
+    formID: Id,
+    storeID: Id,
+    jobID: Id,
+    savedFormID: Id,
+    version: Id,
+    details: FormDetails & { kiosk?: Switch; startTime?: number },
+    answers?: AnswerData,
+    editingToken?: string,
+  ): void;
+  exit(): void;
+  /** Saves the open form and leaves it. */
+  saveExit(): void;
+  /** The form that the server holds, as it came, while such a form is open. */
+  submittedModeData: SubmittedForm | null;
+}
+
+interface JobList extends Page {
+  /** Rejects with a text for the worker, which may be empty. */
+  openJob(jobID: Id): Promise<void>;
+  jobList: { complete: { clearFilters(): void } };
 }
 
 interface ClientForm extends Page {

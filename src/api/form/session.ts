@@ -90,6 +90,8 @@ export interface FormFields {
   securityKeypadModalBack: boolean;
   /** The question before a form is sent. */
   submitModal: Popup | null;
+  /** Lets a second tap on "Submit" take the place of the first. */
+  performSubmitTimer: ReturnType<typeof setTimeout> | null;
   /** Tells of saves and submissions. */
   toast: { show(text: string): void } | null;
 }
@@ -137,6 +139,7 @@ export const newSession = (): FormSession => ({
   securityKeypadModal: null,
   securityKeypadModalBack: false,
   submitModal: null,
+  performSubmitTimer: null,
   toast: null,
 
   formData: null,

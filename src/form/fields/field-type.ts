@@ -22,6 +22,8 @@ export interface FieldType {
   values?(asked: Asked): unknown[];
   /** What those values come to in a calculation; left out, nothing. */
   amount?(values: unknown[], element: FormElement): number | string;
+  /** What to tell the worker when an answer is wanted and there is none. */
+  missing?(answer: AnswerRecord, element: FormElement): string | false;
   /**
    * Answers one instance from elsewhere: through its input when it is drawn, else in the record.
    * Gives the input, if the type has one.

@@ -1,3 +1,4 @@
+import { validate } from '../behaviour/required';
 import type { FormObjectOperations } from '../members';
 import { appendError, fadeOutEl, getObjectDOM, triggerChange } from './containers';
 import {
@@ -30,4 +31,5 @@ export const formObject: FormObjectOperations = {
   isRepeatable,
   isRepeatInRepeat,
   hasRepeatedEntries,
+  validate,
 };

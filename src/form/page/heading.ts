@@ -33,7 +33,6 @@ export async function getFormGeocoords(heading: ParentNode): Promise<void> {
   else showPlace(heading, details);
 }
 
-/** Settles once an address is known, which may be never. */
 async function capturePosition(heading: ParentNode, details: FormDetails): Promise<void> {
   const isStillOpen = sameOpening();
   const { lat, lng } = await new Promise<{ lat: number; lng: number }>((resolve, reject) => {
@@ -44,14 +43,14 @@ async function capturePosition(heading: ParentNode, details: FormDetails): Promi
   show(heading, 'form_longitude', lng);
   show(heading, 'form_latitude', lat);
   await updateRow({ longitude: lng, latitude: lat }).catch(() => Promise.reject(NO_POSITION));
-  await new Promise<void>((resolve) => findAddress(heading, details, resolve));
+  await findAddress(heading, details);
 }
 
 function showPlace(heading: ParentNode, details: FormDetails): void {
   show(heading, 'form_longitude', details.longitude);
   show(heading, 'form_latitude', details.latitude);
   if (!details.location) {
-    findAddress(heading, details);
+    void findAddress(heading, details);
     return;
   }
   show(heading, 'form_location', details.location);
@@ -59,16 +58,16 @@ function showPlace(heading: ParentNode, details: FormDetails): void {
   if (row) row.hidden = false;
 }
 
-function findAddress(heading: ParentNode, details: FormDetails, found?: () => void): void {
+/** Settles when it is known whether there is one. */
+function findAddress(heading: ParentNode, details: FormDetails): Promise<void> {
   const isStillOpen = sameOpening();
   const { latitude = '', longitude = '' } = details;
   const take = (address: string): void => {
     if (!isStillOpen()) return;
     show(heading, 'form_location', address);
-    found?.();
     updateRow({ location: address }).catch(() => {});
   };
-  void geo.resolveCoordsToAddress(latitude, longitude, take, true);
+  return geo.resolveCoordsToAddress(latitude, longitude, take, true);
 }
 
 /** A form that the server holds has no row on the device. */

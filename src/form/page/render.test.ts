@@ -57,18 +57,13 @@ beforeEach(() => {
   openForm.init(7);
   openForm.objects.formMultiple.doEvent = noting('rule');
   openForm.objects.formCalculate.handle = noting('sum');
-  openForm.save = noting('save');
-  openForm.dump = { initiate: noting('dump'), exec: () => {}, clear: () => {} };
+  vi.spyOn(openForm, 'save').mockImplementation(noting('save'));
+  vi.spyOn(openForm.dump, 'initiate').mockImplementation(noting('dump'));
 });
 
 afterEach(() => {
   openForm.clear();
-  Object.assign(openForm, {
-    save: undefined,
-    dump: undefined,
-    firstRun: false,
-    formExtraData: null,
-  });
+  Object.assign(openForm, { firstRun: false, formExtraData: null });
   vi.restoreAllMocks();
 });
 

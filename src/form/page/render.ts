@@ -1,5 +1,5 @@
 import { log_form_error } from '../../api/log-error';
-import { resizeTextAreas } from '../../page-kit';
+import { loadedPage, resizeTextAreas } from '../../page-kit';
 import { getTemplate } from '../../shell/templates';
 import { withoutGaps } from '../answers/prepare';
 import { load } from '../definition/load';
@@ -7,7 +7,9 @@ import type { FieldType } from '../fields/field-type';
 import { fieldTypes } from '../fields/list';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
+import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
+import { openHead } from './sections';
 
 /** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
 const SETTLING_TIME = 1000;
@@ -18,8 +20,14 @@ export function render(page: HTMLElement): void {
     load(() => _render(page));
     return;
   }
-  if (!openForm.loaded) openForm.loadforSubmittedMode?.();
+  if (!openForm.loaded) takeSubmittedForm();
   _render(page);
+}
+
+/** A form that the server holds has come with its page. */
+function takeSubmittedForm(): void {
+  const { formData, storeData, events } = loadedPage('formPage')?.submittedModeData ?? {};
+  openForm.loadforSubmittedMode(formData as unknown as Definition, storeData as AnswerData, events);
 }
 
 /**
@@ -43,18 +51,20 @@ export function _render(page: HTMLElement): void {
 
   attempt(() => {
     content.innerHTML = getTemplate('tFormObject')(openForm.formData);
-    openFirstSection(content);
+    const firstHead = content.querySelector('.qv-accordion-item');
+    if (firstHead) openHead(firstHead);
   });
   if (isNew) attempt(calculateAll);
   const isStillOpen = sameOpening();
   if (eventV1) setTimeout(() => isStillOpen() && eventV1.warmup(), SETTLING_TIME);
   toggleFilledBlocks(content);
   initContainer(content);
-  if (firstRun) openForm.save?.(undefined, false);
+  if (firstRun) openForm.save(undefined, false);
   showHeading(page);
   if (isNew) storeFirstValues(page);
   endRenderSoon();
-  openForm.dump?.initiate();
+  openForm.dump.initiate();
+  openForm.startSaveFormTimer();
 }
 
 function attempt(step: () => void): void {
@@ -84,14 +94,6 @@ function applyChoiceRules(): void {
       }
     }
   }
-}
-
-function openFirstSection(content: HTMLElement): void {
-  const head = content.querySelector('.qv-accordion-item');
-  head?.classList.add('qv-accordion-item-expanded');
-  head?.querySelector('[aria-expanded]')?.setAttribute('aria-expanded', 'true');
-  const body = head?.nextElementSibling;
-  if (body?.matches('.qv-accordion-item-content')) body.classList.add('qv-accordion-visible');
 }
 
 /** Whatever calculations use is new to them. */

@@ -4,7 +4,7 @@ import { useNSStore } from '../stores/useNSStore';
 
 /** A page that the menu leads to. */
 export interface Destination {
-  screen: keyof PageObjects;
+  screen: Exclude<keyof PageObjects, 'formPage'>;
   /** What the worker must be allowed to do. */
   userFlag?: number;
 }

@@ -3,6 +3,7 @@ import type { Id } from '../../../core/values';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { textValues } from '../../answers/answer-at';
+import { lacksText } from '../../answers/missing';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
@@ -45,6 +46,7 @@ export const formBarcode = fieldType({
     }),
   },
   values: textValues,
+  missing: lacksText,
   setValue: enter,
   operations: { setValue },
   row(element: CodeField): string {

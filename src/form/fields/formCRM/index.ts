@@ -1,5 +1,6 @@
 import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
+import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
 import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
@@ -17,6 +18,7 @@ export const formCRM = fieldType({
     if (asked.full) return [displayText(client, asked.element.content.displaySetting)];
     return [client.clientID || 0];
   },
+  missing: lacksID('clientID', 'Please do not leave empty.'),
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     content.displaySetting ??= 'default';
     const client = answer?.value as ClientValue | undefined;

@@ -1,6 +1,7 @@
 import type { Id } from '../../../core/values';
 import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
+import { lacksEntries } from '../../answers/missing';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
@@ -34,6 +35,7 @@ export const formCRMLocation = fieldType({
     if (asked.full) return [displayText(location, asked.element.content.displaySetting)];
     return [location.id || 0];
   },
+  missing: lacksEntries('primaryAddress', 'Please do not leave address empty.'),
   operations: {
     setValue(id: Id, repeatIndex: RepeatIndex, location: object): void {
       const container = containerOf(id, repeatIndex);

@@ -4,6 +4,7 @@ import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
 import { amount } from './amount';
 import { type ChoiceValue, empty, index, prepare, repair } from './answer';
+import { missing } from './missing';
 import {
   formMultipleHelper,
   getActiveColor,
@@ -23,6 +24,7 @@ export const formMultiple = fieldType({
     return Object.values(chosen);
   },
   amount,
+  missing,
   setValue,
   shown(_element: FormElement, answer?: AnswerRecord): string {
     if (!answer) return '';

@@ -1,4 +1,5 @@
 import { mendValue } from '../../answers/mend';
+import { lacksEntries } from '../../answers/missing';
 import { countText } from '../../page/counts';
 import type { AnswerRecord } from '../../types';
 import { fieldType } from '../field-type';
@@ -28,6 +29,7 @@ export const formPhoto = fieldType({
     const { defaultTags: tags } = content;
     if (!Array.isArray(tags)) content.defaultTags = tags ? String(tags).split(',') : [];
   },
+  missing: lacksEntries('img', 'Please add photos.'),
   helpers: {
     getPhotoCount: countText('img', 'No Photos Attached', '1 Photo Attached', 'Photos Attached'),
   },

@@ -1,4 +1,5 @@
 import { mendValue } from '../../answers/mend';
+import { isEmpty } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
 import { fieldType } from '../field-type';
 
@@ -8,4 +9,10 @@ export const formSignature = fieldType({
   type: 'formSignature',
   empty: { opened: unsigned, prefilled: unsigned, touched: unsigned },
   repair: (answer): void => mendValue(answer, { json: [] }),
+  missing(answer): string | false {
+    answer.value ??= {};
+    const value = answer.value as { json?: unknown; base64?: unknown };
+    value.json ??= [];
+    return isEmpty(value.json) && !answer.hasBase64 && !value.base64 && 'Please draw signature';
+  },
 });

@@ -1,6 +1,7 @@
 import { sameId } from '../../../core/values';
 import { pickDate, pickTime } from '../../../page-kit';
 import { textValues } from '../../answers/answer-at';
+import { lacksText } from '../../answers/missing';
 import { link } from '../../definition/links';
 import { fieldType } from '../field-type';
 import { amount } from './amount';
@@ -24,6 +25,7 @@ export const formText = fieldType({
   prepare,
   values: textValues,
   amount,
+  missing: lacksText,
   setValue: enter,
   index({ id, content }, { formCopyFromEvent }): void {
     if (!sameId(content.copyFrom, id)) link(formCopyFromEvent, content.copyFrom, id);

@@ -1,0 +1,69 @@
+import { log_form_error } from '../../api/log-error';
+import { type Id, isSetId, sameId } from '../../core/values';
+import { isLocked, isRequired } from '../answers/flags';
+import { fieldTypeOf } from '../fields/list';
+import { isRepeating } from '../fields/repeating';
+import { appendError } from '../instances/containers';
+import { parentOf } from '../instances/repeats';
+import { isVisible } from '../instances/visibility';
+import { openForm } from '../open-form';
+import { scrollToInstance } from '../page/scroll-to-instance';
+import type { FormElement, RepeatIndex } from '../types';
+
+/**
+ * Whether everything that has to be answered is. The first instance that isn't is shown to the
+ * worker, with a word on what it wants.
+ */
+export function isComplete(): boolean {
+  for (const [id, answers] of Object.entries(openForm.storeData)) {
+    const parent = parentOf(id);
+    for (const repeatIndex of Object.keys(answers)) {
+      // Outside of repeating elements, answers at an entry's index belong to nobody.
+      const isStray = parent && !isRepeating(parent) && /^[^_]*_[^_]*$/.test(repeatIndex);
+      if (!isStray && !validate(id, repeatIndex)) return false;
+    }
+  }
+  return true;
+}
+
+/** The same for one instance. What can't be checked keeps nobody from going on. */
+export function validate(id: Id, repeatIndex: RepeatIndex): boolean {
+  let message: string | false;
+  try {
+    message = whatIsMissing(id, repeatIndex);
+  } catch (error) {
+    log_form_error(error);
+    return true;
+  }
+  if (!message) return true;
+  scrollToInstance(id, repeatIndex);
+  appendError(id, repeatIndex, message);
+  return false;
+}
+
+function whatIsMissing(id: Id, repeatIndex: RepeatIndex): string | false {
+  const answer = openForm.storeData[id]?.[repeatIndex];
+  if (!answer || !isRequired(answer.required) || !isVisible(id, repeatIndex)) return false;
+  const isEntry = String(repeatIndex).includes('_');
+  if (isRepeating(parentOf(id)) && !isEntry) return false;
+
+  const element = openForm.formFlat[id] as FormElement;
+  if (!isLocked(element.content.locked)) {
+    return fieldTypeOf(element.objecttype)?.missing?.(answer, element) ?? false;
+  }
+  const { text } = answer.value as { text?: unknown };
+  const lacks = element.objecttype === 'formText' && text === '' && isFilledByLookup(id);
+  return lacks && 'Please select an item from the lookup.';
+}
+
+/** Nobody can type in a locked field, but a lookup may fill it. */
+function isFilledByLookup(id: Id): boolean {
+  const lookups = Object.values(openForm.formFlat).filter(({ content }) =>
+    isSetId(content?.lookupTable),
+  );
+  return lookups.some(({ content: { lookupSettings } }) =>
+    Object.values((lookupSettings ?? {}) as Record<string, { objectid?: Id } | null>).some(
+      (setting) => sameId(setting?.objectid, id),
+    ),
+  );
+}

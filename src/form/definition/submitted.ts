@@ -1,0 +1,17 @@
+import { log_form_error } from '../../api/log-error';
+import type { AnswerData, Definition } from '../types';
+import { takeDefinition, takeRules } from './load';
+
+/** Takes a form that the server holds, with its answers and rules as they came. */
+export function loadforSubmittedMode(
+  definition: Definition,
+  answers: AnswerData,
+  rules?: unknown,
+): void {
+  try {
+    takeDefinition(definition, answers);
+  } catch (error) {
+    log_form_error(error);
+  }
+  takeRules(rules);
+}

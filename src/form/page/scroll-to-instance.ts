@@ -1,0 +1,29 @@
+import type { Id } from '../../core/values';
+import { parentIndex } from '../answers/answer-at';
+import { isRepeating } from '../fields/repeating';
+import { containerOf } from '../instances/containers';
+import { parentOf } from '../instances/repeats';
+import { openForm } from '../open-form';
+import type { RepeatIndex } from '../types';
+import { openHead } from './sections';
+
+/** Opens whatever an instance is folded away in, and brings it into sight. */
+export function scrollToInstance(id: Id, repeatIndex: RepeatIndex): void {
+  const parent = parentOf(id);
+  if (!parent) return;
+  if (isRepeating(parent)) {
+    const around = parentIndex(repeatIndex);
+    if (parent.objecttype === 'formRepeatable') {
+      openForm.objects.formRepeatable.changePage?.(parent.id, around, repeatIndex);
+    }
+    openHeadsIn(parent.id, around);
+    openHeadsIn(parentOf(parent.id)?.id ?? 0, around);
+  } else {
+    openHeadsIn(parent.id, repeatIndex);
+  }
+  containerOf(id, repeatIndex)?.scrollIntoView({ behavior: 'smooth' });
+}
+
+function openHeadsIn(id: Id, repeatIndex: RepeatIndex): void {
+  containerOf(id, repeatIndex)?.querySelectorAll('.qv-accordion-item').forEach(openHead);
+}

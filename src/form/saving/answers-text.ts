@@ -1,0 +1,14 @@
+import { writeJson } from '../../api/file-tree/json-text';
+import { openForm } from '../open-form';
+
+/** The answers of the open form as its files hold them, and as digests are taken of them. */
+export const getSerializedFormData = (): string => writeJson(openForm.storeData);
+
+/** Storage may bring back a list where a record was written. */
+export function storeDataFix(): void {
+  const { storeData } = openForm;
+  if (!Array.isArray(storeData)) return;
+  openForm.storeData = Object.fromEntries(
+    Object.entries(storeData).filter(([, answers]) => answers !== null),
+  );
+}

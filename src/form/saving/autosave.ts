@@ -1,0 +1,67 @@
+import { inTurn } from '../../api/file-tree/store-folder';
+import { inFormPage } from '../../api/form/in-form-page';
+import { showToast } from '../../api/form/toast';
+import { ResumeChain } from '../../core/life-cycle-chains';
+import { isOn } from '../../core/values';
+import { myNS } from '../../namespace';
+import { loadedPage } from '../../page-kit';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+import { writeAutosave } from './answers-file';
+import { getSerializedFormData, storeDataFix } from './answers-text';
+
+const PAUSE = 15_000;
+
+/** The copy of the answers that is written between two saves, while a form is on show. */
+export const dump = {
+  timer: null as ReturnType<typeof setTimeout> | null,
+  /** Two files take turns. */
+  alternate: false,
+
+  initiate(): void {
+    if (!inFormPage()) return;
+    dump.clear();
+    dump.timer = setTimeout(() => dump.exec(), PAUSE);
+  },
+
+  exec(): void {
+    if (inFormPage()) dump.force();
+  },
+
+  /** Also when a page of the form's own, such as a sketch, has taken its place. */
+  force(): void {
+    void autosave();
+  },
+
+  clear(): void {
+    clearTimeout(dump.timer ?? undefined);
+    dump.timer = null;
+  },
+};
+
+async function autosave(): Promise<void> {
+  const isStillOpen = sameOpening();
+  const { storeID } = openForm;
+  dump.alternate = !dump.alternate;
+  const name = dump.alternate ? 'dump.json' : 'dump2.json';
+  storeDataFix();
+  const text = getSerializedFormData();
+  try {
+    await inTurn(storeID, () => writeAutosave(storeID, name, text));
+    if (isStillOpen()) tellWorker();
+  } catch (error) {
+    console.error(error); // the next save tells the worker if it can't write either
+  }
+  if (isStillOpen()) dump.initiate();
+}
+
+function tellWorker(): void {
+  const isSketching = loadedPage('canvasAdvancedPage')?.opened;
+  if (isSketching || isOn(openForm.kioskMode) || !isOn(myNS.settings.showBackedup)) return;
+  showToast('Backed up...');
+}
+
+/** Phones end apps that people have left for a call or the camera. */
+ResumeChain.form_answers = (state): void => {
+  if (state === 'pause' && openForm.inForm) dump.exec();
+};

@@ -1,0 +1,32 @@
+import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import { inTurn, MEDIA_LIST, selectFiles } from '../../api/file-tree/store-folder';
+import type { Id } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+
+const QUIET_TIME = 1000;
+
+let pending: ReturnType<typeof setTimeout> | undefined;
+
+/** Lists the folder's media anew, soon, and sends the list. */
+export function writeMeta(): void {
+  const isStillOpen = sameOpening();
+  const { storeID } = openForm;
+  clearTimeout(pending);
+  pending = setTimeout(async () => {
+    try {
+      await inTurn(storeID, () => writeList(storeID));
+      if (isStillOpen()) await quillaven.api.formsync?.pushMetaData();
+    } catch (error) {
+      console.error(error); // the next medium brings the next list
+    }
+  }, QUIET_TIME);
+}
+
+async function writeList(storeID: Id): Promise<void> {
+  const folder = paths.load.formID(storeID);
+  const names = (await getListOfFiles(folder)).map(({ name }) => name);
+  await writeFile(folder, MEDIA_LIST, JSON.stringify(selectFiles('listed', names)));
+}

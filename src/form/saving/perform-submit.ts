@@ -1,0 +1,113 @@
+import { events } from '../../api/events';
+import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { showToast } from '../../api/form/toast';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { submitSavedForm } from '../../api/upload/submit-saved-form';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { closePopup, pageObject, preloader } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
+import { openForm } from '../open-form';
+import { closeQuestions, queue } from './questions';
+import { saveAnswers } from './save';
+import { stopSending } from './send-again';
+import { getSubmittedFormID } from './submission-id';
+import { wordsOf } from './words-of-failure';
+
+/** Two taps within this time are one. */
+const DOUBLE_TAP = 150;
+
+/** The worker has said yes. Settles when the work has begun. */
+export async function performSubmit(): Promise<void> {
+  openForm.stopSaveFormTimer();
+  const serverID = await getSubmittedFormID();
+  events.OnFormSubmitStart();
+  if (openForm.submittedMode) {
+    void submitAgain(isSetId(serverID) ? serverID : openForm.formSaveID);
+    return;
+  }
+  forgetTap();
+  openForm.performSubmitTimer = setTimeout(submitAndLeave, DOUBLE_TAP);
+}
+
+const forgetTap = (): void => clearTimeout(openForm.performSubmitTimer ?? undefined);
+
+/** The form stays open, and is kept as before. */
+export function submitCancel(): void {
+  forgetTap();
+  stopSending();
+  events.OnFormSubmitCancel();
+  closeQuestions();
+  openForm.dump.initiate();
+  openForm.startSaveFormTimer();
+}
+
+/** The form goes up while the worker goes on to something else. */
+async function submitAndLeave(): Promise<void> {
+  const { formID, formSaveID, kioskMode } = openForm;
+  try {
+    // A position or an upload may have come in since the question was asked.
+    await saveAnswers();
+  } catch {
+    submitCancel();
+    return;
+  }
+  void handIn(formSaveID);
+  closeQuestions();
+  if (!isOn(kioskMode)) {
+    leave();
+    return;
+  }
+  quillaven.api.formloader?.show(0, formID).catch((failure: unknown) => {
+    preloader.hide();
+    if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+  });
+}
+
+/** What fails now stays in the queue, and is tried again by itself. */
+async function handIn(savedFormID: Id): Promise<void> {
+  const { signal } = currentSession();
+  await queue(savedFormID);
+  quillaven.uploader.removeMatchMeta({ formID: savedFormID });
+  try {
+    await submitSavedForm(savedFormID);
+  } catch (failure) {
+    events.OnFormSubmitCancel();
+    if (!signal.aborted) void dialogs.alert(wordsOf(failure), 'Error');
+  }
+}
+
+/** The worker waits while a form that the server holds goes there. It stays open until all is done. */
+async function submitAgain(serverID: Id): Promise<void> {
+  const { storeID } = openForm;
+  quillaven.uploader.removeMatchMeta({ formID: serverID });
+  try {
+    await openForm.performSubmittedRoutine(true);
+    await process(serverID);
+  } catch {
+    submitCancel();
+    return;
+  }
+  events.OnFormSubmitFinish();
+  showToast('Successfully submitted.');
+  closeQuestions();
+  leave();
+  await deleteStoreFolder(storeID);
+}
+
+const process = (serverID: Id): Promise<unknown> =>
+  quillaven.api.network.request.processSubmittedForm.promise(serverID).catch((failure) => {
+    errorAlert(failure);
+    throw failure;
+  });
+
+/** Goes back to where the form was opened from, as far as that makes sense now that it is gone. */
+function leave(): void {
+  const { submittedMode, submittedModeCompliance } = openForm;
+  if (document.getElementById('popupForm')) closePopup('popupForm');
+  else if (submittedMode && submittedModeCompliance) {
+    void pageObject('compliancelistPage').then((page) => page.returnHere());
+  } else window.dashboardPage?.open();
+  openForm.clear();
+}

@@ -1,0 +1,104 @@
+import { saved } from '../../api/db/form/saved';
+import { events } from '../../api/events';
+import { writeJson } from '../../api/file-tree/json-text';
+import { ANSWERS, inTurn } from '../../api/file-tree/store-folder';
+import { inFormPage } from '../../api/form/in-form-page';
+import { showToast } from '../../api/form/toast';
+import { log_form_error } from '../../api/log-error';
+import { getSaveDate } from '../../core/login-clock';
+import { type Id, isOn } from '../../core/values';
+import { DeviceFullError } from '../../platform/device-full';
+import { dialogs } from '../../platform/dialogs';
+import { digest } from '../../platform/digest';
+import { runPending } from '../binding/exec';
+import type { SavingMembers } from '../members';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+import type { AnswerData } from '../types';
+import { keepCopy, writeAnswers } from './answers-file';
+import { getSerializedFormData, storeDataFix } from './answers-text';
+import { dump } from './autosave';
+import { startSaveFormTimer } from './save-timer';
+import { waitForServer } from './wait-for-server';
+
+const NOT_OPEN = "Form isn't open.";
+
+/** Saves the open form, and tells whoever has to know. */
+export const save: SavingMembers['save'] = (done, toast = true, push = true, leaving = false) => {
+  saveAnswers({ toast }).then(
+    async () => {
+      if (push && leaving && !(await waitForServer())) return;
+      if (push && !leaving) events.OnFormSaved();
+      done?.();
+    },
+    // What couldn't be saved now may be saved later.
+    startSaveFormTimer,
+  );
+};
+
+/** Settles when the answers, as they are now, are in the folder. Rejects when the worker has been told. */
+export async function saveAnswers({ toast = false } = {}): Promise<void> {
+  const isStillOpen = sameOpening();
+  runPending();
+  dump.clear();
+  storeDataFix();
+  const { storeID, kioskMode } = openForm;
+  // What is answered from now on is for the next save.
+  const text = inFormPage() ? getSerializedFormData() : undefined;
+  const row = rowOfOpening();
+  try {
+    await inTurn(storeID, async () => {
+      await keepCopy(storeID, ANSWERS);
+      if (text === undefined) throw NOT_OPEN;
+      await writeAnswers(storeID, text);
+      await noteSave(row, text).catch(log_form_error);
+    });
+  } catch (error) {
+    log_form_error(error);
+    if (error !== NOT_OPEN) tellFailure(error);
+    throw error;
+  } finally {
+    if (isStillOpen()) dump.initiate();
+  }
+  if (toast && !isOn(kioskMode)) showToast('Saved');
+}
+
+/** A form that the server holds has no row on the device. */
+const rowOfOpening = (): Id | undefined =>
+  openForm.submittedMode ? undefined : openForm.formSaveID;
+
+/** Notes what has been saved, by its digest, and that the server hasn't got it yet. */
+async function noteSave(row: Id | undefined, text: string): Promise<void> {
+  if (row === undefined) return;
+  const contentHash = await digest('sha256', text);
+  await saved.update.promise(row, { contentHash, offlineSave: 1, saveDate: getSaveDate() });
+}
+
+export const updateContentHash = (): Promise<void> =>
+  noteSave(rowOfOpening(), getSerializedFormData());
+
+function tellFailure(error: unknown): void {
+  const message =
+    error instanceof DeviceFullError
+      ? error.message
+      : 'Error occured during save. Please try again.';
+  void dialogs.alert(message, 'Error');
+}
+
+/** Writes answers into any store folder, in the place of all that it has. */
+export async function writeDataJSON(
+  storeID: Id,
+  answers: AnswerData,
+  force = false,
+): Promise<true> {
+  if (!force && !inFormPage()) return Promise.reject(NOT_OPEN);
+  try {
+    if (!answers) return await Promise.reject(false);
+    const text = writeJson(answers);
+    await inTurn(storeID, () => writeAnswers(storeID, text));
+    return true;
+  } catch (error) {
+    tellFailure(error);
+    throw error;
+  }
+}

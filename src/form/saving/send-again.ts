@@ -1,0 +1,121 @@
+import { deleteFiles, getListOfFiles } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import { ANSWERS, inTurn, selectFiles } from '../../api/file-tree/store-folder';
+import { showToast } from '../../api/form/toast';
+import { log_form_error } from '../../api/log-error';
+import type { Id } from '../../core/values';
+import { quillaven } from '../../namespace';
+import { find, preloader } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import type { FilePath } from '../../platform/files/path';
+import { openForm } from '../open-form';
+import { removeAutosaves } from './answers-file';
+
+/** So long may a file be on its way without a word. */
+const PATIENCE = 60_000;
+
+let sending = new AbortController();
+
+/** Sends what the server lacks of a form that it holds, then its answers. Rejects when the worker knows. */
+export async function performSubmittedRoutine(toast = false): Promise<void> {
+  const { storeID, formSaveID } = openForm;
+  sending = new AbortController();
+  const { signal } = sending;
+  try {
+    const files = await getListOfFiles(paths.dir.formID(storeID));
+    const unsent = selectFiles(
+      'again',
+      files.map(({ name }) => name),
+    );
+    await sendFiles(
+      formSaveID,
+      files.filter(({ name }) => unsent.includes(name)),
+      signal,
+    );
+    await sendAnswers(formSaveID);
+  } catch (failure) {
+    log_form_error(failure);
+    if (!signal.aborted) {
+      void dialogs.alert(
+        'Failed to send to server, please try again; a local copy has been stored on your device.',
+        'Warning',
+      );
+    }
+    throw failure;
+  }
+  if (toast) showToast('Saved');
+  await inTurn(storeID, () => removeAutosaves(storeID));
+  openForm.dump.initiate();
+}
+
+/** The worker doesn't want to go on with it. */
+export const stopSending = (): void => sending.abort();
+
+function sendAnswers(savedFormID: Id): Promise<unknown> {
+  const title = document.querySelector<HTMLInputElement>('#form_title')?.value;
+  return quillaven.api.network.request.saveSubmittedForm.promise(
+    savedFormID,
+    openForm.storeData,
+    title ?? openForm.formExtraData?.title ?? '',
+  );
+}
+
+interface StoredFile {
+  name: string;
+  fullPath: FilePath;
+}
+
+async function sendFiles(
+  savedFormID: Id,
+  files: readonly StoredFile[],
+  signal: AbortSignal,
+): Promise<void> {
+  const below = document.createElement('div');
+  below.innerHTML = `<div id="uploader-modal-progress"></div><button class="link">Cancel</button>`;
+  const progress = find(below, '#uploader-modal-progress');
+  find(below, 'button').addEventListener('click', stopSending);
+
+  let endPreloader = (): void => {};
+  try {
+    for (const [sent, { name, fullPath }] of files.entries()) {
+      signal.throwIfAborted();
+      endPreloader();
+      endPreloader = preloader.show(`Uploading ${sent} / ${files.length}`, below);
+      await sendFile(savedFormID, fullPath, signal, (text) => {
+        progress.innerHTML = text;
+      });
+      // The answers stay until the server has all that they speak of.
+      if (name !== ANSWERS) await deleteFiles([fullPath]);
+    }
+  } finally {
+    endPreloader();
+  }
+}
+
+async function sendFile(
+  savedFormID: Id,
+  file: FilePath,
+  signal: AbortSignal,
+  tell: (text: string) => void,
+): Promise<void> {
+  let quiet: ReturnType<typeof setTimeout> | undefined;
+  try {
+    await new Promise<void>((resolve, reject) => {
+      const wait = (): void => {
+        clearTimeout(quiet);
+        quiet = setTimeout(() => reject(new Error(`No word of ${file}.`)), PATIENCE);
+      };
+      wait();
+      signal.addEventListener('abort', () => {
+        quillaven.uploader.removeMatchMeta({ formID: savedFormID });
+        reject(signal.reason);
+      });
+      quillaven.api.upload.performMultiUpload(savedFormID, [file], resolve, reject, ({ text }) => {
+        wait();
+        tell(text);
+      });
+    });
+  } finally {
+    clearTimeout(quiet);
+  }
+}

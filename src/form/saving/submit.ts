@@ -1,0 +1,125 @@
+import { saved } from '../../api/db/form/saved';
+import { events } from '../../api/events';
+import { date, dateNoTz } from '../../core/dates';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { myNS, quillaven, quillavenState } from '../../namespace';
+import { closePopup, pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { companyFlags } from '../../records/permissions';
+import { isComplete } from '../behaviour/required';
+import { runPending } from '../binding/exec';
+import { openForm } from '../open-form';
+import { sameOpening } from '../opening';
+import type { AnswerData } from '../types';
+import { askOffline, askToSubmit, queue } from './questions';
+import { saveAnswers } from './save';
+import { wordsOf } from './words-of-failure';
+
+/**
+ * Hands the open form in, as far as that can be done without a question. True when something follows:
+ * the question, or the way back to the form's job; false when answers are missing or the app is off
+ * line; nothing when the form couldn't be saved, or has made room for the next.
+ */
+export function submit(): Promise<boolean | undefined> {
+  submitting ??= check().finally(() => {
+    submitting = undefined;
+  });
+  return submitting;
+}
+
+/** Impatient taps are one. */
+let submitting: Promise<boolean | undefined> | undefined;
+
+async function check(): Promise<boolean | undefined> {
+  runPending();
+  if (!isComplete()) return false;
+
+  const { submittedMode, kioskMode, jobID } = openForm;
+  const isOffline = isOn(quillavenState.offlineMode);
+  // The server has to hear of changes to a form that it holds; the job is done with it.
+  if (isSetId(jobID) && !submittedMode) return completeInJob();
+  if (isOffline && !isOn(kioskMode)) {
+    askOffline();
+    return false;
+  }
+  try {
+    await saveAnswers({ toast: true });
+  } catch {
+    return undefined;
+  }
+  if (isOffline) return queueAndBeginAnew();
+  if (!isOn(kioskMode)) askToSubmit(lacksPosition());
+  return true;
+}
+
+const lacksPosition = (): boolean =>
+  !companyFlags(myNS.companyFlags.FLAG_GEOLOCATION_DISABLED) && !openForm.formExtraData?.longitude;
+
+async function completeInJob(): Promise<true | undefined> {
+  const { jobID, formID } = openForm;
+  try {
+    await markComplete();
+  } catch {
+    return undefined;
+  }
+  void returnToJob(jobID, formID);
+  return true;
+}
+
+/** Saves a form of a job, which goes in with the job. */
+export function complete(done?: () => void): void {
+  markComplete().then(done, () => {});
+}
+
+/** Rejects when the worker has been told that it can't be. */
+async function markComplete(): Promise<void> {
+  const { submittedMode, formSaveID } = openForm;
+  await saveAnswers({ toast: true });
+  events.OnFormSaved();
+  if (!submittedMode) await saved.update.promise(formSaveID, { status: 1 });
+}
+
+async function returnToJob(jobID: Id, formID: Id): Promise<void> {
+  const isStillOpen = sameOpening();
+  if (document.getElementById('popupForm')) {
+    closePopup('popupForm');
+    showCompleted(formID);
+  } else {
+    const jobs = await pageObject('joblistPage').catch(() => undefined);
+    const opened = jobs ? jobs.openJob(jobID) : Promise.reject();
+    await opened.catch((failure: unknown) => {
+      if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+      window.dashboardPage?.open();
+    });
+  }
+  if (isStillOpen()) openForm.clear();
+}
+
+/** In the list of the job's forms that the popup has covered. */
+function showCompleted(formID: Id): void {
+  const label = document.querySelector(
+    `.item-link[formid="${CSS.escape(String(formID))}"] .job-status`,
+  );
+  if (!label) return;
+  label.classList.remove('status-notstarted', 'status-progress');
+  label.classList.add('status-complete');
+  label.textContent = 'Completed';
+}
+
+/** A form on a shared device waits for a signal, and the next person finds an empty one. */
+async function queueAndBeginAnew(): Promise<undefined> {
+  const { formID, formSaveID } = openForm;
+  events.OnFormSaved();
+  await queue(formSaveID);
+  const forms = await quillaven.api.db.form.getList.promise();
+  const { title = '', version = 0, kiosk = 1 } = forms[`_${formID}`] ?? {};
+  const defaults = await quillaven.api.file.load.formDefault(formID).catch(() => undefined);
+  const details = {
+    ...{ title, kiosk, description: '', version: '', location: '', latitude: '', longitude: '' },
+    dateCreated: date('dS M Y'),
+    timeCreated: dateNoTz('h:i a'),
+    startTime: 0,
+    templateData: (Array.isArray(defaults) ? {} : (defaults ?? {})) as AnswerData,
+  };
+  (await pageObject('formPage')).open(formID, 0, 0, 0, version, details, {});
+}

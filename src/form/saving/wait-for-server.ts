@@ -1,0 +1,37 @@
+import { isOn } from '../../core/values';
+import { quillaven, quillavenState } from '../../namespace';
+import { preloader } from '../../page-kit';
+
+const PATIENCE = 3500;
+
+/**
+ * Lets a form that is being left send its answers first. True when they are there or can't get there;
+ * false when the worker gives up waiting, and stays.
+ */
+export async function waitForServer(): Promise<boolean> {
+  const { formsync } = quillaven.api;
+  if (isOn(quillavenState.offlineMode) || !formsync) return true;
+
+  const cancel = document.createElement('button');
+  cancel.className = 'link preloader-cancel';
+  cancel.textContent = 'click to cancel';
+  const cancelled = new Promise<boolean>((resolve) => {
+    cancel.addEventListener('click', () => {
+      formsync.purge();
+      resolve(false);
+    });
+  });
+  const arrived = formsync.pushData().then(
+    () => true,
+    () => true,
+  );
+  let endPreloader = preloader.show('Saving');
+  const offerCancel = setTimeout(() => {
+    endPreloader();
+    endPreloader = preloader.show('Saving', cancel);
+  }, PATIENCE);
+  const leaves = await Promise.race([arrived, cancelled]);
+  clearTimeout(offerCancel);
+  endPreloader();
+  return leaves;
+}

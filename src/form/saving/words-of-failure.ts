@@ -1,0 +1,9 @@
+import { failureText } from '../../api/network/catalogue/notices';
+
+/** Whatever went wrong as people read it: our own words, a record of ours or one of the server's. */
+export function wordsOf(failure: unknown): string {
+  if (!failure) return 'Unknown error. Please try again.';
+  if (failure instanceof Error) return failure.message;
+  const { msg, error } = Object(failure) as { msg?: unknown; error?: unknown };
+  return failureText({ msg: msg ?? error ?? failure });
+}
