@@ -60,8 +60,8 @@ async function pack(
   archive: FilePath,
   tell: (progress: UploadProgress) => void,
 ): Promise<void> {
-  const folder = paths.dir.formID(storeID);
-  if (!(await exists(folder, ANSWERS))) return Promise.reject('Could not get path.');
+  const folder = storeID && paths.dir.formID(storeID);
+  if (!(folder && (await exists(folder, ANSWERS)))) return Promise.reject('Could not get path.');
   const files = await getListOfFiles(folder);
   const packed = selectFiles(
     'packed',
