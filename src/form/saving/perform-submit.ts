@@ -1,6 +1,8 @@
+import { uploadQueue } from '../../api/background/upload-queue';
 import { events } from '../../api/events';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
+import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { type Id, isOn, isSetId } from '../../core/values';
@@ -21,9 +23,9 @@ const DOUBLE_TAP = 150;
 /** The worker has said yes. Settles when the work has begun. */
 export async function performSubmit(): Promise<void> {
   openForm.stopSaveFormTimer();
-  const serverID = await getSubmittedFormID();
   events.OnFormSubmitStart();
   if (openForm.submittedMode) {
+    const serverID = await getSubmittedFormID();
     void submitAgain(isSetId(serverID) ? serverID : openForm.formSaveID);
     return;
   }
@@ -59,6 +61,7 @@ async function submitAndLeave(): Promise<void> {
     leave();
     return;
   }
+  openForm.clear();
   quillaven.api.formloader?.show(0, formID).catch((failure: unknown) => {
     preloader.hide();
     if (failure) void dialogs.alert(wordsOf(failure), 'Error');
@@ -69,7 +72,7 @@ async function submitAndLeave(): Promise<void> {
 async function handIn(savedFormID: Id): Promise<void> {
   const { signal } = currentSession();
   await queue(savedFormID);
-  quillaven.uploader.removeMatchMeta({ formID: savedFormID });
+  uploadQueue.removeMatchMeta({ formID: savedFormID });
   try {
     await submitSavedForm(savedFormID);
   } catch (failure) {
@@ -81,7 +84,7 @@ async function handIn(savedFormID: Id): Promise<void> {
 /** The worker waits while a form that the server holds goes there. It stays open until all is done. */
 async function submitAgain(serverID: Id): Promise<void> {
   const { storeID } = openForm;
-  quillaven.uploader.removeMatchMeta({ formID: serverID });
+  uploadQueue.removeMatchMeta({ formID: serverID });
   try {
     await openForm.performSubmittedRoutine(true);
     await process(serverID);
@@ -97,7 +100,7 @@ async function submitAgain(serverID: Id): Promise<void> {
 }
 
 const process = (serverID: Id): Promise<unknown> =>
-  quillaven.api.network.request.processSubmittedForm.promise(serverID).catch((failure) => {
+  forms.processSubmittedForm.promise(serverID).catch((failure) => {
     errorAlert(failure);
     throw failure;
   });

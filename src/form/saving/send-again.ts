@@ -1,10 +1,12 @@
+import { uploadQueue } from '../../api/background/upload-queue';
 import { deleteFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, inTurn, selectFiles } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
 import { log_form_error } from '../../api/log-error';
+import { forms } from '../../api/network/catalogue/forms';
+import { upload } from '../../api/upload';
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { find, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { FilePath } from '../../platform/files/path';
@@ -53,7 +55,7 @@ export const stopSending = (): void => sending.abort();
 
 function sendAnswers(savedFormID: Id): Promise<unknown> {
   const title = document.querySelector<HTMLInputElement>('#form_title')?.value;
-  return quillaven.api.network.request.saveSubmittedForm.promise(
+  return forms.saveSubmittedForm.promise(
     savedFormID,
     openForm.storeData,
     title ?? openForm.formExtraData?.title ?? '',
@@ -107,10 +109,10 @@ async function sendFile(
       };
       wait();
       signal.addEventListener('abort', () => {
-        quillaven.uploader.removeMatchMeta({ formID: savedFormID });
+        uploadQueue.removeMatchMeta({ formID: savedFormID });
         reject(signal.reason);
       });
-      quillaven.api.upload.performMultiUpload(savedFormID, [file], resolve, reject, ({ text }) => {
+      upload.performMultiUpload(savedFormID, [file], resolve, reject, ({ text }) => {
         wait();
         tell(text);
       });

@@ -1,8 +1,10 @@
+import { getList } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
+import { loadFormDefault } from '../../api/file/form-files';
 import { date, dateNoTz } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { closePopup, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { companyFlags } from '../../records/permissions';
@@ -34,6 +36,7 @@ async function check(): Promise<boolean | undefined> {
   runPending();
   if (!isComplete()) return false;
 
+  const isStillOpen = sameOpening();
   const { submittedMode, kioskMode, jobID } = openForm;
   const isOffline = isOn(quillavenState.offlineMode);
   // The server has to hear of changes to a form that it holds; the job is done with it.
@@ -47,6 +50,7 @@ async function check(): Promise<boolean | undefined> {
   } catch {
     return undefined;
   }
+  if (!isStillOpen()) return undefined;
   if (isOffline) return queueAndBeginAnew();
   if (!isOn(kioskMode)) askToSubmit(lacksPosition());
   return true;
@@ -111,9 +115,9 @@ async function queueAndBeginAnew(): Promise<undefined> {
   const { formID, formSaveID } = openForm;
   events.OnFormSaved();
   await queue(formSaveID);
-  const forms = await quillaven.api.db.form.getList.promise();
+  const forms = await getList.promise();
   const { title = '', version = 0, kiosk = 1 } = forms[`_${formID}`] ?? {};
-  const defaults = await quillaven.api.file.load.formDefault(formID).catch(() => undefined);
+  const defaults = await loadFormDefault(formID).catch(() => undefined);
   const details = {
     ...{ title, kiosk, description: '', version: '', location: '', latitude: '', longitude: '' },
     dateCreated: date('dS M Y'),
