@@ -10,7 +10,6 @@ import { form } from '../form';
 import { inFormPage } from '../form/in-form-page';
 import { log_error } from '../log-error';
 import { forms } from '../network/catalogue/forms';
-import { transfers } from '../upload/abort';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
 import { uploadQueue } from '../upload/upload-queue';
@@ -33,11 +32,8 @@ export function startFormSync(): void {
     purge();
   });
   events.register.OnFormSubmitFinish(wait);
-  events.register.OnFormSubmitCancel(() => {
-    transfers.abort();
-    transfers.aborted = false;
-    wait();
-  });
+  // Whoever cancels has stopped what was his own; another form may be on its way.
+  events.register.OnFormSubmitCancel(wait);
   ResumeChain.form_sync = (state) => (state === 'pause' ? rest() : wait());
   wait();
 }

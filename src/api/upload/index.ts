@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import type { SavedForm } from '../db/form/saved';
+import { addUpload, getPostArguements } from '../formsync/push';
 import { uploads } from '../network/catalogue/uploads';
 import { transfers } from './abort';
 import type { UploadProgress } from './progress';
@@ -48,11 +48,10 @@ async function sendFiles(
   files: readonly FilePath[],
   onProgress?: OnProgress,
 ): Promise<void> {
-  const { formsync } = quillaven.api;
   for (const fullPath of files) {
     const name = fullPath.slice(fullPath.lastIndexOf('/') + 1);
-    const fields = await formsync?.getPostArguements({ name }, { id: savedFormID });
+    const fields = await getPostArguements({ name }, { id: savedFormID });
     const item = { name, fullPath, id: `sfid-${savedFormID}` };
-    await formsync?.addUpload(item, fields, true, onProgress);
+    await addUpload(item, fields, true, onProgress);
   }
 }

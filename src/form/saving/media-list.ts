@@ -1,8 +1,8 @@
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { inTurn, MEDIA_LIST, selectFiles } from '../../api/file-tree/store-folder';
+import { formsync } from '../../api/formsync';
 import type { Id } from '../../core/values';
-import { quillaven } from '../../namespace';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 
@@ -18,7 +18,7 @@ export function writeMeta(): void {
   pending = setTimeout(async () => {
     try {
       await inTurn(storeID, () => writeList(storeID));
-      if (isStillOpen()) await quillaven.api.formsync?.pushMetaData();
+      if (isStillOpen()) await formsync.pushMetaData();
     } catch (error) {
       console.error(error); // the next medium brings the next list
     }

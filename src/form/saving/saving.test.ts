@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it, type MockInstance, test, vi } from 'vitest';
 import { saved } from '../../api/db/form/saved';
 import { dataFiles, getListOfFiles, inFolder, writeFile } from '../../api/file-tree/data-files';
+import { formsync } from '../../api/formsync';
 import { quillavenPause } from '../../core/life-cycle-chains';
-import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { digest } from '../../platform/digest';
@@ -176,29 +177,27 @@ test('requests for a save come together, and saves follow each other while a for
 });
 
 it('waits for the server when a form is left, as long as the worker does', async () => {
-  const formsync = { pushData: vi.fn(), purge: vi.fn() };
-  quillaven.api.formsync = formsync as never;
-  formsync.pushData.mockRejectedValueOnce('no line');
+  const pushData = vi.spyOn(formsync, 'pushData').mockRejectedValueOnce('no line');
+  const purge = vi.spyOn(formsync, 'purge');
   await save(true, true, true);
   expect(document.querySelector('.preloader')).toBeNull();
 
   quillavenState.offlineMode = true;
   await save(true, true, true);
-  expect(formsync.pushData).toHaveBeenCalledOnce();
+  expect(pushData).toHaveBeenCalledOnce();
 
   quillavenState.offlineMode = false;
-  formsync.pushData.mockReturnValue(new Promise(() => {}));
+  pushData.mockReturnValue(new Promise(() => {}));
   const done = vi.fn();
   openForm.save(done, true, true, true);
   await vi.waitFor(() => expect(document.querySelector('.preloader-cancel')).toBeTruthy(), 5000);
   document.querySelector<HTMLElement>('.preloader-cancel')?.click();
   await expect.poll(() => document.querySelector('.preloader')).toBeNull();
-  expect([formsync.purge.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
+  expect([purge.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
 });
 
 it('lists the media of the folder and sends the list', async () => {
-  const pushMetaData = vi.fn(async () => {});
-  quillaven.api.formsync = { pushMetaData } as never;
+  const pushMetaData = vi.spyOn(formsync, 'pushMetaData').mockResolvedValue();
   for (const name of ['data.json', 'dump.json', 'a.jpg', 'a.jpg.synced', 'b.m4a']) {
     await writeFile(folder, name, 'x');
   }

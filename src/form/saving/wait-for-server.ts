@@ -1,5 +1,6 @@
+import { formsync } from '../../api/formsync';
 import { isOn } from '../../core/values';
-import { quillaven, quillavenState } from '../../namespace';
+import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 
 const PATIENCE = 3500;
@@ -9,8 +10,7 @@ const PATIENCE = 3500;
  * false when the worker gives up waiting, and stays.
  */
 export async function waitForServer(): Promise<boolean> {
-  const { formsync } = quillaven.api;
-  if (isOn(quillavenState.offlineMode) || !formsync) return true;
+  if (isOn(quillavenState.offlineMode)) return true;
 
   const cancel = document.createElement('button');
   cancel.className = 'link preloader-cancel';
