@@ -10,7 +10,7 @@ import { type Id, isOn } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { digest } from '../../platform/digest';
-import { runPending } from '../binding/exec';
+import { runPending } from '../effects';
 import type { SavingMembers } from '../members';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';

@@ -9,7 +9,7 @@ import { closePopup, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
-import { runPending } from '../binding/exec';
+import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
