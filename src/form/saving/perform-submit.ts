@@ -1,10 +1,10 @@
-import { uploadQueue } from '../../api/background/upload-queue';
 import { events } from '../../api/events';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
 import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
+import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
