@@ -7,6 +7,7 @@ test.each<[markup: string, event: string, detail: unknown, text: string]>([
   ['<a class="dashboard-lead"><label></label></a>', 'sync.leadCount', '12', 'Leads 12'],
   ['<b class="job-list-offline-status-7">No</b>', 'job.downloaded', 7, 'Yes'],
   ['<b class="job-list-offline-status-7">No</b>', 'job.downloaded', '8', 'No'],
+  ['<p id="li-submitted-text-sfid-7">Waits</p>', 'form.submitted', 7, ''],
   ['<p id="clientViewLatestNote"></p>', 'client.note', 'Call <b>first</b>', 'Call <b>first</b>'],
 ])('%s hears of %s %j', (markup, event, detail, text) => {
   document.body.innerHTML = markup;

@@ -1,4 +1,4 @@
-/** Texts of open pages that follow what the services tell. */
+/** What open pages show of the services' events. */
 
 const write = (selector: string, text: string): void => {
   for (const element of document.querySelectorAll(selector)) element.textContent = text;
@@ -10,6 +10,11 @@ window.addEventListener('api.db.job.count', ({ detail }) =>
 );
 window.addEventListener('sync.leadCount', ({ detail }) =>
   write('.dashboard-lead label', `Leads ${detail}`),
+);
+
+// The row of a saved form in the forms list.
+window.addEventListener('form.submitted', ({ detail: id }) =>
+  document.getElementById(`li-submitted-text-sfid-${id}`)?.remove(),
 );
 
 // The row of a job in the job list.

@@ -1,11 +1,18 @@
 import { sharedWork } from '../../core/shared-work';
-import { sameId } from '../../core/values';
+import { type Id, sameId } from '../../core/values';
 import { type SavedForm, saved } from '../db/form/saved';
 import { events } from '../events';
 import { deleteStoreFolder, storeIDOf } from '../file-tree/store-folder';
 import { form } from '../form';
 import { showToast } from '../form/toast';
 import { sendForm } from './send-form';
+
+declare global {
+  interface WindowEventMap {
+    /** The server has the saved form with this id. */
+    'form.submitted': CustomEvent<Id>;
+  }
+}
 
 /**
  * Hands a saved form in, whoever asks: its page, or the loop that comes by for those in the queue.
@@ -15,7 +22,7 @@ export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
   const sent = await sendForm(id);
   events.OnFormSubmitFinish();
   showToast(`Successfully submitted #${sent.syncSFID}.`);
-  document.getElementById(`li-submitted-text-sfid-${id}`)?.remove();
+  window.dispatchEvent(new CustomEvent('form.submitted', { detail: id }));
   if (await hasChanged(sent)) await saved.update.promise(id, { toSubmit: 0 });
   else {
     await saved.delete.promise(id);
