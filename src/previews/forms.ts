@@ -149,5 +149,5 @@ export const formExamples = {
   'Text fields': () => void open(textFields),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
-  'Send a form off line': () => ask('tForm_submitOffline'),
+  'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),
 };

@@ -73,7 +73,8 @@ async function sendFiles(
   signal: AbortSignal,
 ): Promise<void> {
   const below = document.createElement('div');
-  below.innerHTML = `<div id="uploader-modal-progress"></div><button class="link">Cancel</button>`;
+  below.innerHTML = `<div class="preloader-progress" id="uploader-modal-progress"></div>
+    <button class="link">Cancel</button>`;
   const progress = find(below, '#uploader-modal-progress');
   find(below, 'button').addEventListener('click', stopSending);
 
