@@ -1,8 +1,7 @@
-import { readFile, writeFile } from 'node:fs/promises';
-import type { Page } from 'playwright';
 import type { BrowserCommand } from 'vitest/node';
 import { filePath } from '../src/platform/files/path.ts';
 import { newPhone } from '../walks/phone.ts';
+import { watchMemory } from './memory.ts';
 
 const SIZE = 200_000_000;
 
@@ -89,24 +88,4 @@ async function inbox(company: string): Promise<string> {
   const body = JSON.stringify({ type: 'storage', post: 'attachment', reply: { status: 200 } });
   await fetch(`${company}~/reply`, { method: 'POST', body });
   return storageAddress(company);
-}
-
-/** Gives a function that tells how much more the browser's processes took at most, in megabytes. */
-async function watchMemory(page: Page): Promise<() => Promise<number>> {
-  const session = await page.context().browser()?.newBrowserCDPSession();
-  const processes = async (): Promise<number[]> =>
-    ((await session?.send('SystemInfo.getProcessInfo'))?.processInfo ?? []).map(({ id }) => id);
-
-  const watched = await processes();
-  // The system forgets the peaks so far.
-  await Promise.all(watched.map((id) => writeFile(`/proc/${id}/clear_refs`, '5')));
-  const before = await megabytes('VmRSS', watched);
-  return async () => (await megabytes('VmHWM', await processes())) - before;
-}
-
-/** All processes together, by a line of what the system tells of each. */
-async function megabytes(line: 'VmRSS' | 'VmHWM', processes: number[]): Promise<number> {
-  const told = await Promise.all(processes.map((id) => readFile(`/proc/${id}/status`, 'utf8')));
-  const sizes = told.map((status) => Number(new RegExp(`${line}:\\s+(\\d+) kB`).exec(status)?.[1]));
-  return sizes.reduce((sum, size) => sum + size, 0) / 1024;
 }

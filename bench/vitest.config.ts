@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config';
 import { findChromium } from '../tools/chromium.mjs';
 import appConfig from '../vite.config.ts';
 import { moveLargeFile } from './large-file.ts';
+import { memoryCommands } from './memory.ts';
 import { loadPage } from './page-load.ts';
 import { Table } from './table.ts';
 
@@ -28,6 +29,10 @@ export default defineConfig({
     reporters: [new Table()],
     fileParallelism: false,
     testTimeout: 600_000,
-    browser: { ...appConfig.test?.browser, provider, commands: { loadPage, moveLargeFile } },
+    browser: {
+      ...appConfig.test?.browser,
+      provider,
+      commands: { loadPage, moveLargeFile, ...memoryCommands },
+    },
   },
 });

@@ -35,7 +35,7 @@ export const tellNoPicture = ({ message }: Error): void =>
   void dialogs.alert(`Failed to take picture - ${message}`);
 
 /** As many as people choose at once; more would fill the device before anybody notices. */
-const MOST = { pictures: 40, bytes: 180 * 1024 * 1024 };
+export const mostAtOnce = { count: 40, megabytes: 180 };
 
 export interface ChosenPictures {
   /** In the order in which they were chosen. Each is there as soon as it is small. */
@@ -47,9 +47,9 @@ export interface ChosenPictures {
 export async function choosePictures(): Promise<ChosenPictures> {
   const chosen = await fileChooser.open({ accept: 'image/*', several: true });
   let bytes = 0;
-  const taken = chosen.slice(0, MOST.pictures).filter(({ size }) => {
+  const taken = chosen.slice(0, mostAtOnce.count).filter(({ size }) => {
     bytes += size;
-    return bytes <= MOST.bytes;
+    return bytes <= mostAtOnce.megabytes * 1024 * 1024;
   });
   const size = pictureSize();
   return {

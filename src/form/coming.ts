@@ -42,6 +42,5 @@ interface NodeAction {
 export interface ComingEvents {
   formRow: { repeat?: NodeAction };
   formRepeatable: { next?: NodeAction; back?: NodeAction };
-  formPhoto: { viewPhotos?: { inLoading: boolean } };
   formSignature: { onUpdate?: { exec(pad: unknown, canvas: HTMLCanvasElement): void } };
 }

@@ -62,7 +62,10 @@ export interface FormMembers extends SavingMembers, ComingMembers {
   eleHelper: { getValue(node: Element): string | undefined };
 
   events: {
-    [Type in Field as Type['type']]: EventsOf<NonNullable<Type['actions']>, Type['members']>;
+    [Type in Field as Type['type']]: EventsOf<
+      NonNullable<Type['actions']>,
+      NonNullable<Type['members']>
+    >;
   } & ComingEvents;
   objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;

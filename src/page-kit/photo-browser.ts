@@ -1,3 +1,4 @@
+import { on } from './events';
 import { find } from './find';
 import { elementFrom } from './markup';
 import { openPopup, type Popup } from './popup';
@@ -11,7 +12,10 @@ export interface Photo {
 
 export interface PhotoBrowserOptions {
   photos: readonly Photo[];
-  /** Markup of the bar below, for example links that delete or annotate the photo on show. */
+  /**
+   * Markup of the bar below, for example buttons that delete or annotate the photo on show. Those of
+   * class `photo-browser-prev` and `photo-browser-next` go through the photos.
+   */
   toolbar?: string;
   onChange?: (photo: Photo | undefined) => void;
 }
@@ -42,6 +46,8 @@ export class PhotoBrowser {
     this.closed = this.#popup.closed;
     this.#slides = find(this.element, '.photo-slides');
     this.#slides.append(...this.#photos.map(slide));
+    on(this.element, 'click', '.photo-browser-prev', () => this.previous());
+    on(this.element, 'click', '.photo-browser-next', () => this.next());
     this.#slides.addEventListener('scroll', () => this.#settle(), { passive: true });
     this.#tell();
   }
@@ -104,8 +110,16 @@ export class PhotoBrowser {
 }
 
 function slide({ url, index }: Photo): HTMLElement {
-  const element = elementFrom('<div class="photo-slide"><img loading="lazy" alt=""></div>');
-  const image = element.firstElementChild as HTMLImageElement;
+  const element = elementFrom(
+    '<div class="photo-slide"><span class="spinner"></span><img loading="lazy" alt=""><p hidden>This photo can’t be shown right now.</p></div>',
+  );
+  const image = find<HTMLImageElement>(element, 'img');
+  const settle = (isShown: boolean): void => {
+    find(element, '.spinner').hidden = true;
+    find(element, 'p').hidden = isShown;
+  };
+  image.addEventListener('load', () => settle(true));
+  image.addEventListener('error', () => settle(false));
   image.dataset.index = String(index);
   image.src = url;
   letZoom(image);

@@ -1,5 +1,6 @@
 import type { Entry } from '../../company-server/entries';
 import {
+  attachments,
   calculation,
   date,
   email,
@@ -8,9 +9,12 @@ import {
   money,
   notes,
   number,
+  photos,
   place,
+  recording,
   pages as repeatable,
   rows,
+  sketch,
   text,
   time,
   to,
@@ -102,6 +106,34 @@ const textFields = form(903, {
   ],
 });
 
+const media = form(904, {
+  title: 'Photos, files, sound and sketches',
+  description: 'What is added to an answer',
+  sections: [
+    {
+      title: 'In rows of their own',
+      elements: [
+        photos('before', 'Photos before the work', { defaultTags: 'before, [room]' }),
+        text('room', 'Room'),
+        attachments('manual', 'Manuals'),
+        recording('note', 'Spoken note'),
+        sketch('plan', 'Plan'),
+      ],
+    },
+    {
+      title: 'In a table',
+      elements: [
+        rows('defects', 'Defects', [
+          text('defect', 'Defect'),
+          photos('defectPhotos', 'Photos'),
+          recording('defectNote', 'Spoken note'),
+          sketch('defectPlan', 'Plan'),
+        ]),
+      ],
+    },
+  ],
+});
+
 const longForm = form(902, {
   title: 'Five hundred questions',
   description: 'As long as they get',
@@ -147,6 +179,7 @@ function ask(template: string, record?: object): void {
 export const formExamples = {
   'Company form': () => void open(service),
   'Text fields': () => void open(textFields),
+  'Photos, files, sound and sketches': () => void open(media),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
   'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),

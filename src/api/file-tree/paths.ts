@@ -24,7 +24,9 @@ export const paths = {
       onServer(`form/${myNS.session.companyID}/${formID}/image/${imageID}`),
     formIcon: (formID: Id, file: string): string =>
       onServer(`form-icon/${formID}/${file}?mobile=true&${fresh()}`),
-    /** A file stored with a submitted form. */
+    /** A file of a form that the server holds. */
+    upload: (submittedID: Id, file: string): string => onServer(`upload/${submittedID}/${file}`),
+    /** The same, not out of any cache. */
     formCanvas: (submittedID: Id, file: string): string =>
       onServer(`upload/${submittedID}/${file}?skipserve=true&${fresh()}`),
     job(jobID: Id, formID: Id): string {

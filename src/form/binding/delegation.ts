@@ -63,5 +63,5 @@ function deliver(event: Event): void {
 export const ofOwnMessages =
   (hear: (data: unknown) => void): ((event: MessageEvent) => void) =>
   (event) => {
-    if (isOwnMessage(event)) hear(event.data);
+    if (isOwnMessage(event)) hear(event.data ?? {});
   };

@@ -1,16 +1,15 @@
 import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
-import { countText } from '../../page/counts';
-import type { AnswerRecord } from '../../types';
+import { type AnswerRecord, type Listed, listed } from '../../types';
 import { fieldType } from '../field-type';
-
-interface PhotoValue {
-  /** Photos by their slots. */
-  img?: Record<string, unknown>;
-  url?: string;
-}
+import { addPhoto, importPhotos, photograph } from './add';
+import { keepDrawn, type SketchMessage } from './drawn';
+import { annotateShown, deleteShown, viewing, viewPhotos } from './gallery';
+import './photo-field.css';
+import { findEmptyID, getPhotoCount, type PhotoValue, updateView } from './photos';
 
 const noPhotos = (): Partial<AnswerRecord> => ({ value: { img: {} } });
+const records = 'activeElement';
 
 export const formPhoto = fieldType({
   type: 'formPhoto',
@@ -26,17 +25,31 @@ export const formPhoto = fieldType({
   },
   /** Tags of new photos come as one text. */
   index({ content }): void {
-    const { defaultTags: tags } = content;
-    if (!Array.isArray(tags)) content.defaultTags = tags ? String(tags).split(',') : [];
+    const { defaultTags: tags } = content as { defaultTags?: string | Listed<string> };
+    if (typeof tags !== 'string') content.defaultTags = listed(tags);
+    else content.defaultTags = tags ? tags.split(',') : [];
   },
   missing: lacksEntries('img', 'Please add photos.'),
-  helpers: {
-    getPhotoCount: countText('img', 'No Photos Attached', '1 Photo Attached', 'Photos Attached'),
-  },
-  operations: {
-    /** The slot for the next photo. */
-    findEmptyID(answer: AnswerRecord<PhotoValue>): number {
-      return Math.max(0, ...Object.keys(answer.value?.img ?? {}).map(Number)) + 1;
+  helpers: { getPhotoCount },
+  actions: [
+    {
+      action: 'viewPhotoAnnotate',
+      on: 'click',
+      at: 'photo-browser-annotate',
+      records,
+      run: annotateShown,
     },
-  },
+    { action: 'viewPhotoDel', on: 'click', at: 'photo-browser-del', records, run: deleteShown },
+    { action: 'viewPhotos', on: 'click', at: 'formPhoto-viewPhotos', records, run: viewPhotos },
+    { action: 'takePicture', on: 'click', at: 'formPhoto-camera', records, run: photograph },
+    { action: 'import', on: 'click', at: 'formPhoto-import', records, run: importPhotos },
+    {
+      action: 'annotate',
+      message({ type, event, data }: SketchMessage): void {
+        if (type === 'form-sketch-annotate' && event === 'save') void keepDrawn(data);
+      },
+    },
+  ],
+  members: { viewPhotos: viewing },
+  operations: { addPhoto, findEmptyID, updateView },
 });

@@ -1,0 +1,113 @@
+/** New photos: from the camera or the library into the form's folder and into the answer. */
+import { events } from '../../../api/events';
+import { copyFileToForm } from '../../../api/file/form-media';
+import { deleteFile } from '../../../api/file-tree/data-files';
+import { paths } from '../../../api/file-tree/paths';
+import { currentOpening, isStillOpen, type Opening } from '../../../api/formsync/opening';
+import { choosePictures, mostAtOnce, takePicture, tellNoPicture } from '../../../api/pictures';
+import { unixTime } from '../../../core/unix-time';
+import { GLOBAL_TOAST } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import type { FilePath } from '../../../platform/files/path';
+import { Turns } from '../../../platform/files/turns';
+import { containerOf } from '../../instances/containers';
+import { tellNotKept } from '../../media';
+import { openForm } from '../../open-form';
+import { offerToAnnotate } from './annotate';
+import { findEmptyID, type Instance, photoAnswer, showCount } from './photos';
+import { defaultTags } from './tags';
+
+export const photograph = (node: HTMLElement): Promise<void> =>
+  takePicture().then((picture) => addPhoto(node, picture), tellNoPicture);
+
+/**
+ * Adds a picture to the field around a node. `done` gets the name of its file, or nothing for a picture
+ * that was empty. It isn't called after a failure; the worker has been told.
+ */
+export const addPhoto = (
+  node: Element,
+  picture: File | FilePath,
+  done?: (name?: string) => void,
+): Promise<void> =>
+  keep(currentOpening(), openForm.getElement(node), picture).then(done, tellNotAdded);
+
+const tellNotAdded = (error: unknown): void =>
+  tellNotKept(error, 'Unable to add photo. Please try again.');
+
+/** Adds what people choose out of the library. The first picture that can't be kept ends it. */
+export async function importPhotos(node: HTMLElement): Promise<void> {
+  const opening = currentOpening();
+  const instance = openForm.getElement(node);
+  const { pictures, left } = await choosePictures();
+  const names: string[] = [];
+  if (pictures.length > 0) showCount(instance, 'Processing Photos');
+  try {
+    for (const [index, picture] of pictures.entries()) {
+      showProgress(instance, index, pictures.length);
+      const name = await keep(opening, instance, await picture);
+      if (!isStillOpen(opening)) return tellClosed(pictures.length - index);
+      if (name) names.push(name);
+    }
+    offerToAnnotate(opening, instance, names);
+    if (left > 0) {
+      const { count, megabytes } = mostAtOnce;
+      void dialogs.alert(
+        `No more than ${count} pictures and ${megabytes} MB can be added at once. Left out: ${left}.`,
+      );
+    }
+  } catch (error) {
+    tellNotAdded(error);
+  } finally {
+    showCount(instance);
+    showProgress(instance);
+  }
+}
+
+const tellClosed = (count: number): void =>
+  GLOBAL_TOAST.show(`The form was closed before all photos were added. Missing: ${count}.`);
+
+function showProgress({ id, repeatedCount }: Instance, done = 0, total = 0): void {
+  const bar = containerOf(id, repeatedCount)?.querySelector('progress');
+  if (bar) Object.assign(bar, { max: total || 1, value: done, hidden: total === 0 });
+}
+
+/** Two photos that are added to one answer at the same time would take the same slot. */
+const turns = new Turns();
+
+/** Gives the name of the new file; none when there is nothing to keep. */
+const keep = (
+  opening: Opening,
+  instance: Instance,
+  picture: File | FilePath,
+): Promise<string | undefined> =>
+  turns.take([`${instance.id}/${instance.repeatedCount}`], async () => {
+    const answer = isStillOpen(opening) ? photoAnswer(instance) : undefined;
+    if (!answer) return undefined;
+    const { id, repeatedCount } = instance;
+    const slot = findEmptyID(answer);
+    const name = [unixTime(), id, slot, repeatedCount].join('.');
+    const file = await copyFileToForm(picture, name, opening.storeID, 'jpg');
+
+    const forget = (): Promise<void> => deleteFile(paths.dir.formID(opening.storeID), file.name);
+    if (!isStillOpen(opening) || openForm.storeData[id]?.[repeatedCount] !== answer) {
+      await forget();
+      return undefined;
+    }
+    if (file.size === 0) {
+      await dialogs.alert('A photo failed to import, please try again.', 'Error', 'Ok');
+      showCount(instance);
+      await forget();
+      return undefined;
+    }
+    answer.value.img[slot] = {
+      file: file.name,
+      notes: '',
+      tags: defaultTags(instance),
+      date: new Date().toString(),
+    };
+    showCount(instance);
+    events.StartSync();
+    openForm.saveForm();
+    openForm.writeMeta();
+    return file.name;
+  });

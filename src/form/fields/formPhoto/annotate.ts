@@ -1,0 +1,59 @@
+/** Hands photos to the sketch tool, which works in the same page and is asked by a window message. */
+import { inFolder } from '../../../api/file-tree/data-files';
+import { paths } from '../../../api/file-tree/paths';
+import { isStillOpen, type Opening } from '../../../api/formsync/opening';
+import { showNotification } from '../../../page-kit';
+import { editors } from '../formCanvas/editors';
+import { findPhoto, type Instance, type Photo } from './photos';
+
+/** Begins the name of a photo's file once somebody has drawn on it. The original stays beside it. */
+const DRAWN = 'annotate.';
+
+export const isDrawnOn = (file: string): boolean => file.startsWith(DRAWN);
+export const originalOf = (file: string): string =>
+  isDrawnOn(file) ? file.slice(DRAWN.length) : file;
+export const drawnNameOf = (file: string): string => DRAWN + originalOf(file);
+
+type Wanted = Pick<Photo, 'file' | 'copyFrom' | 'cacheurl'>;
+
+/** @param refreshGallery the slot of the photo that the gallery shows */
+export async function annotate(
+  opening: Opening,
+  { id, repeatedCount }: Instance,
+  photos: Wanted[],
+  refreshGallery?: string,
+): Promise<void> {
+  const imageURIs = await Promise.all(photos.map((photo) => addressOf(opening, photo)));
+  if (!isStillOpen(opening)) return;
+  const payload = {
+    imageURIs,
+    canvasElement: { objectId: id, repeatedIndex: repeatedCount },
+    meta: { storeID: opening.storeID, ...(refreshGallery !== undefined && { refreshGallery }) },
+  };
+  window.postMessage({ type: 'formSketch', event: 'annotate', payload }, location.origin);
+}
+
+/** Its path in the file tree, else where the server has it. */
+async function addressOf(opening: Opening, photo: Wanted): Promise<string> {
+  const found = await findPhoto(opening, photo);
+  return typeof found === 'string'
+    ? found
+    : inFolder(paths.dir.formID(opening.storeID), photo.file);
+}
+
+const OFFERED_FOR = 8000;
+
+/** New photos can be drawn on at once. */
+export function offerToAnnotate(opening: Opening, instance: Instance, files: string[]): void {
+  if (!editors.formSketch || files.length === 0) return;
+  const offer = showNotification({
+    title: files.length === 1 ? 'Photo added' : `${files.length} photos added`,
+    hint: 'Tap to draw on them',
+    closeAfter: OFFERED_FOR,
+    onTap(): void {
+      offer.close();
+      const photos = files.map((file) => ({ file }));
+      void annotate(opening, instance, photos);
+    },
+  });
+}

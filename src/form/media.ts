@@ -1,0 +1,36 @@
+/** Files that belong to answers. They lie in the form's store folder, and go to the server from there. */
+import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
+import { paths } from '../api/file-tree/paths';
+import { inTurn, markerOf } from '../api/file-tree/store-folder';
+import { type Opening, serverIDOf } from '../api/formsync/opening';
+import { type Id, isSetId } from '../core/values';
+import { DeviceFullError } from '../platform/device-full';
+import { dialogs } from '../platform/dialogs';
+
+/** Writes a file, or another content for it; then the server lacks it again. */
+export const writeMedium = (storeID: Id, name: string, content: Blob | string): Promise<void> =>
+  inTurn(storeID, async () => {
+    const folder = paths.dir.formID(storeID);
+    await deleteFile(folder, markerOf(name));
+    await writeFile(folder, name, content);
+  });
+
+/**
+ * A file of the form: as it is on this device, else its address with the server. The files of a
+ * copied form may still lie with the one from which it was copied.
+ */
+export async function findMedium(
+  opening: Opening,
+  name: string,
+  copyFrom?: Id,
+): Promise<File | string> {
+  const kept = await exists(paths.dir.formID(opening.storeID), name);
+  if (kept) return kept;
+  return paths.url.upload(isSetId(copyFrom) ? copyFrom : await serverIDOf(opening), name);
+}
+
+/** Tells the worker that something wasn't kept. */
+export function tellNotKept(error: unknown, text: string): void {
+  const isFull = error instanceof DeviceFullError;
+  void dialogs.alert(isFull ? error.message : text, 'Error', 'Ok');
+}
