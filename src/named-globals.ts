@@ -1,4 +1,7 @@
-/** What people at a debugger, deep links, other frames and older screens call by name. */
+/**
+ * What people at a debugger and other frames call by name. It loads behind the sign-in screen: inside
+ * the app, whoever needs something imports it.
+ */
 import * as sendBack from './api/continuous-send-back';
 import { FileStorage } from './api/file-storage';
 import { log_error, log_form_error } from './api/log-error';
@@ -10,6 +13,7 @@ import { gPhoneList } from './core/dialling-codes';
 import * as chains from './core/life-cycle-chains';
 import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
+import { strtotime } from './core/strtotime';
 import { generateGuid, nth } from './core/text';
 import { myNS, quillaven, quillavenState } from './namespace';
 import {
@@ -23,21 +27,25 @@ import {
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
+import { attachments } from './shell/attachments';
 import { AttachmentUploader } from './shell/attachments/attachment-uploader';
 import { backButtonRouter } from './shell/back-button';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
 import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
+import { map, mapHelpers } from './shell/maps';
 import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
 import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
+import { onboard } from './shell/onboard';
 import { createCCExpiryPicker } from './shell/payment/card-expiry-picker';
 import { closePaymentpopup, createPaymentpopup } from './shell/payment/payment-popup';
 import { closeDialogPopup, showDialogPopup } from './shell/popups/dialog-popup';
 import { generatePopup } from './shell/popups/generic-popup';
 import { spawnSecurityPad } from './shell/popups/security-pad';
 import { qvNotifications } from './shell/push-messages';
+import { recordPickers } from './shell/record-pickers';
 import {
   clearTempFolder,
   handleOpenURL,
@@ -47,7 +55,9 @@ import {
   ssoLoginAttempt,
   tryUrlParams,
 } from './shell/start';
+import { syncbar } from './shell/syncbar';
 import * as templates from './shell/templates';
+import { uploader } from './shell/uploader';
 
 export const namedGlobals = {
   quillaven,
@@ -115,6 +125,7 @@ export const namedGlobals = {
   // Values and texts.
   ...deviceKind,
   ...dates,
+  strtotime,
   dateFromUTC: dates.zoneDate,
   calculateProperUnixtimestampReverse: dates.calculateProperUnixtimestamp,
   gCurrencyList,
@@ -126,3 +137,14 @@ export const namedGlobals = {
 };
 
 export type NamedGlobals = typeof namedGlobals;
+
+/** Services with screens of their own, beside those in `api`. */
+const shellServices = { ...attachments, client: recordPickers, onboard, syncbar };
+
+export function giveNames(): void {
+  Object.assign(window, namedGlobals);
+  Object.assign(quillaven, { uploader });
+  Object.assign(quillaven.api, shellServices);
+  Object.assign(quillaven.api.helper, { map });
+  Object.assign(myNS.helper, mapHelpers);
+}

@@ -8,6 +8,7 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
 
   await phone.page.goto(inject('pageAddress'));
   await expect.poll(photoQuality).toBe(70);
+  await phone.page.waitForFunction(() => window.settingsSave);
   await phone.page.evaluate(async () => {
     if (window.myNS) window.myNS.settings.photoQuality = 45;
     await new Promise<void>((saved, failed) => window.settingsSave?.(saved, failed));

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { myNS } from '../namespace';
 import { freshDevice } from '../testing/device';
-import { ConvertTimeformat, date, dateNoTz, returnTimezone, strtotime, zoneDate } from './dates';
+import { ConvertTimeformat, date, dateNoTz, returnTimezone, zoneDate } from './dates';
+import { strtotime } from './strtotime';
 
 beforeEach(freshDevice);
 

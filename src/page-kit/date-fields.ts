@@ -1,5 +1,6 @@
-import { dateNoTz, strtotime } from '../core/dates';
+import { dateNoTz } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
+import { strtotime } from '../core/strtotime';
 import { myNS } from '../namespace';
 import { dateTimePicker } from '../platform/date-time-picker';
 

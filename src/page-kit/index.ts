@@ -1,9 +1,11 @@
 import '../styles/app.css';
 
-/** Pages, popups and every other piece of screen furniture. README.md shows each in use. */
+/**
+ * Pages, popups and every other piece of screen furniture. README.md shows each in use. All of it loads
+ * before the sign-in screen; only `date-fields`, which reads dates of every kind, is imported by itself.
+ */
 export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';
-export { pickDate, pickTime, usePhonePickers } from './date-fields';
 export { on } from './events';
 export { find } from './find';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';

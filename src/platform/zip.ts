@@ -1,4 +1,3 @@
-import { Zip, ZipDeflate, ZipPassThrough } from 'fflate';
 import { extensionOf } from './files/content-type';
 import type { FilePath } from './files/path';
 import type { FileSystem } from './files/types';
@@ -20,6 +19,7 @@ export async function zipFiles(
   entries: readonly ZipEntry[],
   target: FilePath,
 ): Promise<void> {
+  const { Zip, ZipDeflate, ZipPassThrough } = await import('fflate');
   const packed: Uint8Array<ArrayBuffer>[] = [];
   const zip = new Zip((error, data) => {
     if (error) throw error;

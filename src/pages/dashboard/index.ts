@@ -2,6 +2,7 @@ import { compliance } from '../../api/db/compliance';
 import { count } from '../../api/db/job/workers-jobs';
 import { sync } from '../../api/sync';
 import { activePage, pages, showNotification } from '../../page-kit';
+import '../../shell/every-page';
 import { syncbar } from '../../shell/syncbar';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';

@@ -1,11 +1,23 @@
 import Wifi from '@mui/icons-material/Wifi';
 import WifiOff from '@mui/icons-material/WifiOff';
+import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
-import Tooltip from '@mui/material/Tooltip';
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, useEffect, useState } from 'react';
 import { page } from '../../ui/theme';
 
 const HINT_TIME = 2000;
+
+const hintAbove = {
+  position: 'absolute',
+  right: 0,
+  bottom: '100%',
+  px: 1,
+  borderRadius: page.radius,
+  bgcolor: page.notice,
+  color: page.onNotice,
+  fontSize: page.small,
+  whiteSpace: 'nowrap',
+};
 
 interface OfflineSwitchProps {
   offline: boolean;
@@ -14,24 +26,17 @@ interface OfflineSwitchProps {
 
 /** Says for a moment what it has done. */
 export function OfflineSwitch({ offline, toggleOffline }: OfflineSwitchProps): ReactElement {
-  const [open, setOpen] = useState(false);
-  const [hint, setHint] = useState('Offline mode enabled');
+  const [hint, setHint] = useState('');
+  useEffect(() => {
+    const end = setTimeout(setHint, HINT_TIME, '');
+    return () => clearTimeout(end);
+  }, [hint]);
   const press = (): void => {
-    setOpen(true);
     setHint(offline ? 'Disabled offline mode' : 'Enabled offline mode');
     toggleOffline();
-    setTimeout(setOpen, HINT_TIME, false);
   };
   return (
-    <Tooltip
-      title={hint}
-      open={open}
-      onOpen={() => setOpen(true)}
-      onClose={() => setOpen(false)}
-      placement="top"
-      describeChild
-      disableHoverListener
-    >
+    <Box sx={{ position: 'relative' }}>
       <Button
         startIcon={offline ? <WifiOff /> : <Wifi />}
         aria-pressed={offline}
@@ -40,6 +45,11 @@ export function OfflineSwitch({ offline, toggleOffline }: OfflineSwitchProps): R
       >
         Offline mode
       </Button>
-    </Tooltip>
+      {hint && (
+        <Box role="tooltip" sx={hintAbove}>
+          {hint}
+        </Box>
+      )}
+    </Box>
   );
 }

@@ -3,9 +3,9 @@ import Checkbox from '@mui/material/Checkbox';
 import CircularProgress from '@mui/material/CircularProgress';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import Stack from '@mui/material/Stack';
-import TextField from '@mui/material/TextField';
 import { type FormEvent, type ReactElement, useEffect, useState } from 'react';
 import type { Credentials } from '../../ui/adapters/types';
+import { LabelledInput } from '../../ui/components/forms/elements/LabelledInput';
 import { Logo } from './Logo';
 import { PasswordField } from './PasswordField';
 import { useLogin } from './useLogin';
@@ -53,20 +53,20 @@ export function LoginForm({
   return (
     <Stack component="form" noValidate onSubmit={submit} spacing={2}>
       <Logo url={logoUrl} />
-      <TextField
+      <LabelledInput
         label="Company"
         required
         value={details.company}
         onChange={({ target }) => change({ company: target.value })}
-        slotProps={{ htmlInput: plainText }}
+        inputProps={plainText}
       />
-      <TextField
+      <LabelledInput
         label="Username"
         required
         value={details.username}
         onChange={({ target }) => change({ username: target.value })}
         onFocus={({ target }) => details.username === suggestedName && target.select()}
-        slotProps={{ htmlInput: plainText }}
+        inputProps={plainText}
       />
       <PasswordField
         value={details.password}

@@ -2,8 +2,8 @@ import VisibilityOff from '@mui/icons-material/VisibilityOffOutlined';
 import Visibility from '@mui/icons-material/VisibilityOutlined';
 import IconButton from '@mui/material/IconButton';
 import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
 import { type ReactElement, useState } from 'react';
+import { LabelledInput } from '../../ui/components/forms/elements/LabelledInput';
 
 interface PasswordFieldProps {
   value: string;
@@ -29,22 +29,20 @@ export function PasswordField({ value, placeholder, onChange }: PasswordFieldPro
     </InputAdornment>
   );
   return (
-    <TextField
+    <LabelledInput
       label="Password"
       type={shown ? 'text' : 'password'}
       required
       value={value}
       placeholder={placeholder}
       onChange={({ target }) => onChange(target.value)}
-      slotProps={{
-        htmlInput: {
-          autoComplete: 'current-password',
-          autoCapitalize: 'none',
-          autoCorrect: 'off',
-          spellCheck: false,
-          enterKeyHint: 'go',
-        },
-        input: { endAdornment: eye },
+      endAdornment={eye}
+      inputProps={{
+        autoComplete: 'current-password',
+        autoCapitalize: 'none',
+        autoCorrect: 'off',
+        spellCheck: false,
+        enterKeyHint: 'go',
       }}
     />
   );

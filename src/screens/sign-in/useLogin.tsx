@@ -1,7 +1,7 @@
 import Alert from '@mui/material/Alert';
 import { type ReactElement, useEffect, useRef, useState } from 'react';
 import type { SignedIn } from '../../api/network/sign-in';
-import { cleanMarkup } from '../../core/clean-markup';
+import { attrEncode } from '../../core/text';
 import { doLogin } from '../../pages/sign-in/do-login';
 import { refuseUnfinishedSignIn } from '../../pages/sign-in/missing-steps';
 import { beginSession } from '../../records/session';
@@ -42,7 +42,7 @@ export function useLogin(): {
       ? await refuseUnfinishedSignIn(result.loginResponse as unknown as SignedIn)
       : result.message;
     if (refusal === undefined) doLogin();
-    else setError(refusal);
+    else setError(await formatted(refusal));
   };
 
   return {
@@ -60,10 +60,16 @@ export function useLogin(): {
     },
     Error: error ? (
       <Alert severity="error" ref={bringIntoView} onClose={() => setError('')}>
-        <span dangerouslySetInnerHTML={{ __html: cleanMarkup(error) }} />
+        <span dangerouslySetInnerHTML={{ __html: error }} />
       </Alert>
     ) : null,
   };
+}
+
+/** A company's words may have formatting. Where the cleaner can't be loaded they are plain text. */
+async function formatted(text: string): Promise<string> {
+  const cleaner = await import('../../core/clean-markup').catch(() => undefined);
+  return (cleaner?.cleanMarkup ?? attrEncode)(text);
 }
 
 /** A small screen has no room for the form and its message at once; what people do next comes last. */

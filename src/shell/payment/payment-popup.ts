@@ -13,10 +13,10 @@ import {
   on,
   openPopup,
   type Popup,
-  pickDate,
   readForm,
   selectValueOrFirst,
 } from '../../page-kit';
+import { pickDate } from '../../page-kit/date-fields';
 import { dialogs } from '../../platform/dialogs';
 import { createCCExpiryPicker } from './card-expiry-picker';
 import tPaymentPopup from './tPaymentPopup.hbs';

@@ -1,12 +1,6 @@
 import { cleanMarkup } from '../../core/clean-markup';
-import {
-  type FormRecord,
-  find,
-  openPopup,
-  type Popup,
-  readForm,
-  usePhonePickers,
-} from '../../page-kit';
+import { type FormRecord, find, openPopup, type Popup, readForm } from '../../page-kit';
+import { usePhonePickers } from '../../page-kit/date-fields';
 import tDialogPopup from './tDialogPopup.hbs';
 
 interface Field {

@@ -1,3 +1,4 @@
+import { isStored } from '../../api/db/connection';
 import { file } from '../../api/file';
 import { log_error } from '../../api/log-error';
 import { federatedLogin } from '../../api/network/sign-in';
@@ -13,7 +14,6 @@ import { managedConfiguration } from '../../platform/managed-configuration';
 import { forgetStartParameters, startParameters } from '../../platform/start-address';
 import { backButtonRouter, closeByEscape } from '../back-button';
 import { recolourPage } from '../company-colour';
-import { onboard } from '../onboard';
 import { openDevice } from './open-device';
 import { signsInOnMount } from './sign-in-decision';
 
@@ -38,12 +38,18 @@ export async function onDeviceReady(): Promise<void> {
 }
 
 export async function quillavenInit(): Promise<void> {
+  // A new device has nothing to wait for: its database opens behind the sign-in screen.
+  const isNew = !(await isStored());
+  if (isNew) await offerSignIn().finally(endStart);
   const isOpen = await openDevice();
   // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();
   file.init().catch(log_error);
   try {
-    if (isOpen) await offerSignIn();
+    if (isOpen && !isNew) {
+      await settingsLoad();
+      await offerSignIn();
+    }
   } finally {
     endStart();
   }
@@ -51,18 +57,23 @@ export async function quillavenInit(): Promise<void> {
 
 /** Shows the sign-in screen with what the device remembers; it may sign in by itself. */
 async function offerSignIn(): Promise<void> {
-  await settingsLoad();
   await applyManagedConfiguration();
 
   const { settings } = myNS;
   // Without a password none is kept: one from device management went with it.
   if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
-  if (settings.company === '' && settings.username === '') onboard.init();
+  if (settings.company === '' && settings.username === '') await startTour();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     (await pageObject('indexPage')).showSSOSignOn?.();
   }
-  window.mountScreen?.('login', { signInOnMount: signsInByItself() });
+  await window.mountScreen?.('login', { signInOnMount: signsInByItself() });
+}
+
+/** People may do without it. */
+async function startTour(): Promise<void> {
+  const tour = await import('../onboard').catch(log_error);
+  tour?.onboard.init();
 }
 
 /** Whether the sign-in screen would sign in by itself if it were shown now. */

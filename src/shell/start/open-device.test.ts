@@ -15,10 +15,20 @@ beforeAll(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  mountScreen.mockClear();
+  mountScreen.mockReset();
+});
+
+it('offers the sign-in on a new device before its database is there', async () => {
+  const open = vi.spyOn(api.db, 'init').mockReturnValue(new Promise(() => {}));
+  mountScreen.mockImplementation(() => expect(open).not.toHaveBeenCalled());
+  void quillavenInit();
+  await started;
+  expect(mountScreen).toHaveBeenCalledExactlyOnceWith('login', { signInOnMount: false });
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
 });
 
 it('leaves a device alone that another tab has open, and says so', async () => {
+  await api.db.init();
   await files.temporary.write(filePath('photo.jpg'), 'picked in the other tab');
   const alert = vi.spyOn(dialogs, 'alert').mockReturnValue(new Promise(() => {}));
   const elsewhere = new DatabaseError('Open elsewhere.', databaseErrorCodes.inUse);

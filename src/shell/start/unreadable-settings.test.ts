@@ -5,6 +5,7 @@ import { quillavenInit, started } from '.';
 
 it('lets people sign in when the stored settings can not be read', async () => {
   freshDevice();
+  await api.db.init();
   vi.spyOn(api.db.config.load, 'promise').mockRejectedValue(new Error('disk I/O error'));
   await expect(quillavenInit()).rejects.toThrow('disk I/O error');
   await started;

@@ -1,9 +1,11 @@
 import Close from '@mui/icons-material/Close';
 import IconButton from '@mui/material/IconButton';
-import { type ProviderContext, useSnackbar } from 'notistack';
+import type { OptionsObject, SnackbarKey, SnackbarMessage } from 'notistack';
 import type { ReactElement } from 'react';
 
-export interface Notifications extends ProviderContext {
+export interface Notifications {
+  enqueueSnackbar(message: SnackbarMessage, options?: OptionsObject): SnackbarKey;
+  closeSnackbar(key?: SnackbarKey): void;
   /** A success; with an icon a plain message that begins with it. */
   onSaveHandler(message: string, icon?: ReactElement): void;
   onErrorHandler(message: string): void;
@@ -11,10 +13,23 @@ export interface Notifications extends ProviderContext {
   onDeletedSuccessfully(message?: string): void;
 }
 
+/** What shows the messages loads with the first one. */
+const host = () => import('../components/providers/snackbars');
+
+const enqueueSnackbar: Notifications['enqueueSnackbar'] = (message, options) => {
+  const key = options?.key ?? crypto.randomUUID();
+  host().then(
+    (snackbars) => snackbars.enqueueSnackbar(message, { ...options, key }),
+    () => typeof message === 'string' && window.alert(message),
+  );
+  return key;
+};
+
+const closeSnackbar: Notifications['closeSnackbar'] = (key) =>
+  void host().then((snackbars) => snackbars.closeSnackbar(key));
+
 /** Short messages at the edge of the screen. */
 export function useNotifications(): Notifications {
-  const { enqueueSnackbar, closeSnackbar } = useSnackbar();
-
   const onSaveHandler: Notifications['onSaveHandler'] = (message, icon) => {
     const content = icon ? (
       <>

@@ -1,5 +1,5 @@
 /** What a text counts in a calculation. */
-import { strtotime } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
 import { sumBy } from '../../answers/amount';
 import type { FormElement } from '../../types';
 

@@ -1,5 +1,5 @@
 import { sameId } from '../../../core/values';
-import { pickDate, pickTime } from '../../../page-kit';
+import { pickDate, pickTime } from '../../../page-kit/date-fields';
 import { textValues } from '../../answers/answer-at';
 import { lacksText } from '../../answers/missing';
 import { link } from '../../definition/links';

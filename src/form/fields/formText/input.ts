@@ -1,4 +1,5 @@
-import { dateNoTz, strtotime } from '../../../core/dates';
+import { dateNoTz } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
 import type { Id } from '../../../core/values';
 import type { RepeatIndex } from '../../types';
 

@@ -1,12 +1,7 @@
 /** How a text field is drawn: which template its settings choose, and what stands in its input. */
-import {
-  ConvertTimeformat,
-  dateFormat,
-  dateNoTz,
-  strtotime,
-  timeFormat,
-} from '../../../core/dates';
+import { ConvertTimeformat, dateFormat, dateNoTz, timeFormat } from '../../../core/dates';
 import { customDatePlugin } from '../../../core/device-kind';
+import { strtotime } from '../../../core/strtotime';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { isMultiline } from '../../answers/flags';

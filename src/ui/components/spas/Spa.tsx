@@ -11,7 +11,6 @@ import {
 import { theme } from '../../theme';
 import { CompanyProfileProvider } from '../providers/CompanyProfileProvider';
 import { DrawerProvider } from '../providers/DrawerProvider';
-import { SnackbarHost } from '../providers/SnackbarHost';
 import { type CompanyProfile, fetchProfile, initialProfile, isEmpty } from './company-profile';
 
 interface SpaProps {
@@ -40,9 +39,7 @@ export function Spa({ children, as = 'div', companyData = {} }: SpaProps): React
 
   const content = (
     <ThemeProvider theme={theme} storageManager={null}>
-      <SnackbarHost>
-        <DrawerProvider>{children}</DrawerProvider>
-      </SnackbarHost>
+      <DrawerProvider>{children}</DrawerProvider>
     </ThemeProvider>
   );
   const wrapper = { fontFamily: theme.typography.fontFamily, height: '100%' };
