@@ -94,7 +94,19 @@ const uploadAttachmentV2: Command = ({ ext, name, desc }, company) => {
   return { ...record, upload_url: company.uploadAddress(file), verb: 'PUT' };
 };
 
+/** What the rules of forms may ask, by the service's id. Serial numbers begin with the year. */
+const services: Record<string, (params: Fields) => Fields> = {
+  warranty: ({ serial }) => {
+    const [year] = /^20\d\d/.exec(String(serial)) ?? [];
+    return { until: year ? `31 Dec ${Number(year) + 10}` : 'Unknown' };
+  },
+};
+
 export const form: Family = {
+  askForRule: ({ apiID, params }) => {
+    const data = services[String(apiID)]?.((params ?? {}) as Fields);
+    return data ? { data } : { error: 'The company has no such service.' };
+  },
   list,
   access: () => ({ status: statuses, tabs: { 0: { title: 'All' } } }),
   unsubmittedList,

@@ -1,21 +1,15 @@
-import type { FormRules } from '../api/form/session';
 import type { Id } from '../core/values';
 import type { RepeatIndex } from './types';
-
-/**
- * Called already, built later: `form.saveForm?.()`. What arrives leaves this file,
- * and its callers their question mark.
- */
-export interface ComingMembers {
-  /** Makes the rules engine from a form's rules file; fails when it can't. */
-  rulesOf?(file: Record<string, unknown>): FormRules;
-}
 
 interface Instance {
   id: Id;
   repeatedCount: RepeatIndex;
 }
 
+/**
+ * Called already, built later: `objects.formPayment.updateView?.(container)`. What arrives leaves this
+ * file, and its callers their question mark.
+ */
 export interface ComingObjects {
   formMultiple: {
     /** Applies what choosing an option does to other elements. */
@@ -25,6 +19,7 @@ export interface ComingObjects {
       texts: unknown,
       dontSelect?: boolean,
     ): void;
+    clearOther?(id: Id, repeatIndex: RepeatIndex): void;
   };
   formCRMLocation: { setData?(container: HTMLElement, location: object): void };
   /** Shows an entry of a repeatable block. */

@@ -1,25 +1,26 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { asEffect, endPending, goesInCircles, runPending, soon } from './effects';
+import { asEffect, endPending, follow, runPending, soon } from './effects';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('what one change sets off again and again ends; what somebody does begins anew', () => {
-  let times = 0;
-  const again = (): void => {
-    if (goesInCircles('again')) return;
-    times += 1;
-    // Through a wait of somebody else's, such as a request.
-    const goOn = asEffect(() => void soon(25, again));
-    setTimeout(goOn, 50);
+test('what has led to itself ends there; what somebody does begins anew', () => {
+  const done: string[] = [];
+  const set = (what: string, next: string[]): void => {
+    follow(what, () => {
+      done.push(what);
+      for (const one of next) {
+        // Through waits of others too, such as a request.
+        const goOn = asEffect(() => set(one, next));
+        soon(25, () => setTimeout(asEffect(goOn), 50));
+      }
+    });
   };
-  soon(25, again);
+  set('a', ['a', 'b', 'c']);
   vi.advanceTimersByTime(60_000);
-  const rounds = times;
-  expect(rounds).toBeLessThan(20);
-  soon(25, again);
-  vi.advanceTimersByTime(60_000);
-  expect(times).toBe(2 * rounds);
+  expect(done.join('')).toBe('abccb');
+  set('a', []);
+  expect(done).toHaveLength(6);
 });
 
 test('what is pending is brought forward with what follows from it, or goes with the form', () => {

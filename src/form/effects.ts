@@ -1,10 +1,7 @@
 /**
  * What follows a change a little later: an answer is stored once its field has been quiet, sums are
- * done again, rules run. All of it can be brought forward, and it remembers which change it follows.
+ * done again, rules run. All of it can be brought forward, and it remembers what has led to it.
  */
-
-/** How often each thing has been done because of one change. */
-type Followed = Map<string, number>;
 
 export interface Pending {
   run(): void;
@@ -12,22 +9,33 @@ export interface Pending {
 }
 
 const pending = new Set<Pending>();
-let followed: Followed | undefined;
 
-/** Makes a function that acts, whenever it is called, on account of the change that is at work now. */
+/** What has led to the things that are being done now, from the change on. */
+let way: readonly string[] = [];
+
+function goOn(from: readonly string[], act: () => void): void {
+  const before = way;
+  way = from;
+  try {
+    act();
+  } finally {
+    way = before;
+  }
+}
+
+/** Does something that may set off other things. False when they have led here: it would go in circles. */
+export function follow(what: string, act: () => void): boolean {
+  if (way.includes(what)) return false;
+  goOn([...way, what], act);
+  return true;
+}
+
+/** Makes a function that goes on from here, whenever it is called. */
 export function asEffect<Given extends unknown[]>(
   act: (...given: Given) => void,
 ): (...given: Given) => void {
-  const change = followed ?? new Map();
-  return (...given) => {
-    const before = followed;
-    followed = change;
-    try {
-      act(...given);
-    } finally {
-      followed = before;
-    }
-  };
+  const from = way;
+  return (...given) => goOn(from, () => act(...given));
 }
 
 export function soon(delay: number, act: () => void): Pending {
@@ -45,16 +53,6 @@ export function soon(delay: number, act: () => void): Pending {
   const timer = setTimeout(step.run, delay);
   pending.add(step);
   return step;
-}
-
-/** Answers may set each other off a few times over, until they agree. Those that never do go in circles. */
-const MOST_TIMES = 10;
-
-/** Whether one change has led here again and again, and should lead no further. */
-export function goesInCircles(what: string): boolean {
-  const times = (followed?.get(what) ?? 0) + 1;
-  followed?.set(what, times);
-  return times > MOST_TIMES;
 }
 
 /** Only what goes in circles unseen could get there. */

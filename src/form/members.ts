@@ -2,14 +2,14 @@ import type * as catalogue from '../api/db/form/catalogue';
 import type { Id } from '../core/values';
 import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
-import type { ComingEvents, ComingMembers, ComingObjects } from './coming';
+import type { ComingEvents, ComingObjects } from './coming';
 import type { fieldTypes } from './fields/list';
 import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
 
 type Field = (typeof fieldTypes)[number];
 
 /** What this room puts into `quillaven.api.form` when it loads. */
-export interface FormMembers extends SavingMembers, ComingMembers {
+export interface FormMembers extends SavingMembers {
   init(formID: Id): void;
   clear(): void;
 

@@ -1,4 +1,5 @@
 import type { Entry } from '../../company-server/entries';
+import { forms } from '../../company-server/sample/forms';
 import {
   attachments,
   calculation,
@@ -147,15 +148,18 @@ const longForm = form(902, {
   ],
 });
 
+const sample = (title: string): Entry => forms.find((one) => one.title === title) as Entry;
+
 /** Opens a form on a bare page, with two entries in whatever repeats. */
-async function open({ id, definition }: Entry): Promise<void> {
-  const [{ openForm }, { takeDefinition }] = await Promise.all([
+async function open({ id, definition, events }: Entry): Promise<void> {
+  const [{ openForm }, { takeDefinition, takeRules }] = await Promise.all([
     import('../form/open-form'),
     import('../form/definition/load'),
     import('../form'),
   ]);
   openForm.init(id);
   takeDefinition(definition as Definition, {});
+  takeRules(events);
   for (const element of Object.values(openForm.formFlat)) {
     const answer = openForm.storeData[element.id]?.[0];
     if (element.children && answer) answer.value = { entries: { '0_1': '0_1', '0_2': '0_2' } };
@@ -180,6 +184,8 @@ export const formExamples = {
   'Company form': () => void open(service),
   'Text fields': () => void open(textFields),
   'Photos, files, sound and sketches': () => void open(media),
+  'Form that adds up': () => void open(sample('Job report')),
+  'Form with rules': () => void open(sample('Gas fitting test')),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
   'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),

@@ -99,11 +99,23 @@ export const serviceForms = [
             objectRelationships: { serial: to('serial') },
           }),
           text('serial', 'Serial number', { casing: 'upper', maxLength: 20 }),
+          text('warranty', 'Under warranty until', { locked: 1 }),
           number('temperature', 'Temperature at the tap in °C', { required: 1 }),
           attachments('certificate', 'Certificate'),
         ],
       },
     ],
+    events: {
+      serial: [
+        {
+          method: 'api',
+          apiID: 'warranty',
+          url: 'https://warranty.example/units',
+          params: { serial: 'serial' },
+          fields: { until: 'warranty' },
+        },
+      ],
+    },
   }),
   form(516, {
     title: 'Asset round',

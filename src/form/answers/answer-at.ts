@@ -5,6 +5,16 @@ import type { AnswerRecord, Answers, RepeatIndex } from '../types';
 export const parentIndex = (repeatIndex: RepeatIndex): string =>
   String(repeatIndex).split('_', 1)[0] as string;
 
+/** Whether an index is that of an entry: a row of a table, a page of a block. */
+export const isEntry = (repeatIndex: RepeatIndex | null): boolean =>
+  String(repeatIndex).includes('_');
+
+/** The entries that an element has been answered for in one instance of its table. */
+export const entriesWithin = (answers: Answers, repeatIndex: RepeatIndex): string[] =>
+  Object.keys(answers).filter(
+    (index) => isEntry(index) && parentIndex(index) === String(repeatIndex),
+  );
+
 /**
  * The index at which an element is answered, as seen from another element's: the same one, else
  * that of the instance around it, else the first.

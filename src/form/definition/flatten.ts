@@ -29,7 +29,7 @@ export function flatten(definition: Definition, maps: DefinitionMaps): FormEleme
   const enter = (element: FormElement, parentID: Id): void => {
     maps.formSubheaders[element.id] = parentID;
     maps.formFlat[element.id] = element;
-    maps.formAssoc[element.name] = element.id;
+    if (element.name) maps.formAssoc[element.name] = element.id;
   };
   for (const { subheader } of Object.values(definition.header)) {
     for (const section of Object.values(subheader)) {

@@ -1,6 +1,8 @@
 import { file } from '../../api/file';
 import { log_form_error } from '../../api/log-error';
 import { prepareStore } from '../answers/prepare';
+import { formEvent } from '../behaviour/rules/form-event';
+import type { RulesFile } from '../behaviour/rules/rules-file';
 import type { Fail } from '../members';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
@@ -62,7 +64,7 @@ export function takeRules(rules: unknown): void {
   if (!rules) return;
   openForm.formEvent = rules as Record<string, unknown>;
   try {
-    openForm.eventV1 = openForm.rulesOf?.(openForm.formEvent) ?? null;
+    openForm.eventV1 = new formEvent(openForm.formEvent as RulesFile);
   } catch (error) {
     log_form_error(error);
   }

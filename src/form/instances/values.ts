@@ -1,10 +1,12 @@
 import { log_form_error } from '../../api/log-error';
 import type { Id } from '../../core/values';
-import { answeredIndex } from '../answers/answer-at';
-import { goesInCircles } from '../effects';
+import { answeredIndex, entriesWithin } from '../answers/answer-at';
+import { follow } from '../effects';
 import { fieldTypeOf } from '../fields/list';
+import { isRepeating } from '../fields/repeating';
 import { openForm } from '../open-form';
-import type { RepeatIndex } from '../types';
+import type { Answers, RepeatIndex } from '../types';
+import { parentOf } from './repeats';
 
 /** What an element is answered with, as a list: texts, numbers or ids. */
 export function getValue(id: Id, repeatIndex: RepeatIndex, full = false): unknown[] {
@@ -20,6 +22,13 @@ export function getValue(id: Id, repeatIndex: RepeatIndex, full = false): unknow
   }
 }
 
+/** What stands in the rows of a table is answered in all of them from outside. */
+function answeredIndexes(id: Id, answers: Answers, repeatIndex: RepeatIndex): RepeatIndex[] {
+  const index = answeredIndex(answers, repeatIndex);
+  if (answers[index] || !isRepeating(parentOf(id))) return [index];
+  return entriesWithin(answers, repeatIndex);
+}
+
 /** Answers an element as if somebody had typed it; without an index in every instance. */
 export function setValue(
   id: Id,
@@ -30,14 +39,15 @@ export function setValue(
   if (!element) return false;
   let input: HTMLElement | null = null;
   try {
-    if (goesInCircles(`${id} at ${repeatIndex}`))
-      throw new Error(`Element ${element.name} is answered in a circle`);
     const answers = openForm.storeData[id];
     if (!answers) throw new Error(`No answer to element ${id}`);
     const indexes =
-      repeatIndex === null ? Object.keys(answers) : [answeredIndex(answers, repeatIndex)];
+      repeatIndex === null ? Object.keys(answers) : answeredIndexes(id, answers, repeatIndex);
     const field = fieldTypeOf(element.objecttype);
-    for (const index of indexes) input = field?.setValue?.(id, index, value) ?? null;
+    const isNew = follow(`answer to ${id} at ${repeatIndex}`, () => {
+      for (const index of indexes) input = field?.setValue?.(id, index, value) ?? null;
+    });
+    if (!isNew) throw new Error(`Element ${element.name} is answered in a circle`);
   } catch (error) {
     log_form_error(error);
   }

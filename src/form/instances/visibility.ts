@@ -1,7 +1,7 @@
 import { log_form_error } from '../../api/log-error';
 import type { Id } from '../../core/values';
 import { resizeTextAreas } from '../../page-kit';
-import { parentIndex } from '../answers/answer-at';
+import { entriesWithin, parentIndex } from '../answers/answer-at';
 import { wantedRequired, wantedVisible } from '../answers/flags';
 import { checkIfObjectIsValid } from '../answers/prepare';
 import { entriesOf, isRepeating } from '../fields/repeating';
@@ -47,7 +47,10 @@ export function setVisible(id: Id, repeatIndex: RepeatIndex | null, wanted: unkn
 
   const answers = openForm.storeData[id] ?? {};
   if (repeatIndex === null) element.content.visible = visible as boolean;
-  const changed = repeatIndex === null ? Object.keys(answers) : [repeatIndex];
+  const changed =
+    repeatIndex === null
+      ? Object.keys(answers)
+      : [repeatIndex, ...entriesWithin(answers, repeatIndex)];
   for (const index of changed) {
     const answer = answers[index];
     if (answer) answer.visible = visible as boolean;

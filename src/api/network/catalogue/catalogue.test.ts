@@ -79,6 +79,10 @@ const commands: Record<string, Send | [Send, wire: string]> = {
     'type=form&post=edit&id=40021&formTitle=Tap&payload={"2":{"0":"x"}}',
   ],
   processSubmittedForm: (...then) => request.processSubmittedForm(40021, ...then),
+  askForRule: [
+    (...then) => request.askForRule('warranty', 'https://a.example', { serial: 'A1' }, ...then),
+    'type=form&post=askForRule&apiID=warranty&url=https://a.example&params[serial]=A1',
+  ],
   deleteResumeForm: (...then) => request.deleteResumeForm(40022, ...then),
 
   requestFormUpload: [

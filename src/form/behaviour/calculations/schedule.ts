@@ -3,7 +3,7 @@ import { log_form_error } from '../../../api/log-error';
 import { calculate as resultOf } from '../../../core/expressions/arithmetic';
 import type { Id } from '../../../core/values';
 import { parentIndex } from '../../answers/answer-at';
-import { goesInCircles, type Pending, soon } from '../../effects';
+import { follow, type Pending, soon } from '../../effects';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
 import { calculationsWith, elementNamed, sumOf } from './sums';
@@ -47,7 +47,7 @@ export function update(name: string, repeatIndex: RepeatIndex): void {
     timeouts[key] = soon(wait, () => {
       delete timeouts[key];
       coolDown();
-      if (!goesInCircles(key)) openForm.objects.formCalculate.calculate(name, index);
+      follow(`calculation ${key}`, () => openForm.objects.formCalculate.calculate(name, index));
     });
   } catch (error) {
     log_form_error(error);

@@ -1,5 +1,5 @@
 /** Which calculations a change concerns, and what there is to calculate. */
-import { parentIndex } from '../../answers/answer-at';
+import { isEntry, parentIndex } from '../../answers/answer-at';
 import { fieldTypeOf } from '../../fields/list';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
@@ -26,7 +26,7 @@ export function calculationsWith(
   const { repeatable: repeats, targets } = openForm.formCalcReact[name] ?? {};
   return Object.entries(targets ?? {}).flatMap(([calculation, calculationRepeats]) => {
     const named = (at: RepeatIndex): Calculation => ({ name: calculation, at });
-    const isAbove = calculationRepeats === true && repeats !== true;
+    const isAbove = calculationRepeats === true && !isEntry(repeatIndex);
     if (repeatIndex !== null && !isAbove) return [named(repeatIndex)];
     const isInside = (at: string): boolean =>
       repeatIndex === null || !repeats || parentIndex(at) === String(repeatIndex);

@@ -5,6 +5,7 @@ import { mendValue } from '../../answers/mend';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import './calculation.css';
 import { shownResult } from './shown-result';
 
 export const formCalculate = fieldType({

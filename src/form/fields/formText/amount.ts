@@ -1,4 +1,5 @@
 /** What a text counts in a calculation. */
+import { rounded } from '../../../core/numbers';
 import { strtotime } from '../../../core/strtotime';
 import { sumBy } from '../../answers/amount';
 import type { FormElement } from '../../types';
@@ -42,5 +43,3 @@ function numberIn(text: string): number {
   );
   return /^-?(\d+\.?\d*|\.\d+)$/.test(figure) ? rounded(Number(figure), 8) : 0;
 }
-
-const rounded = (number: number, places: number): number => Number(number.toFixed(places));

@@ -1,0 +1,169 @@
+import type { FormRules } from '../../../api/form/session';
+import { asyncLIB } from '../../../core/task-runner';
+import type { Id } from '../../../core/values';
+import { asEffect, follow, soon } from '../../effects';
+import { openForm } from '../../open-form';
+import { sameOpening } from '../../opening';
+import { listed, type RepeatIndex } from '../../types';
+import { isEqual } from './equal';
+import { fromService, fromTable } from './fill';
+import {
+  answersOf,
+  applies,
+  type Cause,
+  type Change,
+  calculation,
+  elementsOf,
+  forStatus,
+  matches,
+  type Outcome,
+  setValue,
+  setVisible,
+} from './methods';
+import type { Reference, Rule, RuleAction, RulesFile } from './rules-file';
+
+const LIST = 'formEvent';
+/** Before each rule, so that a long list leaves the page time. */
+const REST = 25;
+
+interface Method {
+  run(rule: Rule, cause: Cause): Outcome | Promise<Outcome>;
+  /** It would answer elements that are still being made. */
+  waitsForForm?: boolean;
+}
+
+const methods: Record<string, Method> = {
+  matches: { run: matches },
+  set_visible: { run: setVisible(true) },
+  set_invisible: { run: setVisible(false) },
+  set_value: { run: setValue, waitsForForm: true },
+  calculation: { run: calculation, waitsForForm: true },
+  local_db: { run: fromTable, waitsForForm: true },
+  api: { run: fromService, waitsForForm: true },
+  /** Companies may still have it in their files. */
+  onRepeat: { run: () => false },
+};
+
+/** Runs the rules that a company has designed for the open form. */
+export class formEvent implements FormRules {
+  /** The elements that rules can refer to: those with a name. */
+  ref: Record<string, { name: string; id: Id }> = {};
+
+  constructor(readonly rules: RulesFile) {
+    this.updateRef();
+  }
+
+  updateRef(): void {
+    this.ref = Object.fromEntries(
+      Object.entries(openForm.formAssoc).map(([name, id]) => [id, { name, id }]),
+    );
+  }
+
+  /** The element of that id or that name. */
+  validateID(reference: Reference | Id): Id | false {
+    if (Object.hasOwn(this.ref, reference)) return reference;
+    return openForm.formAssoc[reference] ?? false;
+  }
+
+  /** Runs the rules of an element that has a new answer, one after the other. */
+  handleEvent(value: unknown, id: Id, repeatIndex: RepeatIndex, more?: unknown): void {
+    const key = [this.ref[id]?.name, String(id)].find(
+      (name) => name && name !== '_' && Object.hasOwn(this.rules, name),
+    );
+    if (key === undefined) return;
+    const runner = new asyncLIB();
+    runner.restTime = 0;
+    runner.setStack(LIST, listed(this.rules[key]));
+    const next = (): void => void runner.process(LIST);
+    const run = (rule: Rule): void =>
+      this.processRules(rule, [value], key, repeatIndex, more, next);
+    follow(`rules of ${key} at ${repeatIndex}`, () =>
+      runner.process(
+        LIST,
+        (_runner, _name, _place, rule) => soon(REST, () => run(rule as Rule)),
+        () => runner.stop(),
+      ),
+    );
+  }
+
+  /** Runs one rule. `done` isn't called when the rule ends its list. */
+  processRules(
+    rule: Rule,
+    [changed]: unknown[],
+    key: Reference,
+    repeatIndex: RepeatIndex,
+    _more?: unknown,
+    done?: () => void,
+  ): void {
+    const { method: name = 'matches' } = rule;
+    const method = Object.hasOwn(methods, name) && methods[name];
+    if (!method) {
+      window.alert(name);
+      return;
+    }
+    if (method.waitsForForm && openForm.loading) return;
+
+    const cause = this.causeAt(repeatIndex, changed);
+    const finish = (outcome: Outcome): void => {
+      if (!outcome) return;
+      outcome.forEach(apply);
+      if (name === 'local_db') this.performActions(rule.actions);
+      done?.();
+    };
+    const outcome = method.run(rule, cause);
+    if (!(outcome instanceof Promise)) {
+      finish(outcome);
+      return;
+    }
+    const isStillOpen = sameOpening();
+    const answer = (): string => JSON.stringify(answersOf(key, cause));
+    const asked = answer();
+    const finishLate = asEffect((found: Outcome) => {
+      // What was looked up for an earlier answer would overwrite what the new one brings.
+      if (isStillOpen()) finish(answer() === asked ? found : found && []);
+    });
+    outcome.then(finishLate);
+  }
+
+  processWhen(rule: Rule, repeatIndex: RepeatIndex): boolean {
+    return applies(rule, this.causeAt(repeatIndex));
+  }
+
+  performActions(actions: Rule['actions']): void {
+    for (const { action, params } of listed<RuleAction>(actions)) {
+      if (action !== 'clearRepeat') continue;
+      for (const id of elementsOf(listed(params?.target), this.causeAt(0))) {
+        openForm.objects.formSubheader.clearRepeats(id, 0);
+      }
+    }
+  }
+
+  /** Applies what the rules say of the status with which the form has opened. */
+  warmup(): void {
+    const { status, statusText } = openForm.options;
+    for (const [statuses, wanted] of Object.entries(this.rules._?.status ?? {})) {
+      const isMeant = statuses
+        .split(',')
+        .some((one) => isEqual(one, status) || isEqual(one, statusText));
+      if (isMeant) forStatus(wanted, this.causeAt(0)).forEach(apply);
+    }
+  }
+
+  private causeAt(at: RepeatIndex, changed?: unknown): Cause {
+    return { changed, at, find: (reference) => this.validateID(reference) };
+  }
+}
+
+function apply(change: Change): void {
+  const { formObject, formMultiple } = openForm.objects;
+  if ('status' in change) openForm.formExtraStoreData.status = change.status;
+  else if ('visible' in change) formObject.setVisible(change.id, change.at, change.visible);
+  else if ('value' in change) formObject.setValue(change.id, change.at, change.value);
+  else {
+    const { id, options } = change;
+    const repeatedCount = formObject.getRepeatedIndex(id, change.at) || 0;
+    const choiceType = String(openForm.formFlat[id]?.content.choiceType);
+    formMultiple.clearOther?.(id, repeatedCount);
+    formMultiple.addOther?.({ id, repeatedCount, choiceType }, options, true);
+  }
+}
