@@ -5,6 +5,7 @@ import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { loadedPage } from '../../page-kit';
+import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { writeAutosave } from './answers-file';
@@ -42,6 +43,7 @@ export const dump = {
 async function autosave(): Promise<void> {
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
+  runPending();
   dump.alternate = !dump.alternate;
   const name = dump.alternate ? 'dump.json' : 'dump2.json';
   storeDataFix();
