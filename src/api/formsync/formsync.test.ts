@@ -118,7 +118,7 @@ test.each([
 
 test('an id that comes when another form is open gets into no row', async () => {
   const id = await openForm();
-  await company.reply('request', 'uploadV2', { delay: 100 });
+  await company.reply('request', 'uploadV2', { delay: 500 });
   const late = formsync.pushData();
   await vi.waitFor(async () => expect(await company.requests()).toHaveLength(1));
   formsync.clearSubmitBus();

@@ -29,7 +29,8 @@ export function startFormSync(): void {
   events.register.StartSync(() => void run());
   events.register.OnFormSubmitStart(() => {
     rest();
-    purge();
+    // A form that the server holds is sending its files by now.
+    if (!form.submittedMode) purge();
   });
   events.register.OnFormSubmitFinish(wait);
   // Whoever cancels has stopped what was his own; another form may be on its way.

@@ -35,12 +35,16 @@ export async function performSubmit(): Promise<void> {
 
 const forgetTap = (): void => clearTimeout(openForm.performSubmitTimer ?? undefined);
 
-/** The form stays open, and is kept as before. */
 export function submitCancel(): void {
   forgetTap();
   stopSending();
-  events.OnFormSubmitCancel();
   closeQuestions();
+  goOn();
+}
+
+/** The form stays open, and is kept as before. */
+function goOn(): void {
+  events.OnFormSubmitCancel();
   openForm.dump.initiate();
   openForm.startSaveFormTimer();
 }
@@ -52,7 +56,7 @@ async function submitAndLeave(): Promise<void> {
     // A position or an upload may have come in since the question was asked.
     await saveAnswers();
   } catch {
-    submitCancel();
+    goOn();
     return;
   }
   void handIn(formSaveID);
@@ -81,7 +85,10 @@ async function handIn(savedFormID: Id): Promise<void> {
   }
 }
 
-/** The worker waits while a form that the server holds goes there. It stays open until all is done. */
+/**
+ * The worker waits while a form that the server holds goes there. Until all is done it stays open, and
+ * so does the question: it can be answered again.
+ */
 async function submitAgain(serverID: Id): Promise<void> {
   const { storeID } = openForm;
   uploadQueue.removeMatchMeta({ formID: serverID });
@@ -89,7 +96,7 @@ async function submitAgain(serverID: Id): Promise<void> {
     await openForm.performSubmittedRoutine(true);
     await process(serverID);
   } catch {
-    submitCancel();
+    goOn();
     return;
   }
   events.OnFormSubmitFinish();

@@ -89,7 +89,7 @@ test.each([
     await submit();
     await expect.poll(() => vi.mocked(dialogs.alert).mock.calls[0]?.[0]).toContain(told);
     await expect.poll(waits).toBeUndefined();
-    expect([activePage()?.name, openForm.inForm]).toEqual(['form', true]);
+    expect([activePage()?.name, openForm.inForm, openPopups().length]).toEqual(['form', true, 1]);
     expect(openForm.dump.timer).not.toBeNull();
     expect(await names()).toContain('data.json');
     expect(await company.requests('form', 'process')).toHaveLength(post === 'process' ? 1 : 0);
