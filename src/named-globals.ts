@@ -24,6 +24,7 @@ import {
   SimpleGesture,
   selectValueOrFirst,
 } from './page-kit';
+import { formloader } from './pages/form-loader';
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
@@ -139,7 +140,7 @@ export const namedGlobals = {
 export type NamedGlobals = typeof namedGlobals;
 
 /** Services with screens of their own, beside those in `api`. */
-const shellServices = { ...attachments, client: recordPickers, onboard, syncbar };
+const shellServices = { ...attachments, client: recordPickers, formloader, onboard, syncbar };
 
 export function giveNames(): void {
   Object.assign(window, namedGlobals);

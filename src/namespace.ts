@@ -7,11 +7,12 @@ import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
 import type { views } from './core/templates';
-import type { Id, Switch } from './core/values';
+import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
 import type { FormMembers } from './form/members';
 import type { AnswerData, Definition, DefinitionMaps } from './form/types';
 import type { NamedGlobals } from './named-globals';
+import type { formloader } from './pages/form-loader';
 import type { PageObjects } from './pages/table';
 import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
@@ -31,6 +32,7 @@ export interface Quillaven {
 
 /** Services with a popup of their own, which the shell adds. */
 interface ShellServices extends Partial<typeof attachments> {
+  formloader?: typeof formloader;
   client?: typeof recordPickers;
   onboard?: typeof onboard;
   syncbar?: typeof syncbar;
@@ -53,15 +55,6 @@ export const quillavenState: QuillavenState = { offlineMode: false, iconlist: tr
 
 /** Called before their rooms are built. A room that arrives types itself and leaves this list. */
 interface ComingServices {
-  formloader?: {
-    show(
-      savedFormID: Id,
-      formID?: Id,
-      jobID?: Id,
-      syncSFID?: Id,
-      options?: { inPopup?: boolean; title?: string; kiosk?: Switch },
-    ): Promise<void>;
-  };
   /** Lookup fields: text fields that search a table as people type. */
   searchable?: {
     cleanup(): void;

@@ -3,11 +3,8 @@
  * on it. Who builds a page puts its `load` in the place of `comesLater`.
  */
 
-import type { FormDetails } from '../api/form/session';
-import type { SubmittedForm } from '../api/network/catalogue/submitted-form';
 import { sync } from '../api/sync';
-import type { Id, Switch } from '../core/values';
-import type { AnswerData } from '../form/types';
+import type { Id } from '../core/values';
 import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
 import type { NewLocation } from '../shell/record-pickers/location';
@@ -45,14 +42,15 @@ export const pageTable = {
   },
   helpdashboardPage: { load: comesLater(), back: { helpdashboard: toMenu } },
 
-  formsNLPage: { load: comesLater(), back: { formnl: toMenu } },
+  formsNLPage: {
+    load: async () => (await import('./forms')).formsNLPage,
+    back: { formnl: toMenu },
+  },
   formPage: {
-    load: comesLater<FormPage>(),
+    load: async () => (await import('./form')).formPage,
     back: { form: () => loadedPage('formPage')?.exit() },
   },
-  previewPage: {
-    load: comesLater<Page & { modalView: Popup | null; init(formID: Id): void; close(): void }>(),
-  },
+  previewPage: { load: comesLater<PreviewPage>() },
   canvasAdvancedPage: {
     load: comesLater<Page & { opened: boolean; modalView: Popup | null; exit(): void }>(),
   },
@@ -66,7 +64,7 @@ export const pageTable = {
   },
   jobnewPage: { load: comesLater(), back: { jobnew: tapLink('jobedit-back') } },
   jobeditPage: {
-    load: comesLater<Page & { exit(): void }>(),
+    load: comesLater<JobPage>(),
     back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
   },
 
@@ -99,7 +97,7 @@ export const pageTable = {
   },
 
   diarydashboardPage: { load: comesLater(), back: { diarydashboard: toMenu } },
-  calendarPage: { load: comesLater(), back: { calendar: toMenu } },
+  calendarPage: { load: comesLater<Page & { init(): void }>(), back: { calendar: toMenu } },
   timesheetlistPage: { load: comesLater() },
 
   assetSchemaListPage: { load: comesLater(), back: { 'asset-schema-list': toMenu } },
@@ -127,29 +125,32 @@ interface PageWithBack extends Page {
   backButton(): void;
 }
 
-interface FormPage {
-  /** Begins a form anew, or goes on with a saved one. */
-  open(
-    formID: Id,
-    storeID: Id,
-    jobID: Id,
-    savedFormID: Id,
-    version: Id,
-    details: FormDetails & { kiosk?: Switch; startTime?: number },
-    answers?: AnswerData,
-    editingToken?: string,
-  ): void;
-  exit(): void;
-  /** Saves the open form and leaves it. */
-  saveExit(): void;
-  /** The form that the server holds, as it came, while such a form is open. */
-  submittedModeData: SubmittedForm | null;
+interface PreviewPage extends Page {
+  modalView: Popup | null;
+  /** Shows how the open form will look on paper. */
+  init(formID: Id): void;
+  close(): void;
 }
 
 interface JobList extends Page {
-  /** Rejects with a text for the worker, which may be empty. */
-  openJob(jobID: Id): Promise<void>;
   jobList: { complete: { clearFilters(): void } };
+  /** Rejects with a text when the worker can't have the job. */
+  openJob(jobID: Id): Promise<void>;
+}
+
+interface JobPage extends Page {
+  jobID: Id;
+  time: {
+    /** Notes time spent on the job from then until now. Positions that aren't given are found out. */
+    addSessionEx(
+      type: string,
+      startTime: number,
+      startPosition: object | null,
+      position: object | null,
+      note: string,
+    ): void;
+  };
+  exit(): void;
 }
 
 interface ClientForm extends Page {

@@ -120,7 +120,7 @@ test('off line the form waits when the worker wants it to', async () => {
 test('a form on a shared device makes room for the next person', async () => {
   openForm.kioskMode = 1;
   const show = vi.fn(async () => {});
-  quillaven.api.formloader = { show };
+  quillaven.api.formloader = { show } as unknown as typeof quillaven.api.formloader;
   document.body.insertAdjacentHTML('beforeend', '<button class="form-submit-button"></button>');
   tap('.form-submit-button');
   await expect.poll(() => show.mock.calls).toEqual([[0, 1]]);

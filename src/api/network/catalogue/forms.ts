@@ -32,7 +32,7 @@ export interface UnsubmittedForm {
   version: Id;
 }
 
-interface EditLock {
+export interface EditLock {
   hasLock: boolean;
   editingToken: string;
   /** Who holds the lock, and for how many seconds more. */

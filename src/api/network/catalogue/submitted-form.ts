@@ -11,7 +11,7 @@ import {
   promiseCommand,
   type Row,
 } from './command';
-import { forms } from './forms';
+import { type EditLock, forms } from './forms';
 
 /** A form that the server holds, with all that is needed to open it. */
 export interface SubmittedForm {
@@ -67,8 +67,19 @@ export const getSubmittedForm = commandOf(loadWithCallbacks, load);
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {
   const lock = await forms.getFormHashWithLockPromise(id);
-  if (isAsked(lock.hasLock ?? true)) return lock.editingToken ?? '';
-  const seconds = `${lock.expireLeft} second${Number(lock.expireLeft) > 1 ? 's' : ''}`;
-  dialogs.alert(`${lock.userName} currently has edit control, please try again in ${seconds}`);
+  const refusal = lockRefusal(lock);
+  if (refusal === undefined) return lock.editingToken ?? '';
+  dialogs.alert(refusal);
   return Promise.reject();
+}
+
+/** Who holds the lock; nothing when this worker has got it. */
+export function lockRefusal({
+  hasLock = true,
+  userName,
+  expireLeft,
+}: Partial<EditLock>): string | undefined {
+  if (isAsked(hasLock)) return undefined;
+  const seconds = `${expireLeft} second${Number(expireLeft) > 1 ? 's' : ''}`;
+  return `${userName} currently has edit control, please try again in ${seconds}`;
 }

@@ -1,0 +1,36 @@
+import type { FormDetails, FormFields } from '../../api/form/session';
+import { formsync } from '../../api/formsync';
+import { date, dateNoTz } from '../../core/dates';
+import { generateGuid } from '../../core/text';
+import type { Id } from '../../core/values';
+import { openForm } from '../../form/open-form';
+
+/** Times come in unix seconds, or as the text that a row has. */
+export interface Details extends Omit<FormDetails, 'dateCreated' | 'timeCreated'> {
+  dateCreated?: Id;
+  timeCreated?: Id;
+}
+
+/** Makes a form the open one. Nothing of the one before gets into it. */
+export function beginSession(
+  formID: Id,
+  { details: given, ...fields }: Partial<FormFields> & { details: Details },
+): void {
+  const { dateCreated, timeCreated } = given;
+  const details: FormDetails = {
+    ...given,
+    dateCreated: typeof dateCreated === 'number' ? date('dS M Y', dateCreated) : dateCreated,
+    timeCreated: typeof timeCreated === 'number' ? dateNoTz('h:i a', timeCreated) : timeCreated,
+  };
+  formsync.clearSubmitBus();
+  openForm.init(formID);
+  Object.assign(openForm, {
+    formGUID: generateGuid(),
+    kioskMode: false,
+    firstRun: false,
+    submittedModeCompliance: false,
+    extraData: details,
+    formExtraData: details,
+    ...fields,
+  });
+}

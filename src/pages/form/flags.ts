@@ -1,0 +1,20 @@
+import type { SubmittedForm } from '../../api/network/catalogue/submitted-form';
+
+/** How the form on the page has been opened. They stay until the next opening. */
+export const flags = {
+  /** Unix seconds: from then on the time spent on a job's form counts. */
+  startTime: 0,
+  /** The server holds the form. */
+  submittedMode: false,
+  /** It was opened from a workflow register, and leaving it leads back there. */
+  submittedModeCompliance: false,
+  inPopup: false,
+  /** All that such a form is drawn from. */
+  submittedModeData: null as (SubmittedForm & OpeningFlags) | null,
+};
+
+/** What callers may ask of an opening. */
+export interface OpeningFlags {
+  inPopup?: boolean;
+  inCompliance?: boolean;
+}

@@ -1,0 +1,60 @@
+import { resources } from '../../api/db/resources';
+import { log_error } from '../../api/log-error';
+import { isOn, isSetId } from '../../core/values';
+import { openForm } from '../../form/open-form';
+import { myNS } from '../../namespace';
+import { find, on, openActionSheet, pageOf, pages } from '../../page-kit';
+import { pageAddress } from '../../platform/files/page-address';
+import { adminCan } from '../../records/permissions';
+import { updateLeftPanel } from '../../shell/templates';
+import { flags } from './flags';
+import { exit, saveExit } from './leave';
+import { open } from './older-opener';
+import { promiseListOfBackupFiles } from './recovery';
+import './form-page.css';
+import './tLeftPanelForm.hbs';
+
+/** The screen on which a form is filled in. The form engine draws what is on it. */
+export const formPage = Object.assign(flags, {
+  open,
+  saveExit,
+  exit,
+  promiseListOfBackupFiles,
+
+  /** Also runs for a form in a popup. */
+  init(page: HTMLElement): void {
+    updateLeftPanel('tLeftPanelForm');
+    openForm.render(page);
+    const submit = isSetId(openForm.jobID) ? 'Complete' : 'Submit';
+    for (const button of page.querySelectorAll('.form-submit-button')) button.textContent = submit;
+    if (isOn(openForm.kioskMode)) {
+      find(page, '#form_details').hidden = true;
+      find(page, '.form-save-button').hidden = true;
+    }
+    find(page, '.form-preview-button').hidden = !adminCan(myNS.flags.PREVIEW);
+    showIcon(page).catch(log_error);
+  },
+});
+
+/** The form's own picture, or the one that all forms of the company have. */
+async function showIcon(page: HTMLElement): Promise<void> {
+  const { formID } = openForm;
+  const { file = (await resources.fetchByName.promise('appform_icon')).file } =
+    await resources.fetchByName.promise(`appform_icon_${formID}`);
+  const life = pageOf(page)?.signal;
+  if (!file || !life) return;
+  find<HTMLImageElement>(page, '#form_image_obj').src = pageAddress(file, life);
+  find(page, '#form_image').hidden = false;
+}
+
+pages.onInit('form', ({ element }) => formPage.init(element));
+
+on(document, 'click', '.form-save-exit', saveExit);
+on(document, 'click', '.form-exit', () => void exit());
+// The side panel lies under popups.
+on(document, 'click', '.form-ways-out', () => {
+  openActionSheet([
+    { text: 'Save & Exit Form', onTap: saveExit },
+    { text: 'Exit Form', onTap: () => void exit() },
+  ]);
+});

@@ -1,0 +1,116 @@
+import { saved } from '../../api/db/form/saved';
+import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { runningRequest } from '../../api/formsync/server-id';
+import { log_error } from '../../api/log-error';
+import { forms } from '../../api/network/catalogue/forms';
+import { uploadQueue } from '../../api/upload/upload-queue';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { openForm } from '../../form/open-form';
+import { myNS } from '../../namespace';
+import { closePopup, type Popup, pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { spawnSecurityPad } from '../../shell/popups/security-pad';
+import { flags } from './flags';
+
+/** Saves the open form and leaves it. */
+export function saveExit(): void {
+  // Whoever fills a locked form in shall not wait for the server.
+  if (isLocked()) askForCode(() => openForm.save(leave));
+  else openForm.save(leave, true, true, true);
+}
+
+/** Leaves the open form as it was saved last, once people are sure. */
+export async function exit(): Promise<void> {
+  if (isLocked()) askForCode(leaveUnsaved);
+  else if (await wantsToLeave()) leaveUnsaved();
+}
+
+const isLocked = (): boolean => isOn(openForm.kioskMode) && !openForm.submittedMode;
+
+const CODE_LENGTH = 4;
+
+function askForCode(leave: () => void): void {
+  const check = (keypad: Popup, digits: string): void => {
+    if (digits === String(myNS.settings.securityKey)) {
+      keypad.close();
+      forgetKeypad();
+      leave();
+    } else if (digits.length === CODE_LENGTH) {
+      void dialogs.alert('Incorrect code.', 'Error');
+      if (window.currentKeyPadInstance) window.currentKeyPadInstance.value = '';
+    }
+  };
+  const keypad = spawnSecurityPad(check, () => {});
+  Object.assign(openForm, { securityKeypadModal: keypad, securityKeypadModalBack: true });
+  void keypad.closed.then(forgetKeypad);
+}
+
+function forgetKeypad(): void {
+  openForm.securityKeypadModal = null;
+  openForm.securityKeypadModalBack = false;
+}
+
+const wantsToLeave = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'Are you sure you wish to exit? Any unsaved data will be lost.',
+    'Exit',
+    'Yes,No',
+  )) === 1 &&
+  (await dialogs.confirm(
+    'Are you sure? Press yes to exit without saving.',
+    'Exit confirmation',
+    'Yes,No',
+  )) === 1;
+
+function leaveUnsaved(): void {
+  const { firstRun, formSaveID, storeID, syncSFID } = openForm;
+  leave();
+  if (firstRun) discard(formSaveID, storeID, syncSFID).catch(log_error);
+}
+
+/** Ends the work on the form and goes back to where it was opened. */
+function leave(): void {
+  const { jobID, submittedMode } = openForm;
+  openForm.dump.clear();
+  if (isSetId(jobID)) recordTime(jobID);
+  if (flags.inPopup) closePopup('popupForm');
+  else if (isSetId(jobID) && !submittedMode) backToJob(jobID);
+  else if (flags.submittedModeCompliance) backToRegister();
+  else openList();
+  openForm.clear();
+}
+
+const openList = (): void => void window.formsNLPage?.open();
+
+function backToJob(jobID: Id): void {
+  pageObject('joblistPage')
+    .then((page) => page.openJob(jobID))
+    .catch(openList);
+}
+
+function backToRegister(): void {
+  pageObject('compliancelistPage')
+    .then((page) => page.returnHere())
+    .catch(openList);
+}
+
+/** The time spent on the form counts for its job. */
+function recordTime(jobID: Id): void {
+  const { startTime } = flags;
+  pageObject('jobeditPage')
+    .then((page) => {
+      page.jobID = jobID;
+      page.time.addSessionEx('form', startTime, null, null, '');
+    })
+    .catch(() => {});
+}
+
+/** A form that was begun by mistake leaves nothing behind, here or on the server. */
+async function discard(savedFormID: Id, storeID: Id, serverID: Id): Promise<void> {
+  const lateID = runningRequest(savedFormID)?.catch(() => 0);
+  uploadQueue.removeMatchMeta({ formID: savedFormID });
+  await saved.delete.promise(savedFormID);
+  await deleteStoreFolder(storeID);
+  const copy = isSetId(serverID) ? serverID : await lateID;
+  if (isSetId(copy)) forms.deleteResumeForm(copy);
+}

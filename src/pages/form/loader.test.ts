@@ -1,0 +1,231 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../api/db/connection';
+import { saved } from '../../api/db/form/saved';
+import { dataFiles } from '../../api/file-tree/data-files';
+import { formsync } from '../../api/formsync';
+import { updateLoginDate } from '../../core/login-clock';
+import { openForm } from '../../form/open-form';
+import { myNS, quillavenState } from '../../namespace';
+import { activePage, openPopups, pages } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { filePath } from '../../platform/files/path';
+import type { TestCompany } from '../../testing/company';
+import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
+import { formPage } from '.';
+import { formloader } from './loader';
+
+const TALK = 523;
+/** The talk's second question, and a copy of the form that the sample company holds. */
+const TOPIC = 3;
+const LADDERS = 40023;
+
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const confirm = vi.spyOn(dialogs, 'confirm');
+Object.assign(window, { formPage });
+
+let company: TestCompany;
+
+beforeAll(() => deviceWithForms({ [TALK]: { title: 'Toolbox talk', version: 2, downloaded: 1 } }));
+beforeEach(async () => {
+  company = await newCompany();
+  confirm.mockReset().mockResolvedValue(1);
+  pages.open('formnl', '<div class="page"></div>');
+});
+afterEach(() => {
+  openForm.clear();
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const answers = (topic: string): string => {
+  const answer = { id: TOPIC, repeatedCount: 0, type: 'formText', objectname: 'topic' };
+  return JSON.stringify({ [TOPIC]: { 0: { ...answer, visible: true, value: { text: topic } } } });
+};
+const topic = (): unknown => (openForm.getValue(TOPIC, 0) as { text: string }).text;
+const rows = async (): Promise<unknown[]> => Object.values(await saved.list.promise());
+
+test('a new form gets its row, and leaves nothing behind when it is left at once', async () => {
+  await formloader.show(0, TALK);
+  expect(activePage()?.name).toBe('form');
+  const [row] = await rows();
+  expect(row).toMatchObject({ formID: TALK, title: 'Toolbox talk', version: 2 });
+  const { storeID } = openForm;
+  await vi.waitFor(async () =>
+    expect(await dataFiles.kind(filePath(storeID, 'data.json'))).toBe('file'),
+  );
+  await formsync.pushData();
+  const { syncSFID } = openForm;
+
+  await formPage.exit();
+  await vi.waitFor(async () =>
+    expect(await company.requests('form/resume', 'delete')).toMatchObject([
+      { fields: { id: String(syncSFID) } },
+    ]),
+  );
+  expect(await rows()).toEqual([]);
+  expect(await dataFiles.kind(filePath(storeID))).toBeUndefined();
+  expect(openForm.inForm).toBe(false);
+});
+
+test('only one form opens at a time, and what fails to open goes again', async () => {
+  await Promise.all([formloader.show(0, TALK), formloader.show(0, TALK)]);
+  expect(await rows()).toHaveLength(1);
+  await expect(formloader.show(0)).rejects.toBe('No options provided.');
+  await expect(formloader.show(4711)).rejects.toBe("Form doesn't exist in database.");
+  quillavenState.offlineMode = true;
+  await expect(formloader.show(0, 512)).rejects.toBe('Unable to load form template.');
+  await dataFiles.write(filePath('forms', '512.default.json'), '{}');
+  await expect(formloader.show(0, 512)).rejects.toContain('Error loading save file');
+  expect(await rows()).toHaveLength(1);
+});
+
+const broken = '{"3":{"0"';
+
+test.each<[string, Record<string, string>, string]>([
+  [
+    'a copy newer than the last save',
+    { 'data.json': answers('saved'), 'dump.json': answers('typed') },
+    'typed',
+  ],
+  [
+    'the last save when the copy broke off',
+    { 'data.json': answers('saved'), 'dump2.json': broken },
+    'saved',
+  ],
+  [
+    'the newest of those that it has replaced',
+    { 'data.json': broken, 'data.999.json': answers('old'), 'data.1000.json': answers('new') },
+    'new',
+  ],
+  [
+    "the server's before an older one",
+    {
+      'data.json': '',
+      'data.json.synced': 'ok',
+      'data.7.json': answers('old'),
+      'data.8.json': broken,
+    },
+    'Ladders after rain',
+  ],
+])('answers are found again: %s', async (_case, files, found) => {
+  const { id } = await saveForm(TALK, files, { syncSFID: LADDERS, offlineSave: 1 });
+  await formloader.show(id);
+  expect(topic()).toBe(found);
+  expect(openForm).toMatchObject({ firstRun: false, formSaveID: id, syncSFID: 0 });
+  const [pushed] = await company.stored();
+  expect(await pushed?.content.text()).toContain(found);
+});
+
+test('a form of which nothing is left says so', async () => {
+  const { id } = await saveForm(TALK, {});
+  await expect(formloader.show(id)).rejects.toBe('Unable to load store data');
+  expect(openForm.inForm).toBe(false);
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('a copy that the server holds comes onto the device once', async () => {
+  await formloader.show(0, 0, 0, LADDERS);
+  expect(topic()).toBe('Ladders after rain');
+  const [row] = await rows();
+  expect(row).toMatchObject({ syncSFID: LADDERS, title: 'Ladders', userID: 31, offlineSave: 0 });
+  expect(openForm).toMatchObject({ storeID: expect.stringMatching(/^\d{13}$/), syncSFID: 0 });
+  expect(openForm.editingToken).not.toBe('');
+  // Leaving it at once takes away nobody else's work.
+  await formPage.exit();
+  await vi.waitFor(async () => expect(await rows()).toEqual([]));
+  expect(await company.requests('form/resume', 'delete')).toEqual([]);
+
+  await formloader.show(0, 0, 0, LADDERS);
+  openForm.firstRun = false;
+  await formloader.show(0, 0, 0, LADDERS);
+  expect(await rows()).toHaveLength(1);
+});
+
+test("answers that can't be kept are used all the same", async () => {
+  const { id } = await saveForm(TALK, { 'data.json': answers('stale') }, { syncSFID: LADDERS });
+  const write = vi.spyOn(openForm, 'writeDataJSON').mockRejectedValueOnce('full');
+  await formloader.show(id);
+  expect(write).toHaveBeenCalledOnce();
+  expect(topic()).toBe('Ladders after rain');
+});
+
+const LATER = Math.floor(Date.now() / 1000) + 999;
+
+test.each<[string, Record<string, string>, Record<string, number>, string]>([
+  ['gives way to newer ones of the server', {}, {}, 'Ladders after rain'],
+  ['stays when the server lacks it', {}, { offlineSave: 1 }, 'own'],
+  ['stays when it was saved later', {}, { saveDate: LATER }, 'own'],
+  ['stays when more was typed later', { 'dump.json': answers('typed') }, {}, 'typed'],
+])('what was answered here %s', async (_case, files, columns, found) => {
+  updateLoginDate(Date.now() / 1000);
+  const own = { 'data.json': answers('own'), ...files };
+  const { id } = await saveForm(TALK, own, { syncSFID: LADDERS, ...columns });
+  await formloader.show(id);
+  expect(topic()).toBe(found);
+  const pushed = await company.requests('form/resume', 'uploadResourceV2');
+  expect(pushed).toHaveLength(columns.offlineSave ?? 0);
+});
+
+test('a colleague keeps the form that he works on', async () => {
+  await expect(formloader.show(0, 0, 0, 40024)).rejects.toBe(
+    'Mia Lindqvist currently has edit control, please try again in 120 seconds',
+  );
+  await expect(formloader.openSubmittedForm(40024)).rejects.toBeUndefined();
+  expect(alert).toHaveBeenCalledOnce();
+});
+
+test("off line the device's own forms open, and nothing is asked", async () => {
+  const { id } = await saveForm(TALK, { 'data.json': answers('own') }, { syncSFID: LADDERS });
+  await formloader.show(0, TALK);
+  const before = await company.requests();
+  quillavenState.offlineMode = true;
+  await formloader.show(id);
+  expect(topic()).toBe('own');
+  await expect(formloader.show(0, 0, 0, 40022)).rejects.toBe('Unable to contact server.');
+  expect(await company.requests()).toEqual(before);
+});
+
+test("a job's form begins with what the job knows, or goes on with what somebody has begun", async () => {
+  expect(await formloader.extractTitle(0, 513, 2101)).toBe(false);
+  await formloader.show(0, 513, 2102, 0, { title: 'Job 2102' });
+  expect(openForm.getValue(2, 0)).toEqual({ text: 'Test emergency lighting' });
+  expect(document.querySelector('.form-submit-button')?.textContent).toBe('Complete');
+  await formloader.show(0, 512, 2101, 0, { inPopup: true });
+  expect(openPopups().at(-1)?.element.id).toBe('popupForm');
+  expect(openForm.formExtraData?.title).toBe('Harbour Street');
+});
+
+test('a submitted form offers what was never sent of it', async () => {
+  await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
+  await formloader.openSubmittedForm(LADDERS, { inCompliance: true });
+  expect(topic()).toBe('unsent');
+  expect(openForm).toMatchObject({ submittedMode: true, syncSFID: LADDERS, formSaveID: LADDERS });
+  expect(formPage.submittedModeCompliance).toBe(true);
+  confirm.mockResolvedValueOnce(2);
+  await formloader.openSubmittedForm(LADDERS);
+  expect([topic(), openForm.submittedModeCompliance]).toEqual(['Ladders after rain', false]);
+  await formloader.show(0, TALK);
+  expect(formPage.submittedMode).toBe(false);
+});
+
+test('whoever fills in a locked form gets out of it with the code alone', async () => {
+  myNS.settings.securityKey = '2468';
+  window.formsNLPage = { open: vi.fn() };
+  await formloader.show(0, TALK, 0, 0, { kiosk: true });
+  const type = (code: string): void => {
+    for (const digit of code) {
+      [...document.querySelectorAll('.keypad button')]
+        .find((key) => key.textContent === digit)
+        ?.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+    }
+  };
+  formPage.saveExit();
+  type('1111');
+  expect(alert).toHaveBeenCalledWith('Incorrect code.', 'Error');
+  expect(openForm.inForm).toBe(true);
+  type('2468');
+  expect(openForm.securityKeypadModal).toBeNull();
+  await vi.waitFor(() => expect(window.formsNLPage?.open).toHaveBeenCalledOnce());
+  expect(confirm).not.toHaveBeenCalled();
+  expect(await rows()).toHaveLength(1);
+});

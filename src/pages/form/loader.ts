@@ -1,0 +1,240 @@
+/** The one way to a form, wherever somebody taps on it. As `quillaven.api.formloader`. */
+import { saved } from '../../api/db/form/saved';
+import { exists } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import { AUTOSAVES, deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { form } from '../../api/form';
+import { formsync } from '../../api/formsync';
+import { job } from '../../api/job';
+import { log_error } from '../../api/log-error';
+import { forms } from '../../api/network/catalogue/forms';
+import { getSubmittedFormPromise, lockRefusal } from '../../api/network/catalogue/submitted-form';
+import { getSaveDate } from '../../core/login-clock';
+import { unixTime } from '../../core/unix-time';
+import { type Id, isOn, isSetId } from '../../core/values';
+import '../../form';
+import { openForm } from '../../form/open-form';
+import { saveAnswers } from '../../form/saving/save';
+import type { AnswerData } from '../../form/types';
+import { quillavenState } from '../../namespace';
+import { preloader } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
+import { beginSession, type Details } from './begin-session';
+import { flags, type OpeningFlags } from './flags';
+import { prepareForm } from './prepare-form';
+import { answersFromServer, recoverAnswers, UNREADABLE } from './recovery';
+import { showFormPage } from './show-page';
+import {
+  NO_SERVER,
+  type Opening,
+  type OpeningOptions,
+  type Wanted,
+  whatToOpen,
+} from './what-to-open';
+
+/** Shows the form that these ids name; 0 stands for what the caller doesn't know. */
+function show(
+  savedFormID: Id,
+  formID: Id = 0,
+  jobID: Id = 0,
+  syncSFID: Id = 0,
+  options: OpeningOptions = {},
+): Promise<void> {
+  return once('Loading', async (endPreloader) => {
+    const opening = await prepare({ savedFormID, formID, jobID, syncSFID }, options);
+    await begin(opening);
+    endPreloader();
+    if (Number(opening.offlineSave) === 1) await pushUnsent();
+  });
+}
+
+/** Shows a form that the server holds, for changes after it has been handed in. */
+function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Promise<void> {
+  if (!isSetId(submittedFormID)) return Promise.reject('Not a valid submitted form id.');
+  return once('Loading...', async (endPreloader) => {
+    const reply = await getSubmittedFormPromise(submittedFormID, '0', null, undefined, true, false);
+    const { data, editingToken, options: status } = reply;
+    const storeID = `submitted-${data.id}`;
+    const { inPopup = false, inCompliance = false } = options;
+    beginSession(data.formID, {
+      submittedMode: true,
+      submittedModeCompliance: inCompliance,
+      editingToken,
+      storeID,
+      jobID: data.jobID,
+      formSaveID: data.id,
+      syncSFID: data.id,
+      details: data,
+      ...(status && { options: status as typeof form.options }),
+    });
+    const submittedModeData = { ...reply, ...options };
+    Object.assign(flags, {
+      ...{ startTime: unixTime(), inPopup, submittedModeData },
+      ...{ submittedMode: true, submittedModeCompliance: inCompliance },
+    });
+    endPreloader();
+    const backup = await unsavedAnswers(storeID);
+    if (backup && (await wantsBackup())) submittedModeData.storeData = backup;
+    showFormPage();
+  });
+}
+
+/** The title that a job gives to a form that is begun for it. */
+async function extractTitle(savedFormID: Id, formID: Id, jobID: Id): Promise<string | false> {
+  if (isSetId(savedFormID) || !isSetId(jobID)) return false;
+  const answers = await job.loadJobData.promise(jobID, formID).catch(log_error);
+  return (answers as { title?: string } | undefined)?.title || false;
+}
+
+export const formloader = { show, openSubmittedForm, extractTitle };
+
+let running: Promise<void> | undefined;
+
+/** While one form opens, taps on others do nothing. Their callers hear when it is there, and of no failure. */
+function once(title: string, open: (endPreloader: () => void) => Promise<void>): Promise<void> {
+  if (running) return running.catch(() => {});
+  form.isOpening = true;
+  const endPreloader = preloader.show(title);
+  running = open(endPreloader).finally(() => {
+    endPreloader();
+    form.isOpening = false;
+    running = undefined;
+  });
+  return running;
+}
+
+/** Brings onto the device whatever the form needs, and sees to it that nobody else works on it. */
+async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening> {
+  if (!Object.values(wanted).some(isSetId)) return Promise.reject('No options provided.');
+  const session = currentSession();
+  const opening = await whatToOpen(session, wanted, options);
+  opening.templateData = await orElse(prepareForm(opening.formID), 'Unable to load form template.');
+  if (isSetId(opening.syncSFID) && !isOn(quillavenState.offlineMode)) await takeEditLock(opening);
+  if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
+    const answers = job.loadJobData.promise(opening.jobID, opening.formID);
+    opening.storeData = (await orElse(answers, 'Unable to load job-form data.')) as AnswerData;
+  }
+  session.signal.throwIfAborted();
+  return opening;
+}
+
+const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result> =>
+  work.catch((error) => {
+    log_error(error);
+    return Promise.reject(failure);
+  });
+
+/** With the lock comes word of what the server has; newer answers take the place of the device's. */
+async function takeEditLock(opening: Opening): Promise<void> {
+  const { syncSFID, loadID, timestamp } = opening;
+  const lock = await forms.getFormHashWithLockPromise(syncSFID).catch(() => undefined);
+  const refusal = lock ? lockRefusal(lock) : NO_SERVER;
+  if (!lock || refusal) return Promise.reject(refusal);
+  const { editingToken = '', contentHash = '', lastSave = 0 } = lock;
+  opening.editingToken = editingToken;
+
+  const isUnsent = Number(opening.offlineSave) !== 0;
+  if (opening.storeData || isUnsent || contentHash === opening.contentHash) return;
+  if (Number(lastSave) <= (await lastChange(opening))) return;
+  opening.storeData = await answersFromServer(timestamp, syncSFID);
+  saved.update.promise(loadID, { contentHash, saveDate: lastSave }).catch(() => {});
+}
+
+/** When the answers on the device were written last, saved or not, on the server's clock. */
+async function lastChange({ timestamp, saveDate }: Opening): Promise<number> {
+  const folder = paths.dir.formID(timestamp);
+  const copies = await Promise.all(AUTOSAVES.map((name) => exists(folder, name)));
+  const ahead = getSaveDate() - unixTime();
+  const written = copies.map((copy) => (copy ? copy.lastModified / 1000 + ahead : 0));
+  return Math.max(Number(saveDate), ...written);
+}
+
+/** Makes the form the open one, with its answers, and shows it. */
+async function begin(opening: Opening): Promise<void> {
+  const isNew = !isSetId(opening.loadID);
+  if (isNew) await addRow(opening);
+  try {
+    beginSession(opening.formID, {
+      ...{ editingToken: opening.editingToken, firstRun: opening.firstRun },
+      ...{ jobID: opening.jobID, kioskMode: opening.kiosk },
+      ...{ formSaveID: opening.loadID, storeID: opening.timestamp },
+      hasStoredAnswers: !isNew,
+      details: detailsOf(opening),
+    });
+    if (!isNew) await saved.update.promise(opening.loadID, { startTime: unixTime() });
+    const answers = await firstAnswers(opening, isNew);
+    await openForm.loadPromise(answers).catch(() => Promise.reject(UNREADABLE));
+  } catch (failure) {
+    openForm.clear();
+    if (isNew) await discard(opening);
+    throw failure;
+  }
+  Object.assign(flags, {
+    startTime: Number(opening.startTime) || unixTime(),
+    inPopup: opening.inPopup ?? false,
+    ...{ submittedMode: false, submittedModeCompliance: false, submittedModeData: null },
+  });
+  showFormPage();
+}
+
+async function addRow(opening: Opening): Promise<void> {
+  const { formID, version = 1, jobID, title, description } = opening;
+  const added = await orElse(
+    saved.new.promise(null, formID, version, jobID, title, description),
+    'Failed starting new form.',
+  );
+  Object.assign(opening, { loadID: added.insertID, timestamp: Number(added.timestamp) });
+}
+
+/** A form that never came to be shown leaves nothing in the list of saved ones. */
+async function discard({ loadID, timestamp }: Opening): Promise<void> {
+  await saved.delete.promise(loadID).catch(log_error);
+  await deleteStoreFolder(timestamp).catch(log_error);
+}
+
+async function firstAnswers(opening: Opening, isNew: boolean): Promise<AnswerData> {
+  const { storeData, templateData = {}, timestamp, syncSFID } = opening;
+  if (storeData || isNew) return structuredClone(storeData ?? templateData);
+  return orElse(recoverAnswers(timestamp, syncSFID), 'Unable to load store data');
+}
+
+const detailsOf = (opening: Opening): Details => ({
+  version: opening.version,
+  title: opening.title,
+  description: opening.description,
+  location: opening.location,
+  latitude: opening.latitude,
+  longitude: opening.longitude,
+  dateCreated: opening.dateCreated,
+  timeCreated: opening.timeCreated,
+  templateData: opening.templateData,
+});
+
+/** How long people wait for the server before they go on without it. */
+const PATIENCE = 3500;
+
+/**
+ * What was saved off line goes to the server first, as it has been found again. After a while people
+ * go on without it.
+ */
+async function pushUnsent(): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) return;
+  const endPreloader = preloader.show('Pushing form data.');
+  const push = saveAnswers().then(() => formsync.pushData());
+  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
+  await Promise.race([push.catch(() => {}), patience]);
+  endPreloader();
+}
+
+const unsavedAnswers = (storeID: Id): Promise<AnswerData | undefined> =>
+  new Promise((resolve) => {
+    openForm.loadStored.checkDump(storeID, resolve, () => resolve(undefined));
+  });
+
+const wantsBackup = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'There is already an unsaved version of  this Submitted Form on your Device. Use that version?',
+    'Load phone backup?',
+    'Yes,Re-Download from Portal',
+  )) === 1;

@@ -1,0 +1,22 @@
+import { downloader } from '../../api/background/downloader';
+import { get } from '../../api/db/form/catalogue';
+import { loadFormDefault } from '../../api/file/form-files';
+import { type Id, isOn } from '../../core/values';
+import type { AnswerData } from '../../form/types';
+import { quillavenState } from '../../namespace';
+
+/**
+ * Sees to it that the latest definition of a form is on the device, and gives the answers that the
+ * form begins with. Without a signal an older definition does.
+ */
+export async function prepareForm(formID: Id): Promise<AnswerData> {
+  if (!isOn(quillavenState.offlineMode) && navigator.onLine) await bringLatest(formID);
+  return (await loadFormDefault(formID)) as AnswerData;
+}
+
+async function bringLatest(formID: Id): Promise<void> {
+  const form = await get.promise(formID);
+  if (form && Number(form.downloaded) === 0) await downloader.form(formID, undefined, form.title);
+  const queued = downloader.isFormInQueue(formID);
+  if (queued) await downloader.forceDownloadFromQueue(queued.id);
+}

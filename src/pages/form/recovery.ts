@@ -1,0 +1,77 @@
+import { createDirectory, dataFiles, getListOfFiles } from '../../api/file-tree/data-files';
+import { readJson, writeJson } from '../../api/file-tree/json-text';
+import { paths } from '../../api/file-tree/paths';
+import { storeFileKind } from '../../api/file-tree/store-folder';
+import { log_error } from '../../api/log-error';
+import { getSubmittedFormPromise } from '../../api/network/catalogue/submitted-form';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { SUPPORT_CONTACT } from '../../deployment';
+import { openForm } from '../../form/open-form';
+import type { AnswerData } from '../../form/types';
+import { quillavenState } from '../../namespace';
+import type { FilePath } from '../../platform/files/path';
+
+export const UNREADABLE = `Error loading save file, if problem persists please submit logs, and once done please contact ${SUPPORT_CONTACT}.`;
+
+interface Backup {
+  name: string;
+  fullPath: FilePath;
+}
+
+/** What a store folder holds beside its answers under names like theirs. */
+export async function promiseListOfBackupFiles(storeID: Id): Promise<Backup[]> {
+  const folder = paths.dir.formID(storeID);
+  await createDirectory(folder);
+  const files = await getListOfFiles(folder);
+  const isFilled = async ({ fullPath }: Backup): Promise<boolean> =>
+    dataFiles.read(fullPath).then(
+      ({ size }) => size > 0,
+      () => false,
+    );
+  const found = files.filter(({ name }) => name.startsWith('data.') && name !== 'data.json');
+  const filled = await Promise.all(found.map(isFilled));
+  return found.filter((_file, place) => filled[place]);
+}
+
+/**
+ * The answers of a form that was begun earlier: those on the device if they can be read, else what
+ * they have replaced, else the server's. Rejects when nothing is left.
+ */
+export async function recoverAnswers(storeID: Id, serverID: Id = 0): Promise<AnswerData> {
+  const kept = await storedAnswers(storeID).catch(() => undefined);
+  if (kept) return kept;
+  const [newest, ...older] = (await backupNames(storeID)).map(
+    (name) => () => storedAnswers(storeID, name),
+  );
+  const fromServer = (): Promise<AnswerData> => answersFromServer(storeID, serverID);
+  for (const attempt of [...(newest ? [newest] : []), fromServer, ...older]) {
+    const answers = await attempt().catch(() => undefined);
+    if (answers) return answers;
+  }
+  throw new Error(`No answers can be had for ${storeID}.`);
+}
+
+/** The one that was replaced last first. */
+async function backupNames(storeID: Id): Promise<string[]> {
+  const files = await promiseListOfBackupFiles(storeID).catch(() => []);
+  const savedAt = (name: string): number => Number(name.slice('data.'.length, -'.json'.length));
+  return files
+    .map(({ name }) => name)
+    .filter((name) => storeFileKind(name) === 'backup')
+    .sort((a, b) => savedAt(b) - savedAt(a));
+}
+
+const storedAnswers = (storeID: Id, lastFile?: string): Promise<AnswerData> =>
+  new Promise((resolve, reject) => openForm.loadStored.begin(storeID, resolve, reject, lastFile));
+
+/**
+ * The server's copy of a form, kept in the form's folder. When there is no room for it, work goes on
+ * with the copy in memory, never with older answers from the folder.
+ */
+export async function answersFromServer(storeID: Id, serverID: Id): Promise<AnswerData> {
+  if (!isSetId(serverID) || isOn(quillavenState.offlineMode)) return Promise.reject();
+  const { storeData } = await getSubmittedFormPromise(serverID, '0', null, undefined, false, false);
+  const answers = readJson(writeJson(storeData ?? {})) as AnswerData;
+  await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
+  return answers;
+}

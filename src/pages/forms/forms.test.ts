@@ -1,0 +1,133 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../api/db/connection';
+import { saved } from '../../api/db/form/saved';
+import { dataFiles } from '../../api/file-tree/data-files';
+import { uploadQueue } from '../../api/upload/upload-queue';
+import { quillavenState } from '../../namespace';
+import { activePage } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { filePath } from '../../platform/files/path';
+import type { TestCompany } from '../../testing/company';
+import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
+import { formloader } from '../form-loader';
+import { formsNLPage } from '.';
+
+const show = vi.spyOn(formloader, 'show').mockResolvedValue();
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+
+let company: TestCompany;
+
+beforeAll(() =>
+  deviceWithForms({
+    512: { title: 'Site safety check', version: 3 },
+    523: { title: 'Toolbox talk', description: 'Who was there', version: 2 },
+  }),
+);
+beforeEach(async () => {
+  company = await newCompany();
+  vi.clearAllMocks();
+  await formsNLPage.open();
+});
+afterAll(close);
+
+const page = (): HTMLElement => activePage()?.element as HTMLElement;
+const rows = (selector: string): HTMLElement[] => [
+  ...page().querySelectorAll<HTMLElement>(selector),
+];
+const tap = (selector: string, place = 0): void => rows(selector)[place]?.click();
+
+/** The tab of saved forms, once the server has answered. */
+async function savedForms(): Promise<HTMLElement[]> {
+  tap('#nlSaved');
+  await vi.waitFor(() => expect(document.getElementById('form-page-loader')).toBeNull());
+  return rows('.loadForm-click');
+}
+
+test('one tap begins a form, and a second one begins nothing', async () => {
+  expect(rows('.newForm-click .item-title').map(({ textContent }) => textContent)).toEqual([
+    'Site safety check',
+    'Toolbox talk',
+  ]);
+  show.mockRejectedValueOnce({ msg: 'Closed for today.' });
+  tap('.newForm-click', 1);
+  tap('.newForm-click', 0);
+  expect(show.mock.calls).toEqual([[0, '523']]);
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('Closed for today.', 'Error'));
+});
+
+test('forms of the device and of the server stand in one list, each once', async () => {
+  // The server's copy of the first is newer, the second hasn't been sent yet.
+  const outdated = await saveForm(
+    523,
+    { 'data.json': '{"1":{}}' },
+    { syncSFID: 40023, startTime: 1 },
+  );
+  const unsent = await saveForm(
+    512,
+    { 'data.json': '{"1":{}}' },
+    { syncSFID: 40022, offlineSave: 1 },
+  );
+  const own = await saveForm(523, {}, { toSubmit: 1, title: '<b>Own</b>' });
+  const list = (await savedForms()).map(({ dataset }) => [
+    dataset.loadId,
+    dataset.syncSfid,
+    dataset.isRemote,
+  ]);
+  expect(list).toHaveLength(4);
+  expect(list).toEqual(
+    expect.arrayContaining([
+      [String(outdated.id), '40023', '1'],
+      [String(unsent.id), '40022', '0'],
+      [String(own.id), '0', '0'],
+      ['0', '40024', '1'],
+    ]),
+  );
+  expect(Object.keys(formsNLPage.saveList).at(-1)).toBe('__40024');
+  const text = page().querySelector(`#li-submitted-text-sfid-${own.id}`)?.textContent;
+  expect(text).toMatch(/<b>Own<\/b>\s+Toolbox talk\s+Pending to submit/);
+
+  tap('[data-sync-sfid="40024"]');
+  tap(`[data-load-id="${unsent.id}"]`);
+  expect(show.mock.calls).toEqual([
+    [0, 0, 0, '40024'],
+    [unsent.id, 0, 0, '40022'],
+  ]);
+});
+
+test('off line the list has the forms of the device, without a wait', async () => {
+  await saveForm(523, {});
+  quillavenState.offlineMode = true;
+  expect(await savedForms()).toHaveLength(1);
+  expect(await company.requests()).toEqual([]);
+});
+
+test('a form on its way is taken back before it opens', async () => {
+  const { id } = await saveForm(523, {}, { toSubmit: 1 });
+  const [row] = await savedForms();
+  uploadQueue.add(`sfid-zip-${id}`, () => new Promise(() => {}), filePath('a.zip'), {});
+  confirm.mockResolvedValueOnce(2);
+  await formsNLPage.loadFormClick(row as HTMLElement);
+  expect(show).not.toHaveBeenCalled();
+  await formsNLPage.loadFormClick(row as HTMLElement);
+  expect(show).toHaveBeenCalledOnce();
+  expect(uploadQueue.isIDInQueue(`sfid-zip-${id}`)).toBe(false);
+  expect(await saved.get.promise(id)).toMatchObject({ toSubmit: 0 });
+});
+
+test('a deleted form is gone here and at the office', async () => {
+  const { id, storeID } = await saveForm(523, { 'data.json': '{}' }, { syncSFID: 40023 });
+  const row = (await savedForms()).find(
+    ({ dataset }) => dataset.loadId === String(id),
+  ) as HTMLElement;
+  confirm.mockResolvedValueOnce(1).mockResolvedValueOnce(2);
+  await formsNLPage.deleteSave(row);
+  expect(row.isConnected).toBe(true);
+  await formsNLPage.deleteSave(row);
+  expect(row.isConnected).toBe(false);
+  expect(await dataFiles.kind(filePath(storeID))).toBeUndefined();
+  await vi.waitFor(async () =>
+    expect(await company.requests('form/resume', 'delete')).toHaveLength(1),
+  );
+  expect(await savedForms()).toHaveLength(2);
+});

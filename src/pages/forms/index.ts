@@ -1,0 +1,171 @@
+import { getList } from '../../api/db/form/catalogue';
+import { saved } from '../../api/db/form/saved';
+import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { log_error } from '../../api/log-error';
+import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
+import { archiveUploadID } from '../../api/upload/send-form';
+import { uploadQueue } from '../../api/upload/upload-queue';
+import { type Id, isSetId } from '../../core/values';
+import { wordsOf } from '../../form/saving/words-of-failure';
+import { activePage, find, on, onLongPress, pageObject, pages, searchBar } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { prepareForm } from '../form/prepare-form';
+import { formloader } from '../form-loader';
+import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
+import tFormSaveList from './tFormSaveList.hbs';
+import tFormsPage from './tFormsPage.hbs';
+import tSimpleList from './tSimpleList.hbs';
+
+/** The list from which forms are begun and taken up again. */
+export const formsNLPage = {
+  list: { row: {} as Catalogue },
+  /** What the tab of saved forms shows, by key. */
+  saveList: {} as Record<string, SavedEntry>,
+
+  async open(): Promise<void> {
+    formsNLPage.list = { row: await getList.promise() };
+    pages.open('formnl', tFormsPage());
+  },
+
+  init(): void {
+    const page = activePage()?.element;
+    if (!page) return;
+    find(page, '#formPage_newContent').innerHTML = tSimpleList(formsNLPage);
+    searchBar(find(page, '#form_formPage_newContent'));
+    stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
+      formsNLPage.newFormClick(row),
+    );
+    on(page, 'click', '.loadForm-click', (_event, row) => void formsNLPage.loadFormClick(row));
+    onLongPress(page, '.loadForm-click', (row) => void formsNLPage.deleteSave(row));
+    on(page, 'click', '.forms-back', () => void window.dashboardPage?.open());
+    bindTabs(page);
+    // Whoever looks at the list is about to open a form.
+    void pageObject('formPage').catch(() => {});
+  },
+
+  newFormClick(row: HTMLElement): void {
+    formsNLPage.newForm(row.getAttribute('form-id') ?? 0);
+  },
+
+  /** Nobody shall begin two forms at once: the rows rest until the list is opened again. */
+  newForm(formID: Id): void {
+    stopNewForms();
+    formloader.show(0, formID).catch(tell);
+  },
+
+  /** Shows the forms of this device at once, and those of the server as soon as it answers. */
+  async renderSaveList(): Promise<void> {
+    const content = document.getElementById('formPage_loadContent');
+    if (!content) return;
+    const show = (list: Record<string, SavedEntry>, more = ''): void => {
+      formsNLPage.saveList = list;
+      const rows = Object.values(list).map((entry) => ({
+        ...entry,
+        waits: isSetId(entry.toSubmit),
+        lines: linesOf(entry),
+      }));
+      content.innerHTML = tFormSaveList(rows) + more;
+    };
+    const loading = '<div class="list-end" id="form-page-loader">Loading...</div>';
+    content.insertAdjacentHTML('beforeend', loading);
+    const all = formsNLPage.getSaveList();
+    show(await merge([]), loading);
+    show(await all);
+  },
+
+  /** The saved forms of the device and, on line, of the server, each once. */
+  async getSaveList(): Promise<Record<string, SavedEntry>> {
+    const { data = [] } = await forms.getUnsubmittedForms(false);
+    return merge(data.filter(({ id }) => !deleted.has(String(id))));
+  },
+
+  async loadFormClick({ dataset }: HTMLElement): Promise<void> {
+    const id = Number(dataset.loadId) || 0;
+    if (uploadQueue.isIDInQueue(archiveUploadID(id))) {
+      if (!(await wantsItBack())) return;
+      await saved.update.promise(id, { toSubmit: 0 });
+      uploadQueue.remove(archiveUploadID(id));
+    }
+    formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tell);
+  },
+
+  async deleteSave(row: HTMLElement): Promise<void> {
+    if (!(await isVerySure())) return;
+    const { loadId = 0, syncSfid, timestamp = '' } = row.dataset;
+    if (isSetId(syncSfid)) {
+      deleted.add(syncSfid);
+      forms.deleteResumeForm(syncSfid);
+    }
+    uploadQueue.remove(archiveUploadID(loadId));
+    uploadQueue.removeMatchMeta({ formID: loadId });
+    await saved.delete.promise(loadId).catch(log_error);
+    await deleteStoreFolder(timestamp).catch(log_error);
+    row.closest('li')?.remove();
+  },
+
+  /** Opens the copy of a submitted form, which has just got its row. */
+  async loadForm(
+    formID: Id,
+    timestamp: Id,
+    jobID: Id,
+    savedFormID: Id,
+    editingToken = '',
+  ): Promise<void> {
+    const known = formsNLPage.list.row[`_${formID}`];
+    if (!known) {
+      void dialogs.alert(
+        `Can not find Form ID ${formID} please check with your administrator if this form has been archived.`,
+      );
+      return;
+    }
+    const { version, kiosk } = known;
+    const templateData = await prepareForm(formID).catch(() => ({}));
+    const entry = { ...formsNLPage.saveList[`_${savedFormID}`], version, kiosk, templateData };
+    const page = await pageObject('formPage');
+    await page.open(formID, timestamp, jobID, savedFormID, 0, entry, {}, editingToken);
+  },
+};
+
+let stopNewForms = (): void => {};
+
+/** The server's ids of forms that people have just thrown away: it may still name them. */
+const deleted = new Set<string>();
+
+const merge = async (onServer: readonly UnsubmittedForm[]): Promise<Record<string, SavedEntry>> => {
+  const rows = await saved.list.promise().catch(() => ({}));
+  return mergeSaved(Object.values(rows), onServer, formsNLPage.list.row);
+};
+
+function bindTabs(page: HTMLElement): void {
+  const content = find(page, '#formNewListContent');
+  const search = find(page, '.formNew_subnav');
+  const show = (tab: 'new' | 'saved'): void => {
+    content.className = `page-content form-tab-${tab}`;
+    search.hidden = tab !== 'new';
+  };
+  show('new');
+  on(page, 'click', '#nlNew', () => show('new'));
+  on(page, 'click', '#nlSaved', () => {
+    show('saved');
+    formsNLPage.renderSaveList().catch(log_error);
+  });
+}
+
+/** Without a failure people have been told already. */
+function tell(failure: unknown): void {
+  if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+}
+
+const wantsItBack = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'Upload in progress, do you wish to cancel?',
+    'Cancel Upload',
+    'Yes,No',
+  )) === 1;
+
+const isVerySure = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'Are you sure you wish to delete this entry? Once deleted all information will be lost.',
+  )) === 1 && (await dialogs.confirm('Are you very sure?')) === 1;
+
+pages.onInit('formnl', formsNLPage.init);
