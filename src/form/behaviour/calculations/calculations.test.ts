@@ -190,11 +190,13 @@ test('calculations that name each other come to an end', async () => {
   expect(calculate.mock.calls.length).toBeLessThan(25);
 });
 
-test('a result goes on to payments and rules, and the next form hears nothing of it', async () => {
+test('a result goes on to payments, rules and labels, and the next form hears nothing of it', async () => {
   const litres = number('litres');
   const due = calculation('due', '[litres] * 2');
   const payment = element('formPayment', { amountFrom: due.id });
-  const page = await showForm([section([litres, due, payment])], told(litres, { 0: '4' }));
+  const mention = `<b class="mention" data-id="${due.id}"></b>`;
+  const label = element('formLabel', { value: `Due: ${mention}` });
+  const page = await showForm([section([litres, due, payment, label])], told(litres, { 0: '4' }));
   page.insertAdjacentHTML('beforeend', `<input id="form_Payment_price_${payment.id}_0">`);
   const handleEvent = vi.fn();
   openForm.eventV1 = { warmup() {}, handleEvent };
@@ -204,6 +206,7 @@ test('a result goes on to payments and rules, and the next form hears nothing of
   expect(page.querySelector<HTMLInputElement>(`#form_Payment_price_${payment.id}_0`)?.value).toBe(
     '8',
   );
+  expect(page.querySelector('.formLabel-style')?.textContent?.trim()).toBe('Due: 8');
   const calculate = vi.spyOn(openForm.objects.formCalculate, 'calculate');
   await new Promise((resolve) => setTimeout(resolve, 120));
   expect(calculate).not.toHaveBeenCalled();
