@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../api';
+import { catalogue } from '../api/network/catalogue';
 import { myNS, quillaven, quillavenState } from '../namespace';
 import { pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
@@ -57,6 +58,26 @@ it('reads a company’s form once, answers its elements, draws it and lets go of
   openForm.clear();
   expect(openForm).toMatchObject({ formID: 0, inForm: false, loaded: false, formFlat: {} });
   expect(openForm.storeData).toBe(storeData);
+});
+
+it('takes a form that the server holds as it came with its page', async () => {
+  const reply = await catalogue.getSubmittedFormPromise(40021);
+  const [question = ''] = Object.keys(reply.storeData).slice(-1);
+  delete reply.storeData[question];
+  Object.assign(window, { formPage: { submittedModeData: reply } });
+  openForm.init(FORM);
+  openForm.submittedMode = true;
+  const page = pages.open('form', '<div class="page"><div id="formContent"></div></div>').element;
+  openForm.render(page);
+  const title = openForm.formAssoc.jobTitle ?? '';
+  expect(page.querySelector<HTMLInputElement>(`#formText_${title}_0`)?.value).toBe(
+    'New bathroom tap',
+  );
+  expect(openForm.storeData[question]?.[0]).toMatchObject({ repeatedCount: 0 });
+
+  Object.assign(window, { formPage: { submittedModeData: null } });
+  openForm.loaded = false;
+  expect(() => openForm.render(page)).not.toThrow();
 });
 
 it('fails off line when the device has no definition, and tells the worker', async () => {

@@ -6,6 +6,7 @@ import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { dataFiles } from '../file-tree/data-files';
 import { postPromise } from '../network/gateway';
+import { transfers } from './abort';
 import { timeLeft } from './progress';
 import { type UploadFields, uploadFile } from './upload-file';
 
@@ -60,6 +61,20 @@ test('answers that are saved again and again while they are sent arrive whole', 
   await sending;
   const [stored] = await company.stored();
   expect(await digest('md5', stored?.content ?? '')).toBe(fields.md5check);
+});
+
+test('one switch stops what is being sent, or else what is sent next', async () => {
+  const aborted = { error: 'Upload aborted.' };
+  transfers.abort();
+  await expect(uploadFile(await storageAddress(), {}, file)).rejects.toEqual(aborted);
+  expect(transfers.aborted).toBe(false);
+
+  await company.reply('storage', 'attachment', { silence: true });
+  const sending = uploadFile(await storageAddress(), {}, file);
+  await vi.waitFor(() => expect(transfers.uploadFileTransfer).not.toBeNull());
+  transfers.abort();
+  await expect(sending).rejects.toEqual(aborted);
+  expect(await uploadFile(await storageAddress(), {}, file)).toEqual({});
 });
 
 test('posted fields go with the file, but only the company server learns who sends', async () => {
