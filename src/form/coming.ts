@@ -37,5 +37,4 @@ interface NodeAction {
 export interface ComingEvents {
   formRow: { repeat?: NodeAction };
   formRepeatable: { next?: NodeAction; back?: NodeAction };
-  formSignature: { onUpdate?: { exec(pad: unknown, canvas: HTMLCanvasElement): void } };
 }

@@ -33,6 +33,7 @@ export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 export { type Search, searchBar } from './search-bar';
 export { selectValueOrFirst } from './select-value';
+export { SignaturePad, type Stroke } from './signature-pad';
 
 import './swipe-rows';
 

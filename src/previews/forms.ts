@@ -2,6 +2,7 @@ import type { Entry } from '../../company-server/entries';
 import { forms } from '../../company-server/sample/forms';
 import {
   attachments,
+  barcode,
   calculation,
   date,
   email,
@@ -11,11 +12,15 @@ import {
   notes,
   number,
   photos,
+  picture,
   place,
+  position,
   recording,
   pages as repeatable,
   rows,
+  signature,
   sketch,
+  slider,
   text,
   time,
   to,
@@ -135,6 +140,38 @@ const media = form(904, {
   ],
 });
 
+const signsAndCodes = form(905, {
+  title: 'Signatures, codes and positions',
+  description: 'What a finger, the camera and the satellites answer',
+  sections: [
+    {
+      title: 'In rows of their own',
+      elements: [
+        signature('customer', 'Signature of the customer'),
+        barcode('meter', 'Serial number of the meter'),
+        position('tap', 'Where the main tap is'),
+        place('site', 'Where it stands'),
+        slider('pressure', 'Pressure in bar', { slideMax: 12, slideStep: 0.5 }),
+        slider('filled', 'Tank, per cent', { slideMin: 5, slideMax: 100 }),
+        picture('plan', 'How the parts are numbered', 'plan'),
+      ],
+    },
+    {
+      title: 'In a table',
+      elements: [
+        rows('visitors', 'Visitors', [
+          text('visitor', 'Name'),
+          signature('visitorSignature', 'Signature'),
+          barcode('badge', 'Badge'),
+          position('seen', 'Seen at'),
+          slider('trust', 'Trust'),
+          picture('pass', 'Pass', 'plan'),
+        ]),
+      ],
+    },
+  ],
+});
+
 const longForm = form(902, {
   title: 'Five hundred questions',
   description: 'As long as they get',
@@ -186,6 +223,7 @@ export const formExamples = {
   'Photos, files, sound and sketches': () => void open(media),
   'Form that adds up': () => void open(sample('Job report')),
   'Form with rules': () => void open(sample('Gas fitting test')),
+  'Signatures, codes and positions': () => void open(signsAndCodes),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
   'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),

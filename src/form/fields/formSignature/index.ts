@@ -2,6 +2,8 @@ import { mendValue } from '../../answers/mend';
 import { isEmpty } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
 import { fieldType } from '../field-type';
+import { mount, resign, resignWithStamp, setData } from './sign';
+import './signature-field.css';
 
 const unsigned = (): Partial<AnswerRecord> => ({ value: { json: [] } });
 
@@ -15,4 +17,16 @@ export const formSignature = fieldType({
     value.json ??= [];
     return isEmpty(value.json) && !answer.hasBase64 && !value.base64 && 'Please draw signature';
   },
+  mount,
+  actions: [
+    { action: 'onUpdate', run: setData },
+    {
+      action: 'onResignWithStamp',
+      on: 'click',
+      at: 'formSignature-resign-stamp',
+      run: resignWithStamp,
+    },
+    { action: 'onResign', on: 'click', at: 'formSignature-resign', run: resign },
+  ],
+  operations: { setData },
 });
