@@ -1,10 +1,5 @@
 import type { Id } from '../core/values';
-import type { RepeatIndex } from './types';
-
-interface Instance {
-  id: Id;
-  repeatedCount: RepeatIndex;
-}
+import type { Instance, RepeatIndex } from './types';
 
 /**
  * Called already, built later: `objects.formPayment.updateView?.(container)`. What arrives leaves this

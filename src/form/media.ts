@@ -1,4 +1,5 @@
 /** Files that belong to answers. They lie in the form's store folder, and go to the server from there. */
+import { events } from '../api/events';
 import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
 import { paths } from '../api/file-tree/paths';
 import { inTurn, markerOf } from '../api/file-tree/store-folder';
@@ -6,6 +7,9 @@ import { type Opening, serverIDOf } from '../api/formsync/opening';
 import { type Id, isSetId } from '../core/values';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
+import { mendValue } from './answers/mend';
+import { openForm } from './open-form';
+import type { AnswerRecord, FormElement, Instance } from './types';
 
 /** Writes a file, or another content for it; then the server lacks it again. */
 export const writeMedium = (storeID: Id, name: string, content: Blob | string): Promise<void> =>
@@ -27,6 +31,26 @@ export async function findMedium(
   const kept = await exists(paths.dir.formID(opening.storeID), name);
   if (kept) return kept;
   return paths.url.upload(isSetId(copyFrom) ? copyFrom : await serverIDOf(opening), name);
+}
+
+/** The worker has added a file to an answer: it goes to the server, and the answer is saved soon. */
+export function tellNewMedium(): void {
+  events.StartSync();
+  openForm.saveForm();
+  openForm.writeMeta();
+}
+
+type Answer = AnswerRecord & { value: object };
+
+/** The answer of an instance, ready to take something; none when the form has no such element. */
+export function answerOf({ id, repeatedCount }: Instance): Answer | undefined {
+  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return undefined;
+  const { id: own, objecttype: type, name: objectname } = openForm.formFlat[id] as FormElement;
+  const answers = openForm.storeData[id] ?? {};
+  openForm.storeData[id] = answers;
+  answers[repeatedCount] ??= { id: own, repeatedCount, type, objectname, visible: true };
+  mendValue(answers[repeatedCount], {});
+  return answers[repeatedCount] as Answer;
 }
 
 /** Tells the worker that something wasn't kept. */

@@ -32,6 +32,7 @@ export function clear(): void {
   const typedIn = document.activeElement;
   if (typedIn instanceof HTMLElement && typedIn.closest('.object-container')) typedIn.blur();
   endPending();
+  openForm.mediaObject?.pause();
   Object.assign(openForm, newMaps(), {
     formData: {},
     formEvent: {},
@@ -42,6 +43,9 @@ export function clear(): void {
     syncSFID: 0,
     loaded: false,
     activeElement: null,
+    photoViewEle: null,
+    canvasElement: null,
+    mediaObject: null,
     submitModal: null,
   });
   forEachAction(({ destroy }) => destroy());

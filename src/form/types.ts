@@ -68,6 +68,12 @@ export interface AnswerRecord<Value = unknown> {
   hasBase64?: boolean;
 }
 
+/** One of the places where an element is answered. */
+export interface Instance {
+  id: Id;
+  repeatedCount: RepeatIndex;
+}
+
 /** The answers of one element by repeat index. */
 export type Answers<Value = unknown> = Record<RepeatIndex, AnswerRecord<Value>>;
 

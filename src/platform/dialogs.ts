@@ -6,24 +6,33 @@ import './dialogs.css';
  */
 export const dialogs = {
   async alert(message: string, title = '', button = 'OK'): Promise<void> {
-    await show(message, title, [button]);
+    await openDialog(message, title, [button]).answer;
   },
   /** Tells the number of the button that was pressed, counted from 1, or 0 for none. */
   confirm(message: string, title = '', buttons = 'OK,Cancel'): Promise<number> {
-    return show(message, title, buttons.split(','));
+    return openDialog(message, title, buttons.split(',')).answer;
   },
 };
 
-function show(message: string, title: string, buttons: string[]): Promise<number> {
+/** For what the phone does while its dialog is open. */
+export interface OpenDialog {
+  answer: Promise<number>;
+  /** Puts another text in the place of the message. */
+  say(message: string): void;
+  close(): void;
+}
+
+export function openDialog(message: string, title: string, buttons: string[]): OpenDialog {
   const dialog = document.createElement('dialog');
   dialog.className = 'device-dialog';
   dialog.role = 'alertdialog';
   dialog.ariaLabel = title || message;
   if (title) dialog.append(textElement('h2', title));
-  dialog.append(textElement('p', message), buttonRow(dialog, buttons));
+  const text = textElement('p', message);
+  dialog.append(text, buttonRow(dialog, buttons));
   keepFromPage(dialog);
 
-  return new Promise((resolve) => {
+  const answer = new Promise<number>((resolve) => {
     dialog.addEventListener('close', () => {
       dialog.remove();
       resolve(Number(dialog.returnValue));
@@ -31,6 +40,13 @@ function show(message: string, title: string, buttons: string[]): Promise<number
     document.body.append(dialog);
     dialog.showModal();
   });
+  return {
+    answer,
+    say(message) {
+      text.textContent = message;
+    },
+    close: () => dialog.close(),
+  };
 }
 
 function textElement(tag: 'h2' | 'p' | 'button', text: string): HTMLElement {

@@ -77,7 +77,7 @@ export interface FormFields {
   photoViewEle: HTMLElement | null;
   photoBrowserDark: PhotoBrowser | null;
   /** The sketch field that was opened last. */
-  canvasElement?: HTMLElement;
+  canvasElement: HTMLElement | null;
   /** Plays a recording. */
   mediaObject: HTMLMediaElement | null;
   /** The map on which a text field's place is picked. */
@@ -132,6 +132,7 @@ export const newSession = (): FormSession => ({
   payElement: null,
   photoViewEle: null,
   photoBrowserDark: null,
+  canvasElement: null,
   mediaObject: null,
   gmapsModal: null,
   gmapElem: null,

@@ -1,5 +1,4 @@
 /** New photos: from the camera or the library into the form's folder and into the answer. */
-import { events } from '../../../api/events';
 import { copyFileToForm } from '../../../api/file/form-media';
 import { deleteFile } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
@@ -11,10 +10,11 @@ import { dialogs } from '../../../platform/dialogs';
 import type { FilePath } from '../../../platform/files/path';
 import { Turns } from '../../../platform/files/turns';
 import { containerOf } from '../../instances/containers';
-import { tellNotKept } from '../../media';
+import { tellNewMedium, tellNotKept } from '../../media';
 import { openForm } from '../../open-form';
+import type { Instance } from '../../types';
 import { offerToAnnotate } from './annotate';
-import { findEmptyID, type Instance, photoAnswer, showCount } from './photos';
+import { findEmptyID, photoAnswer, showCount } from './photos';
 import { defaultTags } from './tags';
 
 export const photograph = (node: HTMLElement): Promise<void> =>
@@ -106,8 +106,6 @@ const keep = (
       date: new Date().toString(),
     };
     showCount(instance);
-    events.StartSync();
-    openForm.saveForm();
-    openForm.writeMeta();
+    tellNewMedium();
     return file.name;
   });

@@ -3,8 +3,9 @@ import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { isStillOpen, type Opening } from '../../../api/formsync/opening';
 import { showNotification } from '../../../page-kit';
+import type { Instance } from '../../types';
 import { editors } from '../formCanvas/editors';
-import { findPhoto, type Instance, type Photo } from './photos';
+import { findPhoto, type Photo } from './photos';
 
 /** Begins the name of a photo's file once somebody has drawn on it. The original stays beside it. */
 const DRAWN = 'annotate.';

@@ -2,10 +2,10 @@
 import type { Opening } from '../../../api/formsync/opening';
 import type { Id } from '../../../core/values';
 import { containerOf } from '../../instances/containers';
-import { findMedium } from '../../media';
+import { answerOf, findMedium } from '../../media';
 import { openForm } from '../../open-form';
 import { countText } from '../../page/counts';
-import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
+import type { AnswerRecord, FormElement, Instance } from '../../types';
 
 export interface Photo {
   /** Its name in the form's store folder, and with the server. */
@@ -25,18 +25,12 @@ export interface PhotoValue {
   url?: string;
 }
 
-export interface Instance {
-  id: Id;
-  repeatedCount: RepeatIndex;
-}
-
 type PhotoAnswer = AnswerRecord & { value: PhotoValue };
 
 /** The answer, in order for new photos; none when the form has no such field. */
-export function photoAnswer({ id, repeatedCount }: Instance): PhotoAnswer | undefined {
-  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return undefined;
-  const answer = openForm.storeData[id]?.[repeatedCount] as PhotoAnswer;
-  answer.value.img ??= {};
+export function photoAnswer(instance: Instance): PhotoAnswer | undefined {
+  const answer = answerOf(instance) as PhotoAnswer | undefined;
+  if (answer) answer.value.img ??= {};
   return answer;
 }
 

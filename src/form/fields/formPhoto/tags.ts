@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
-import type { Instance } from './photos';
+import type { Instance } from '../../types';
 
 /** What a new photo is tagged with: texts of the company's, and answers to the elements in brackets. */
 export function defaultTags({ id, repeatedCount }: Instance): Record<string, string> {

@@ -1,0 +1,75 @@
+/** A recording is made with the phone's recorder and lies in the form's folder. */
+import { copyFileToForm } from '../../../api/file/form-media';
+import { currentOpening, isStillOpen } from '../../../api/formsync/opening';
+import { unixTime } from '../../../core/unix-time';
+import { dialogs } from '../../../platform/dialogs';
+import { pageAddress } from '../../../platform/files/page-address';
+import type { FilePath } from '../../../platform/files/path';
+import { type SoundError, soundErrorCodes, soundRecorder } from '../../../platform/sound-recorder';
+import { answerOf, findMedium, tellNewMedium, tellNotKept } from '../../media';
+import { openForm } from '../../open-form';
+
+/** The name of the file in the form's folder. */
+function recordingOf(node: Element): string | undefined {
+  const { id, repeatedCount } = openForm.getElement(node);
+  const value = openForm.getValue(id, repeatedCount) as { file?: string } | undefined | false;
+  return (value || undefined)?.file;
+}
+
+export async function record(node: HTMLElement): Promise<void> {
+  const earlier = recordingOf(node);
+  const question = 'Are you sure you wish to overwrite this recording?';
+  if (earlier && (await dialogs.confirm(question, 'Overwrite?', 'Yes,No')) !== 1) return;
+  try {
+    await addFile(node, await soundRecorder.record());
+  } catch (error) {
+    const { code, message } = error as SoundError;
+    if (code === soundErrorCodes.nothingRecorded) return;
+    void dialogs.alert(earlier ? `${message} The earlier recording is kept.` : message, 'Error');
+  }
+}
+
+/** Keeps a clip as the answer of the field around a node. The file of an earlier one stays. */
+export async function addFile(node: Element, clip: File | FilePath): Promise<void> {
+  const opening = currentOpening();
+  const instance = openForm.getElement(node);
+  const name = [unixTime(), instance.id, instance.repeatedCount].join('.');
+  try {
+    const file = await copyFileToForm(clip, name, opening.storeID);
+    const answer = isStillOpen(opening) && answerOf(instance);
+    if (!answer) return;
+    Object.assign(answer.value, { file: file.name });
+    tellNewMedium();
+  } catch (error) {
+    tellNotKept(error, 'Unable to add audio. Please try again.');
+  }
+}
+
+/** Plays the recording, or ends what is being played. After its end a tap clears the player first. */
+export async function play(node: HTMLElement): Promise<void> {
+  const file = recordingOf(node);
+  if (!file) {
+    void dialogs.alert('You need to record a file first.', 'Error');
+    return;
+  }
+  if (openForm.mediaObject) {
+    openForm.mediaObject.pause();
+    openForm.mediaObject = null;
+    return;
+  }
+  const player = new Audio();
+  openForm.mediaObject = player;
+  const found = await findMedium(currentOpening(), file);
+  if (openForm.mediaObject !== player) return;
+
+  const ended = new AbortController();
+  player.addEventListener('pause', () => ended.abort());
+  player.addEventListener('error', () => {
+    ended.abort();
+    const { code, message } = player.error as MediaError;
+    void dialogs.alert(`code: ${code}\nmessage: ${message}\n`);
+  });
+  player.src = typeof found === 'string' ? found : pageAddress(found, ended.signal);
+  // A failure is told by the event.
+  await player.play().catch(() => {});
+}

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { exists } from '../../../api/file-tree/data-files';
+import { find } from '../../../page-kit';
+import { SoundError, soundErrorCodes, soundRecorder } from '../../../platform/sound-recorder';
+import { freshDevice } from '../../../testing/device';
+import { answersTo, element, section, showForm } from '../../../testing/open-form';
+import { openForm } from '../../open-form';
+import type { FormElement } from '../../types';
+
+freshDevice();
+
+const FOLDER = '1700000000123';
+let field: FormElement;
+
+async function open(value: unknown): Promise<void> {
+  field = element('formRecord', { question: 'Note' });
+  await showForm([section([field])], answersTo(field, { 0: value }));
+  Object.assign(openForm, { storeID: FOLDER, formGUID: crypto.randomUUID() });
+}
+
+beforeEach(() => {
+  vi.spyOn(soundRecorder, 'record').mockResolvedValue(new File(['x'], 'Note.M4A'));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+});
+
+const stored = (): unknown => openForm.getValue(field.id, 0);
+const tap = (at: string): void => find(document, `.${at}`).click();
+const dialogText = (): string | null | undefined => document.querySelector('dialog')?.textContent;
+const answerYes = async (): Promise<void> => {
+  await expect.poll(dialogText).toContain('overwrite this recording?');
+  find(document, 'dialog button').click();
+};
+
+test('a recording takes the place of the one before, once the worker has agreed', async () => {
+  // The server writes an empty record as a list.
+  await open([]);
+  tap('record-begin');
+  const name = new RegExp(`^\\d{10}\\.${field.id}\\.0\\.m4a$`);
+  await expect.poll(stored).toEqual({ file: expect.stringMatching(name) });
+  const { file } = stored() as { file: string };
+  expect(await exists(FOLDER, file)).toBeDefined();
+
+  vi.mocked(soundRecorder.record).mockResolvedValue(new File(['y'], 'blob'));
+  tap('record-begin');
+  await answerYes();
+  await expect.poll(stored).toEqual({ file: expect.stringMatching(/^[\d.]+\d$/) });
+});
+
+test('a failure keeps the recording and says so; a cancelled one says nothing', async () => {
+  await open({ file: 'old.m4a' });
+  const { nothingRecorded } = soundErrorCodes;
+  vi.mocked(soundRecorder.record).mockRejectedValue(new SoundError('Nothing.', nothingRecorded));
+  tap('record-begin');
+  await answerYes();
+  await expect.poll(() => vi.mocked(soundRecorder.record).mock.calls.length).toBe(1);
+  await expect.poll(dialogText).toBeUndefined();
+
+  vi.mocked(soundRecorder.record).mockRejectedValue(new SoundError('No microphone.'));
+  tap('record-begin');
+  await answerYes();
+  await expect.poll(dialogText).toContain('No microphone. The earlier recording is kept.');
+  expect(stored()).toEqual({ file: 'old.m4a' });
+});
+
+test('"Listen" plays and stops by turns, and ends with the form', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause');
+  await open({});
+  tap('record-play');
+  await expect.poll(dialogText).toContain('You need to record a file first.');
+
+  tap('record-begin');
+  await expect.poll(stored).not.toEqual({});
+  for (const times of [1, 2]) {
+    tap('record-play');
+    await expect.poll(() => play.mock.calls.length).toBe(times);
+    expect(openForm.mediaObject?.src).toMatch(/^blob:/);
+    if (times === 1) tap('record-play');
+    await expect.poll(() => pause.mock.calls.length).toBe(1);
+  }
+  openForm.clear();
+  expect([pause.mock.calls.length, openForm.mediaObject]).toEqual([2, null]);
+});
