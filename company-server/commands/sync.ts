@@ -10,16 +10,25 @@ import { zoneEntry } from '../zone-entry.ts';
 /** Rows go out in groups that the device writes at one go. */
 const ROWS_IN_GROUP = 500;
 
-/** What a device that last asked at `time` has to hear of; entries without a date never change. */
-function changes(entries: Entry[], time: unknown): Entry[] {
-  const isNew = ({ dateModified }: Entry): boolean => Number(dateModified ?? 0) >= Number(time);
+/** Entries without a date never change. */
+const changedSince = (entries: Entry[], time: unknown): Entry[] =>
+  entries.filter(({ dateModified }) => Number(dateModified ?? 0) >= Number(time));
+
+/** What a device that last asked at `time` has to hear of: all of it, or `count` entries from `start` on. */
+function changes(entries: Entry[], time: unknown, start = 0, count = Infinity): Entry[] {
+  const kept = changedSince(entries, time);
+  const removed = changedSince(removedFrom(entries), time);
+  const end = start + count;
   return [
-    ...entries.filter(isNew).map((entry) => ({ deleted: '0', ...entry })),
-    ...removedFrom(entries)
-      .filter(isNew)
+    ...kept.slice(start, end).map((entry) => ({ deleted: '0', ...entry })),
+    ...removed
+      .slice(Math.max(start - kept.length, 0), Math.max(end - kept.length, 0))
       .map((entry) => ({ ...entry, deleted: '1' })),
   ];
 }
+
+const countChanges = (entries: Entry[], time: unknown): number =>
+  changedSince(entries, time).length + changedSince(removedFrom(entries), time).length;
 
 /**
  * What a device lacks or has in another version, by the versions that it holds. What it holds and
@@ -114,16 +123,16 @@ const tableOnDevice = (id: unknown, data: SampleData): LookupTable | undefined =
   );
 
 const tableCount: Command = ({ id, time }, { data }) => ({
-  count: changes(tableOnDevice(id, data)?.rows ?? [], time).length,
+  count: countChanges(tableOnDevice(id, data)?.rows ?? [], time),
 });
 
 const tableContent: Command = ({ id, time, start, end }, { data }) => {
   const table = tableOnDevice(id, data);
   if (!table) return { content: [] };
-  const first = Number(start);
-  const page = changes(table.rows, time)
-    .slice(first, first + Number(end))
-    .map((row) => ({ ...rowOf(table, row, data.company.id), deleted: Number(row.deleted) }));
+  const page = changes(table.rows, time, Number(start), Number(end)).map((row) => ({
+    ...rowOf(table, row, data.company.id),
+    deleted: Number(row.deleted),
+  }));
   const groups = Math.ceil(page.length / ROWS_IN_GROUP);
   return {
     content: Array.from({ length: groups }, (_, group) =>

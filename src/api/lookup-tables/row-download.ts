@@ -47,14 +47,21 @@ export async function downloadRows(
       } catch (failure) {
         if (runner.cancelled) return [];
         failures += 1;
-        if (failures >= FAILURES_ALLOWED) throw tellWorker(failure as Failure | undefined);
+        if (failures >= FAILURES_ALLOWED) throw failure;
       }
     }
   }
 
+  let ahead: Promise<ServerRecord[]> | undefined;
   await walkOn(runner, 'tableEntry', starts, async (start) => {
-    const rows = await page(start);
+    const rows = await (ahead ?? page(start)).catch((failure) => {
+      throw tellWorker(failure);
+    });
     if (runner.cancelled) return;
+    const next = start + size;
+    // The server is busy with one page while the device stores the one before. The next step takes it.
+    ahead = next < total ? page(next) : undefined;
+    ahead?.catch(() => {});
     await withReport(storeRows(table, rows));
     done = Math.min(done + rows.length, total);
     onRows?.(done, total);

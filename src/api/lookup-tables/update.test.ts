@@ -1,11 +1,11 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { asyncLIB } from '../../core/task-runner';
 import { myNS } from '../../namespace';
 import { databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { close, promiseExecuteQuery } from '../db/connection';
+import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { table } from '../db/table-structure';
 import { type TableDescriptor, update } from './update';
 
@@ -17,6 +17,7 @@ beforeEach(async () => {
   company = await sampleCompany();
   myNS.session.companyID = 4120;
 });
+afterEach(() => vi.restoreAllMocks());
 afterAll(close);
 
 const columns = [
@@ -60,6 +61,27 @@ test('rows come page by page', async () => {
     [4, 5],
     [5, 5],
   ]);
+});
+
+test('the next page is on its way while the last one is being stored; after a failed one none follows', async () => {
+  const pages = async (): Promise<unknown[]> =>
+    (await company.requests('sync', 'tableContentV2')).map(({ fields }) => fields.start);
+  vi.spyOn(window, 'alert').mockReturnValue();
+  myNS.settings.databaseSync = '2';
+  await company.reply('sync', 'tableContentV2', { delay: 50 });
+  for (let times = 0; times < 4; times++) {
+    await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
+  }
+  const failed = expect(bring()).rejects.toThrow('Busy.');
+  await vi.waitFor(async () => expect(await pages()).toEqual(['0']));
+
+  let goOn = (): void => {};
+  void transaction(() => new Promise<void>((resolve) => (goOn = resolve)));
+  await vi.waitFor(async () => expect(await pages()).toEqual(['0', '2', '2', '2', '2']));
+  goOn();
+  await failed;
+  expect(await stored()).toHaveLength(2);
+  expect(await pages()).toHaveLength(5);
 });
 
 test("each value goes to the column of its name, whatever the order of a row's fields", async () => {
@@ -171,7 +193,7 @@ test.each([
   ['written', { deleted: 0 }],
   ['removed', { deleted: 1 }],
 ])('a row that is %s under a record for an id does not fit, and the page waits', async (_, row) => {
-  const alert = vi.spyOn(dialogs, 'alert').mockClear().mockResolvedValue();
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   await send([
     { id: 1, name: 'Plumber', ...kept },
     { id: { a: 1 }, ...row },

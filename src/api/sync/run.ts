@@ -54,11 +54,13 @@ export class SyncRun extends asyncLIB {
   release(type: string): void {
     this.held.delete(type);
     this.locks[type] = 0;
+    this.lookSoon();
   }
 
   /** The run lacks some of the type's records. It stays held, so that the run doesn't pass for finished. */
   fail(type: string): void {
     this.failed.add(type);
+    this.lookSoon();
   }
 
   /** Ends the run at once: nothing more can be stored. */
@@ -92,6 +94,13 @@ export class SyncRun extends asyncLIB {
     else this.nextLook = setTimeout(() => this.finishWhenReleased(), LOOK_AGAIN_AFTER);
   }
 
+  /** Types of runs beside this one end unheard: for them it looks again by itself. */
+  private lookSoon(): void {
+    if (this.nextLook === undefined) return;
+    clearTimeout(this.nextLook);
+    this.nextLook = setTimeout(() => this.finishWhenReleased());
+  }
+
   /** The run may be stopped in the rest before a step. */
   private unlessStopped(step: TaskStep): TaskStep {
     return (runner, name, key, value) => {
@@ -115,6 +124,7 @@ export class SyncRun extends asyncLIB {
   private end(code: EventCode, told: object): void {
     clearTimeout(this.watchdog);
     clearTimeout(this.nextLook);
+    this.nextLook = undefined;
     this.session.signal.removeEventListener('abort', this.leave);
     // Others that share the record needn't wait for what this run didn't get done.
     for (const type of this.held) this.release(type);

@@ -236,6 +236,19 @@ test('of runs that overlap each does its work, and the last one tells of the end
   expect(await company.requests('sync', 'checkV2')).toEqual([]);
 });
 
+test('a run ends as soon as its last type has come', async () => {
+  const ended = vi.fn();
+  await company.reply('sync', 'resourceCategory', { delay: 300 });
+  run(['resource_cat']).then(ended);
+  await vi.waitFor(async () => expect(await timesAsked('resourceCategory')).toHaveLength(1));
+  // By now it has been looking for the end at long intervals.
+  await vi.advanceTimersByTimeAsync(1100);
+  clearInterval(clock);
+  await vi.waitUntil(() => sync.lock.resource_cat === 0);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(ended).toHaveBeenCalledExactlyOnceWith(finished);
+});
+
 test('whoever asks twice gets one synchronisation', async () => {
   const end = ending();
   await Promise.all([sync.init(), sync.init()]);
