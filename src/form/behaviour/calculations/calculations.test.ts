@@ -76,7 +76,7 @@ it.each([
   [2 / 3, undefined, 0.6666667, '$ 0.6666667 each'],
   [-0.004, 2, 0, '$ 0.00 each'],
   [1 / 0, 2, '', '$ – each'],
-  ['abc', 2, '', '$ – each'],
+  ['abc', 2, 0, '$ 0.00 each'],
 ])('%s with %j decimals is stored as %s and shown as %s', async (value, decimals, kept, seen) => {
   const total = calculation('total', '', {
     decimalSpaces: decimals,
@@ -146,6 +146,15 @@ describe('a calculation', () => {
     setVisible(price.id, '0_1', true);
     runPending();
     expect([result(amount, '0_1'), result(total)]).toEqual([10, 20]);
+  });
+
+  test('adds nothing up once its rows are gone', async () => {
+    await open();
+    settle(quantity, null);
+    for (const { id } of [quantity, price, amount]) openForm.storeData[id] = {};
+    settle(quantity, '1_1');
+    settle(amount, '1_1');
+    expect([result(total), shown(total)]).toEqual([0, ' 0 ']);
   });
 
   test('is done once for a burst of changes, and later the more there are', async () => {

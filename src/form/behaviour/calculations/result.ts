@@ -15,7 +15,7 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, result: unknown): voi
   const answer = openForm.storeData[id]?.[repeatIndex];
   const element = openForm.formFlat[id];
   if (!answer || !element) return;
-  const text = rounded(Number(result), element.content.decimalSpaces);
+  const text = rounded(Number(result) || 0, element.content.decimalSpaces);
   const output = document.getElementById(`formCalculate_${id}_${repeatIndex}`);
   if (output) output.textContent = shownResult(element.content, text);
   (answer.value as { text: unknown }).text = text;
@@ -26,7 +26,7 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, result: unknown): voi
   openForm.labelEmitter.emit(id, repeatIndex);
 }
 
-/** Halves go up. What is no number, or has no end, is no result. */
+/** Halves go up. What has no end, such as a division by 0, is no result. */
 function rounded(result: number, decimalSpaces: unknown): number | '' {
   const wanted = Number(decimalSpaces);
   const decimals = [0, 1, 2, 3, 4, 5, 6].includes(wanted) ? wanted : MOST_DECIMALS;
