@@ -10,7 +10,7 @@ import type { views } from './core/templates';
 import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
 import type { FormMembers } from './form/members';
-import type { AnswerData, Definition, DefinitionMaps } from './form/types';
+import type { AnswerData, Definition, DefinitionMaps, LastChoice } from './form/types';
 import type { NamedGlobals } from './named-globals';
 import type { formloader } from './pages/form-loader';
 import type { PageObjects } from './pages/table';
@@ -46,7 +46,7 @@ export interface QuillavenState {
 }
 
 /** Types of what lies above, for rooms that may not import it. */
-export type { AnswerData, Definition, DefinitionMaps, FormMembers, PageObjects };
+export type { AnswerData, Definition, DefinitionMaps, FormMembers, LastChoice, PageObjects };
 export type MapHelpers = typeof mapHelpers;
 
 export const quillaven = {} as Quillaven;

@@ -1,21 +1,11 @@
 import type { Id } from '../core/values';
-import type { Instance, RepeatIndex } from './types';
+import type { RepeatIndex } from './types';
 
 /**
  * Called already, built later: `objects.formPayment.updateView?.(container)`. What arrives leaves this
  * file, and its callers their question mark.
  */
 export interface ComingObjects {
-  formMultiple: {
-    /** Applies what choosing an option does to other elements. */
-    doEvent?(instance: Instance, node: HTMLElement | null, option: string): void;
-    addOther?(
-      target: HTMLElement | (Instance & { choiceType: string }),
-      texts: unknown,
-      dontSelect?: boolean,
-    ): void;
-    clearOther?(id: Id, repeatIndex: RepeatIndex): void;
-  };
   formCRMLocation: { setData?(container: HTMLElement, location: object): void };
   /** Shows an entry of a repeatable block. */
   formRepeatable: { changePage?(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex): void };

@@ -162,4 +162,6 @@ export interface FormObjectOperations {
   hasRepeatedEntries(id: Id, repeatIndex: RepeatIndex): boolean;
   /** False when the instance has to be answered and isn't; then the worker has been shown it. */
   validate(id: Id, repeatIndex: RepeatIndex): boolean;
+  /** Offers what is ticked in a choice to those that are linked to it. */
+  handleLinkedList(control: HTMLInputElement | HTMLSelectElement): void;
 }

@@ -83,6 +83,12 @@ export type AnswerData = Record<string, Answers>;
 /** Pairs of element ids that belong together: the first key is where a change begins. */
 export type Links = Record<string, Record<string, Id>>;
 
+/**
+ * What is remembered of a choice between two taps: the option chosen last or, where several can be,
+ * which were switched on (1) or off (2).
+ */
+export type LastChoice = string | Record<string, 1 | 2>;
+
 /** What choosing an option does to other elements, as the definition has it. */
 export interface ChoiceRule {
   visible?: Flag;

@@ -29,6 +29,7 @@ import type { Definition, Section } from '../form/types';
 import { openPopup, pages } from '../page-kit';
 import '../shell/collapsible-sections';
 import { getTemplate } from '../shell/templates';
+import { choices } from './choices';
 import { pageBar } from './page-markup';
 
 const service = form(901, {
@@ -224,6 +225,7 @@ export const formExamples = {
   'Form that adds up': () => void open(sample('Job report')),
   'Form with rules': () => void open(sample('Gas fitting test')),
   'Signatures, codes and positions': () => void open(signsAndCodes),
+  Choices: () => void open(choices),
   'Company form of 500 questions': () => void open(longForm),
   'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
   'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),

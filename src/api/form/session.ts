@@ -1,5 +1,5 @@
 import type { Id, Switch } from '../../core/values';
-import type { AnswerData, Definition, DefinitionMaps } from '../../namespace';
+import type { AnswerData, Definition, DefinitionMaps, LastChoice } from '../../namespace';
 import type { PhotoBrowser, Popup } from '../../page-kit';
 
 /** What the head of an open form shows, and the answers it began with. */
@@ -65,7 +65,7 @@ export interface FormFields {
   /** Runs the rules of `formEvent`. */
   eventV1: FormRules | null;
   /** The last choice of each choice element, by repeat index. */
-  formMultipleLC: Record<string, Record<string, unknown>>;
+  formMultipleLC: Record<string, Record<string, LastChoice>>;
   /** The node whose action was called for last. */
   activeElement: HTMLElement | null;
   /** The client or location field that an open list is for. */

@@ -1,4 +1,5 @@
 import { validate } from '../behaviour/required';
+import { handleLinkedList } from '../fields/formMultiple/linked';
 import type { FormObjectOperations } from '../members';
 import { appendError, fadeOutEl, getObjectDOM, triggerChange } from './containers';
 import {
@@ -32,4 +33,5 @@ export const formObject: FormObjectOperations = {
   isRepeatInRepeat,
   hasRepeatedEntries,
   validate,
+  handleLinkedList,
 };

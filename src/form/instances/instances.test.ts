@@ -148,7 +148,7 @@ it('chooses options by their texts, in the answer or on the page', () => {
   formObject.setValue(8, 0, ['Gas', 'Water', 'Oil']);
   expect([answer(7)?.value, answer(8)?.value]).toEqual([
     { 2: 'Water', other: {} },
-    { 1: 'Gas', 2: 'Water' },
+    { 1: 'Gas', 2: 'Water', other: { _1: 'Oil' }, _1: 'Oil' },
   ]);
   formObject.setValue(7, 0, '');
   expect(answer(7)?.value).toEqual({ 3: '-', other: {} });

@@ -1,6 +1,7 @@
 import type { Id } from '../../core/values';
 import { answeredIndex } from '../answers/answer-at';
-import { isRepeating } from '../fields/repeating';
+import { copiesRepeat } from '../answers/flags';
+import { entriesOf, isRepeating } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
 
@@ -37,4 +38,17 @@ export function getRepeatedIndex(id: Id, repeatIndex?: RepeatIndex | null): Repe
 export function getRepeatedIndexs(id: Id, repeatIndex?: RepeatIndex | null): RepeatIndex[] | false {
   const index = getRepeatedIndex(id, repeatIndex);
   return index !== false && [index];
+}
+
+/** Which instances of an element follow an instance of another one that feeds it. */
+export function instancesBeside(target: Id, source: Id, repeatIndex: RepeatIndex): RepeatIndex[] {
+  const around = parentOf(source);
+  const aroundTarget = parentOf(target);
+  const isInRow = isRepeating(aroundTarget);
+  if (isRepeating(around)) return isInRow && aroundTarget !== around ? [] : [repeatIndex];
+  if (!copiesRepeat(around?.content.repeatable))
+    return Object.keys(openForm.storeData[target] ?? {});
+  if (!aroundTarget || !isInRow) return [repeatIndex];
+  const table = openForm.storeData[aroundTarget.id]?.[repeatIndex];
+  return table ? Object.keys(entriesOf(table)) : [];
 }

@@ -78,6 +78,7 @@ it.each([
       ['sum', 1, 0],
       ['save', undefined, false],
       ['dump'],
+      ['sum', '2', '0'],
       ['sum', '3', '0'],
     ],
   ],

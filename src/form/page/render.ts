@@ -90,7 +90,7 @@ function applyChoiceRules(): void {
     for (const repeatedCount of Object.keys(indexes)) {
       const chosen = storeData[id]?.[repeatedCount]?.value ?? {};
       for (const option of Object.keys(chosen)) {
-        objects.formMultiple.doEvent?.({ id, repeatedCount }, null, option);
+        objects.formMultiple.doEvent({ id, repeatedCount }, null, option);
       }
     }
   }

@@ -50,7 +50,7 @@ export function getVisible({ id, content }: FormElement, repeatIndex: RepeatInde
 }
 
 export const getDisabled = ({ content }: FormElement): string =>
-  isDisabled(content.locked) ? 'disabled="disabled"' : '';
+  isDisabled(content?.locked) ? 'disabled="disabled"' : '';
 
 /** Which instance of which element a piece of markup stands for. */
 export const instanceAttributes = ({ id, repeatedCount, name, objecttype }: FormElement): string =>

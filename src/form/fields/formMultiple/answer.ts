@@ -1,5 +1,5 @@
 /** How the answer to a choice begins, and what its options do to other elements. */
-import { sameId } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
 import { link } from '../../definition/links';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, ChoiceRule, DefinitionMaps, FormElement, Settings } from '../../types';
@@ -8,10 +8,13 @@ export interface ChoiceSettings extends Settings {
   choiceType?: string;
   /** Options by key. */
   value?: Record<string, Option | null>;
+  /** Where a list has its options from: -1 is for the zones of a place. */
+  dataSource?: Id;
 }
 
-interface Option {
+export interface Option {
   item: string;
+  activeColor?: string;
   /** Rules by the element that they change. */
   event?: Record<string, ChoiceRule>;
 }
@@ -23,6 +26,18 @@ export const optionsOf = ({ content }: FormElement): [key: string, option: Optio
   Object.entries((content as ChoiceSettings).value ?? {}).filter(
     (entry): entry is [string, Option] => Boolean(entry[1]),
   );
+
+export function optionOf(element: FormElement | undefined, key: string): Option | undefined {
+  const { value = {} } = (element?.content ?? {}) as ChoiceSettings;
+  return (Object.hasOwn(value, key) && value[key]) || undefined;
+}
+
+/** Options that aren't in the definition have the keys "_1", "_2" and so on. Gives the first free number. */
+export function freeSlot(taken: Record<string, unknown>, from = 1): number {
+  let slot = from;
+  while (taken[`_${slot}`]) slot += 1;
+  return slot;
+}
 
 /** An option's text as people read it: companies may have formatted it. */
 export function plainText(item: unknown): string {
@@ -47,7 +62,9 @@ export const empty = { opened: firstChoice, prefilled: firstChoice, touched: fir
 
 export function repair(answer: AnswerRecord): void {
   answer.value ??= {};
-  (answer.value as ChoiceValue).other ??= {};
+  const value = answer.value as ChoiceValue;
+  // Storage may bring an empty record back as an empty list.
+  if (!value.other || Array.isArray(value.other)) value.other = {};
 }
 
 /** Remembers choices that have rules, for when the form is drawn for the first time. */

@@ -2,9 +2,13 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
+import { addOther, clearOther, emptyOtherSlot, removeOther } from './added';
 import { amount } from './amount';
 import { type ChoiceValue, empty, index, prepare, repair } from './answer';
 import { missing } from './missing';
+import './choice-field.css';
+import { mount } from './controls';
+import { handleLinkedList } from './linked';
 import {
   formMultipleHelper,
   getActiveColor,
@@ -12,6 +16,10 @@ import {
   getValueCheckedColor,
 } from './options';
 import { setValue } from './set-value';
+import { change, doEvent, setData, undoEvent } from './store';
+import { datasource, keepBox, pickZone } from './zones';
+
+const records = 'activeElement';
 
 export const formMultiple = fieldType({
   type: 'formMultiple',
@@ -31,5 +39,64 @@ export const formMultiple = fieldType({
     const { other, ...chosen } = (answer.value ?? {}) as Record<string, unknown>;
     return attribute('value', Object.values(chosen).join());
   },
+  mount,
   helpers: { formMultipleHelper, getActiveColor, getValueChecked, getValueCheckedColor },
+  actions: [
+    {
+      action: 'datasource',
+      on: 'click',
+      at: 'formMultiple-datasource-box',
+      now: keepBox,
+      run: pickZone,
+    },
+    // Who taps a button changes its input; that is heard below.
+    {
+      action: 'switchButtons',
+      on: 'click',
+      at: 'formMultiple-switch',
+      records,
+      run: (): void => {},
+    },
+    {
+      action: 'addOther',
+      on: 'focusout',
+      at: 'formMultiple-addOther-value',
+      records,
+      run: addTyped,
+    },
+    {
+      action: 'addOther',
+      as: 'eventKeydown',
+      on: 'keydown',
+      at: 'formMultiple-addOther-value',
+      now: leaveOnEnter,
+    },
+    {
+      action: 'linkedList',
+      on: 'change',
+      at: 'formMultiple-linkedlist',
+      key: 'exchll',
+      run: handleLinkedList,
+    },
+    {
+      action: 'change',
+      on: 'change',
+      at: 'formMultiple-obj',
+      records,
+      key: 'formMultiple-obj-change',
+      run: change,
+    },
+  ],
+  members: { datasource },
+  operations: { setData, doEvent, undoEvent, emptyOtherSlot, addOther, removeOther, clearOther },
 });
+
+function addTyped(box: HTMLInputElement): void {
+  addOther(box, box.value.trim());
+  box.value = '';
+}
+
+/** The box is left for its text to be added, as with a tap on its button. */
+function leaveOnEnter(box: HTMLElement, event: Event): void {
+  if ((event as KeyboardEvent).key === 'Enter') box.blur();
+}

@@ -2,7 +2,7 @@ import { containerOf } from '../../instances/containers';
 import type { AnswerRecord, FormElement } from '../../types';
 import type { ChoiceValue } from './answer';
 
-/** A list always has something chosen; some options of it stand for no choice at all. */
+/** A list may show nothing, or an option that stands for no choice at all. */
 export function missing(answer: AnswerRecord, { content }: FormElement): string | false {
   const { other, ...chosen } = (answer.value ?? {}) as ChoiceValue;
   const lacks = content.choiceType === 'dropdown' ? showsNoChoice(answer, chosen) : isNone(chosen);
@@ -15,6 +15,7 @@ function showsNoChoice(
   { id, repeatedCount }: AnswerRecord,
   chosen: Record<string, unknown>,
 ): boolean {
-  const key = containerOf(id, repeatedCount)?.querySelector('select')?.value;
-  return key !== undefined && (key === '-1' || chosen[key] === '-');
+  const list = containerOf(id, repeatedCount)?.querySelector('select');
+  if (!list) return false;
+  return list.selectedIndex === -1 || list.value === '-1' || chosen[list.value] === '-';
 }

@@ -1,22 +1,21 @@
 /** Template helpers that list the options of a choice. */
 import { log_form_error } from '../../../api/log-error';
-import { type Id, isSetId } from '../../../core/values';
+import { isSetId } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
+import { answerAt } from '../../answers/answer-at';
 import { openForm } from '../../open-form';
-import type { FormElement, RepeatIndex, Settings } from '../../types';
-
-interface ChoiceSettings extends Settings {
-  choiceType?: string;
-  dataSource?: Id;
-  /** By the option's key. */
-  value?: Record<string, { item: string; activeColor?: string } | null>;
-}
+import type { FormElement, RepeatIndex } from '../../types';
+import {
+  type ChoiceSettings,
+  type ChoiceValue,
+  freeSlot,
+  optionsOf,
+  plainText,
+  repair,
+} from './answer';
 
 type Choice = FormElement<ChoiceSettings>;
-
-/** The chosen texts by key; added options have keys such as "_1" and stand in `other` too. */
-type Chosen = Record<string, unknown> & { other?: Record<string, string> };
 
 const listTemplates: Record<string, string> = {
   checkbox: 'formObject_formMultiple_checkbox',
@@ -24,11 +23,11 @@ const listTemplates: Record<string, string> = {
   button: 'formObject_formMultiple_button',
 };
 
-const SELECTED_COLOUR = '#00aa00';
-const OTHER_COLOUR = '#666666';
+export const SELECTED_COLOUR = '#00aa00';
+export const OTHER_COLOUR = '#666666';
 
-const chosenIn = ({ id }: Choice, repeatIndex: RepeatIndex): Chosen | undefined =>
-  openForm.storeData?.[id]?.[repeatIndex]?.value as Chosen | undefined;
+const chosenIn = ({ id }: Choice, repeatIndex: RepeatIndex): ChoiceValue | undefined =>
+  openForm.storeData?.[id]?.[repeatIndex]?.value as ChoiceValue | undefined;
 
 export function formMultipleHelper(choice: Choice, repeatIndex: RepeatIndex): string {
   try {
@@ -41,8 +40,18 @@ export function formMultipleHelper(choice: Choice, repeatIndex: RepeatIndex): st
 }
 
 function optionList(choice: Choice, repeatIndex: RepeatIndex): string {
+  const { choiceType = '', dataSource } = choice.content;
+  const dropdown = `formObject_formMultiple_${isSetId(dataSource) ? 'datasource' : 'dropdown'}`;
+  const template = choiceType === 'dropdown' ? dropdown : listTemplates[choiceType];
+  if (!template) return '';
+  const values = listedOptions(choice, repeatIndex);
+  return getTemplate(template)({ ...listContext(choice, repeatIndex), values });
+}
+
+/** What the templates of lists are drawn with, beside the options. */
+export function listContext(choice: Choice, repeatIndex: RepeatIndex): object {
   const { id, name, content } = choice;
-  const { choiceType = '', dataSource } = content;
+  const { dataSource } = content;
   const hasSource = isSetId(dataSource);
   const classes = [
     openForm.formLinkedList[id] && 'formMultiple-linkedlist',
@@ -50,45 +59,49 @@ function optionList(choice: Choice, repeatIndex: RepeatIndex): string {
     hasSource && 'formMultiple-datasource',
     hasSource && String(dataSource) === '-1' && 'formMultiple-datasource-zone',
   ];
-  const dropdown = `formObject_formMultiple_${hasSource ? 'datasource' : 'dropdown'}`;
-  const template = choiceType === 'dropdown' ? dropdown : listTemplates[choiceType];
-  if (!template) return '';
-  return getTemplate(template)({
-    id,
-    name,
-    rc: repeatIndex,
-    values: optionsOf(content, chosenIn(choice, repeatIndex)),
-    content,
-    objecttype: 'formMultiple',
+  return {
+    ...{ id, name, content, rc: repeatIndex, objecttype: 'formMultiple' },
     class: classes.filter(Boolean).join(' '),
-  });
+  };
 }
 
-/** What the definition offers, then what people have added. */
-function optionsOf(
-  { value: offered }: ChoiceSettings,
-  chosen?: Chosen,
-): Record<string, { key: string; value: string }> {
-  const options: Record<string, { key: string; value: string }> = {};
-  const add = (key: string, text: unknown): void => {
-    options[key] = { key, value: String(text).replaceAll('&amp;', '&') };
-  };
-  for (const [key, option] of Object.entries(offered ?? {})) {
-    if (option && key !== 'other') add(key, option.item);
-  }
-  if (!chosen) return options;
+type Options = Record<string, { key: string; value: string }>;
 
-  // Storage may bring an empty record back as an empty list.
-  if (!chosen.other || Array.isArray(chosen.other)) chosen.other = {};
-  const { other } = chosen;
-  for (const [key, text] of Object.entries(chosen)) {
-    if (key === 'other') for (const entry of Object.entries(other)) add(...entry);
-    else if (key.includes('_')) {
-      other[key] = String(text);
-      add(key, text);
+/** What the company offers, then whatever else is or could be chosen. */
+function listedOptions(choice: Choice, repeatIndex: RepeatIndex): Options {
+  const options: Options = {};
+  const add = (key: string, text: unknown): void => {
+    options[key] ??= { key, value: String(text).replaceAll('&amp;', '&') };
+  };
+  for (const [key, { item }] of optionsOf(choice)) if (key !== 'other') add(key, plainText(item));
+
+  const answer = openForm.storeData?.[choice.id]?.[repeatIndex];
+  if (answer?.value) {
+    repair(answer);
+    const value = answer.value as ChoiceValue;
+    const { other = {} } = value;
+    for (const [key, text] of Object.entries(value)) {
+      if (key === 'other') for (const entry of Object.entries(other)) add(...entry);
+      else {
+        if (key.includes('_')) other[key] = String(text);
+        add(key, text);
+      }
     }
   }
+
+  const texts = new Set(Object.values(options).map(({ value }) => value));
+  for (const text of tickedIn(choice.content.linkedList, repeatIndex)) {
+    if (!texts.has(text)) add(`_${freeSlot(options)}`, text);
+  }
   return options;
+}
+
+/** What a choice has to offer to those that are linked to it. */
+function tickedIn(id: unknown, repeatIndex: RepeatIndex): string[] {
+  if (!isSetId(id) || openForm.formFlat[id]?.content.choiceType !== 'checkbox') return [];
+  const value = answerAt(openForm.storeData[id], repeatIndex)?.value;
+  const { other, ...ticked } = (value ?? {}) as ChoiceValue;
+  return Object.values(ticked).map(String);
 }
 
 const isChosen = (choice: Choice, repeatIndex: RepeatIndex, key: string): boolean =>
@@ -96,7 +109,7 @@ const isChosen = (choice: Choice, repeatIndex: RepeatIndex, key: string): boolea
 
 export function getValueChecked(choice: Choice, repeatIndex: RepeatIndex, key: string): string {
   if (!isChosen(choice, repeatIndex, key)) return '';
-  return choice.content.choiceType === 'dropdown' ? 'selected="selected"' : 'checked="checked"';
+  return choice.content?.choiceType === 'dropdown' ? 'selected="selected"' : 'checked="checked"';
 }
 
 export const getActiveColor = ({ content }: Choice, _index: RepeatIndex, key: string): string =>

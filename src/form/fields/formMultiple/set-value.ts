@@ -2,7 +2,9 @@ import type { Id } from '../../../core/values';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { addOther, enter } from './added';
 import { type ChoiceValue, optionsOf, plainText } from './answer';
+import { showNothing, tap } from './controls';
 
 /** Stands for no choice. Lists may have an option with this text. */
 const NOTHING = '-';
@@ -26,18 +28,21 @@ export function setValue(id: Id, repeatedCount: RepeatIndex, wanted: unknown): n
   if (!element || !answer || !chosen) return null;
 
   answer.value = chosen;
+  const choice = { id, repeatedCount };
   const container = containerOf(id, repeatedCount);
+  if (container) showNothing(container);
   for (const text of textsOf(wanted)) {
-    const options = optionsOf(element).filter(([, { item }]) => plainText(item) === text);
+    const plain = plainText(text);
+    const options = optionsOf(element).filter(([, { item }]) => plainText(item) === plain);
     for (const [key] of options) {
-      if (container) choose(id, repeatedCount, choiceType, key);
-      else chosen[key] = text;
+      if (container) tap(choice, key);
+      else chosen[key] = plain;
     }
+    if (options.length > 0 || text === NOTHING) continue;
+    if (container) addOther(choice, text);
     // A list shows what it holds, so it gets no option that isn't on show.
-    const canAdd = container || choiceType !== 'dropdown';
-    if (options.length === 0 && text !== NOTHING && canAdd) {
-      const target = container ?? { id, repeatedCount, choiceType };
-      openForm.objects.formMultiple.addOther?.(target, text);
+    else if (choiceType !== 'dropdown') {
+      for (const key of enter(choice, [text]).keys) chosen[key] = text;
     }
   }
   return null;
@@ -45,13 +50,5 @@ export function setValue(id: Id, repeatedCount: RepeatIndex, wanted: unknown): n
 
 function textsOf(wanted: unknown): string[] {
   if (!wanted || String(wanted) === '') return [NOTHING];
-  return (Array.isArray(wanted) ? wanted : [wanted]).map(plainText);
-}
-
-function choose(id: Id, repeatIndex: RepeatIndex, choiceType: string, key: string): void {
-  const name = `formMultiple_${id}_${repeatIndex}`;
-  const control = document.getElementById(choiceType === 'dropdown' ? name : `${name}_${key}`);
-  if (control instanceof HTMLSelectElement) control.value = key;
-  else if (control instanceof HTMLInputElement) control.checked = true;
-  control?.dispatchEvent(new Event('change', { bubbles: true }));
+  return (Array.isArray(wanted) ? wanted : [wanted]).map(String);
 }

@@ -1,10 +1,8 @@
 import { log_form_error } from '../../../api/log-error';
 import type { Id } from '../../../core/values';
-import { copiesRepeat } from '../../answers/flags';
-import { parentOf } from '../../instances/repeats';
+import { instancesBeside } from '../../instances/repeats';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
-import { entriesOf, isRepeating } from '../repeating';
 import type { TextValue } from './answer';
 
 /** Shows a new text in the fields that copy it. */
@@ -15,7 +13,7 @@ export function copyToEvent(id: Id, repeatIndex: RepeatIndex): void {
   const text = textAt(id, repeatIndex);
   try {
     for (const target of targets) {
-      for (const index of indexesFor(target, id, repeatIndex)) {
+      for (const index of instancesBeside(target, id, repeatIndex)) {
         // Two fields may copy each other: then the second has nothing to tell the first.
         if (textAt(target, getRepeatedIndex(target, index)) !== text) setValue(target, index, text);
       }
@@ -27,16 +25,3 @@ export function copyToEvent(id: Id, repeatIndex: RepeatIndex): void {
 
 const textAt = (id: Id, repeatIndex: RepeatIndex | false): string | undefined =>
   (openForm.storeData[id]?.[String(repeatIndex)]?.value as TextValue | undefined)?.text;
-
-/** Which instances of a copy follow an instance of its source. */
-function indexesFor(target: Id, source: Id, repeatIndex: RepeatIndex): RepeatIndex[] {
-  const around = parentOf(source);
-  const aroundTarget = parentOf(target);
-  const isInRow = isRepeating(aroundTarget);
-  if (isRepeating(around)) return isInRow && aroundTarget !== around ? [] : [repeatIndex];
-  if (!copiesRepeat(around?.content.repeatable))
-    return Object.keys(openForm.storeData[target] ?? {});
-  if (!aroundTarget || !isInRow) return [repeatIndex];
-  const table = openForm.storeData[aroundTarget.id]?.[repeatIndex];
-  return table ? Object.keys(entriesOf(table)) : [];
-}
