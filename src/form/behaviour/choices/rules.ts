@@ -1,52 +1,32 @@
 /** What companies let the options of a choice do to other elements. */
-import { type Id, isAsked } from '../../../core/values';
+import { isAsked } from '../../../core/values';
 import { optionOf } from '../../fields/formMultiple/answer';
 import { dataIsRepeatable, dataIsRepeatInRepeat } from '../../instances/repeats';
 import { openForm } from '../../open-form';
-import type { ChoiceRule, RepeatIndex } from '../../types';
+import type { Instance, RepeatIndex } from '../../types';
+import type { Change } from '../changes';
 
-export interface Instance {
-  id: Id;
-  repeatedCount: RepeatIndex;
-}
-
-export interface Effect {
-  action: keyof ChoiceRule;
-  id: string;
-  /** Without one every instance changes. */
-  repeatIndex: RepeatIndex | null;
-  value: unknown;
-}
-
-/** What choosing the option does, in the order in which it is done. */
-export function effectsOf({ id, repeatedCount }: Instance, option: string): Effect[] {
+/** What choosing an option leads to, in the order in which it is done. */
+export function changesBy({ id, repeatedCount }: Instance, option: string): Change[] {
   const { event = {} } = optionOf(openForm.formFlat[id], option) ?? {};
-  const isRepeated = Boolean(dataIsRepeatable({ id })) || dataIsRepeatInRepeat({ id });
-  const everywhere = { visible: null, set_value: null, required: 0 };
-  return Object.entries(event)
-    .filter(([target]) => openForm.formFlat[target])
-    .flatMap(([target, rule]) =>
-      (Object.keys(rule) as Effect['action'][])
-        .filter((action) => action in everywhere)
-        .map((action) => ({
-          ...{ action, id: target, value: rule[action] },
-          repeatIndex: isRepeated ? repeatedCount : everywhere[action],
-        })),
-    );
+  const isRepeated = dataIsRepeatable({ id }) || dataIsRepeatInRepeat({ id });
+  const at = isRepeated ? repeatedCount : null;
+  return Object.entries(event).flatMap(([target, rule]) =>
+    openForm.formFlat[target] ? Object.entries(rule).flatMap(changeOf(target, at)) : [],
+  );
 }
 
-/** What takes an effect back when the option isn't chosen any more. */
-export const opposite = (effect: Effect): Effect => ({
-  ...effect,
-  value: effect.action === 'set_value' ? '' : !isAsked(effect.value),
-});
+const changeOf =
+  (id: string, at: RepeatIndex | null) =>
+  ([action, wanted]: [string, unknown]): Change[] => {
+    if (action === 'visible') return [{ id, at, visible: wanted }];
+    if (action === 'required') return [{ id, at: at ?? 0, required: wanted }];
+    return action === 'set_value' ? [{ id, at, value: wanted }] : [];
+  };
 
-export function apply(effects: Effect[]): void {
-  const { setVisible, setRequired, setValue } = openForm.objects.formObject;
-  for (const { action, id, repeatIndex, value } of effects) {
-    if (action === 'visible') setVisible(id, repeatIndex, value);
-    else if (action === 'set_value') setValue(id, repeatIndex, value);
-    // Making an answer that nobody sees would draw later changes to it.
-    else if (openForm.storeData[id]?.[repeatIndex ?? 0]) setRequired(id, repeatIndex ?? 0, value);
-  }
+/** Takes a change back when its option isn't chosen any more. */
+export function opposite(change: Change): Change {
+  if ('visible' in change) return { ...change, visible: !isAsked(change.visible) };
+  if ('required' in change) return { ...change, required: !isAsked(change.required) };
+  return { ...change, value: '' };
 }

@@ -6,15 +6,8 @@ import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import type { Parameter, Row } from '../../../platform/database/types';
 import { listed } from '../../types';
-import {
-  answersOf,
-  applies,
-  type Cause,
-  type Change,
-  elementsOf,
-  type Outcome,
-  typeOf,
-} from './methods';
+import type { Change } from '../changes';
+import { answersOf, applies, type Cause, elementsOf, type Outcome, typeOf } from './methods';
 import type { Rule } from './rules-file';
 
 /** From the rows of a lookup table: choices offer them all, other elements take the last. */

@@ -5,13 +5,13 @@ import { asEffect, follow, soon } from '../../effects';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
 import { listed, type RepeatIndex } from '../../types';
+import { apply } from '../changes';
 import { isEqual } from './equal';
 import { fromService, fromTable } from './fill';
 import {
   answersOf,
   applies,
   type Cause,
-  type Change,
   calculation,
   elementsOf,
   forStatus,
@@ -151,19 +151,5 @@ export class formEvent implements FormRules {
 
   private causeAt(at: RepeatIndex, changed?: unknown): Cause {
     return { changed, at, find: (reference) => this.validateID(reference) };
-  }
-}
-
-function apply(change: Change): void {
-  const { formObject, formMultiple } = openForm.objects;
-  if ('status' in change) openForm.formExtraStoreData.status = change.status;
-  else if ('visible' in change) formObject.setVisible(change.id, change.at, change.visible);
-  else if ('value' in change) formObject.setValue(change.id, change.at, change.value);
-  else {
-    const { id, options } = change;
-    const repeatedCount = formObject.getRepeatedIndex(id, change.at) || 0;
-    const choiceType = String(openForm.formFlat[id]?.content.choiceType);
-    formMultiple.clearOther?.(id, repeatedCount);
-    formMultiple.addOther?.({ id, repeatedCount, choiceType }, options, true);
   }
 }

@@ -5,16 +5,9 @@ import type { Id } from '../../../core/values';
 import { isEntry } from '../../answers/answer-at';
 import { openForm } from '../../open-form';
 import { listed, type RepeatIndex } from '../../types';
+import type { Change } from '../changes';
 import { isEqual } from './equal';
 import type { Reference, Rule, StatusRule } from './rules-file';
-
-export type Change =
-  | { id: Id; at: RepeatIndex | null; visible: boolean }
-  | { id: Id; at: RepeatIndex; value: unknown }
-  /** Texts that a choice offers from now on beside its own, in place of those it offered before. */
-  | { id: Id; at: RepeatIndex; options: unknown[] }
-  /** Of the form, told in error reports. */
-  | { status: unknown };
 
 /** False ends the list: the rules after this one don't run. */
 export type Outcome = Change[] | false;

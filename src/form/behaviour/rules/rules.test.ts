@@ -148,24 +148,17 @@ describe('a lookup table', () => {
   test('offers all that is found in choices and writes the last into texts', async () => {
     await show(answersTo(code, { 0: { text: 'E0' } }));
     const fetch = vi.spyOn(lookupTables, 'fetch').mockResolvedValue(rows as never);
-    const { formMultiple } = openForm.objects;
-    const before = { ...formMultiple };
-    const offer = vi.fn();
-    Object.assign(formMultiple, { addOther: offer, clearOther: vi.fn() });
     await change('E0', rule, { method: 'set_visible', target: { hidden: 0 } });
     await expect.poll(() => isShown(hidden)).toBe(true);
-    Object.assign(formMultiple, before);
     expect(fetch).toHaveBeenCalledWith('Fault Codes', {
       select: ['meaning'],
       where: [{ type: 'like', field: 'Code', value: ['E0'] }],
       order: { Code: 'asc' },
     });
     expect(answer(note)).toBe('Flame lost');
-    expect(offer).toHaveBeenCalledExactlyOnceWith(
-      { id: kind.id, repeatedCount: 0, choiceType: 'radio' },
-      ['No ignition', 'Flame lost'],
-      true,
-    );
+    expect(openForm.getValue(kind.id, 0)).toEqual({
+      other: { _1: 'No ignition', _2: 'Flame lost' },
+    });
   });
 
   test('gives nothing as long as nothing is asked', async () => {

@@ -1,16 +1,15 @@
 /** Options that aren't in the definition: people, linked lists and tables add them. */
 import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
-import type { Instance } from '../../behaviour/choices/rules';
 import { containerOf } from '../../instances/containers';
 import { parentOf } from '../../instances/repeats';
 import { openForm } from '../../open-form';
-import type { RepeatIndex } from '../../types';
+import type { Instance, RepeatIndex } from '../../types';
 import { type ChoiceValue, freeSlot, optionsOf, plainText } from './answer';
 import { drawOptions, mount, optionsShown, removeOption, tap } from './controls';
 
 /** A node of a choice, or an instance of one that may not be on the page. */
-type Target = Element | Instance;
+type Target = Element | (Instance & { choiceType?: string });
 
 type Texts = Record<string, string>;
 

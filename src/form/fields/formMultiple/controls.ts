@@ -1,9 +1,9 @@
 /** The controls of a choice that is on the page, and what they show. */
 import { getTemplate } from '../../../shell/templates';
 import type { Tapped } from '../../behaviour/choices/choose';
-import type { Instance } from '../../behaviour/choices/rules';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
+import type { Instance } from '../../types';
 import { listContext, OTHER_COLOUR, SELECTED_COLOUR } from './options';
 
 /** A list, or the input of one option. */

@@ -1,9 +1,10 @@
 /** From a tap on an option to the stored answer, and to whatever follows a new answer. */
 import type { Id } from '../../../core/values';
+import { apply } from '../../behaviour/changes';
 import { choose, mark } from '../../behaviour/choices/choose';
-import { apply, effectsOf, type Instance, opposite } from '../../behaviour/choices/rules';
+import { changesBy, opposite } from '../../behaviour/choices/rules';
 import { openForm } from '../../open-form';
-import type { LastChoice } from '../../types';
+import type { Instance, LastChoice } from '../../types';
 import type { ChoiceValue } from './answer';
 import { type Control, showChosen, tapped } from './controls';
 
@@ -56,7 +57,7 @@ function lastChoices(id: Id): Record<string, LastChoice> {
 
 /** Applies what choosing an option does to other elements. */
 export const doEvent = (choice: Instance, _node: Element | null, option: string): void =>
-  apply(effectsOf(choice, option));
+  changesBy(choice, option).forEach(apply);
 
 /** Takes it back. */
 export function undoEvent(
@@ -65,7 +66,7 @@ export function undoEvent(
   option: string,
   done?: () => void,
 ): void {
-  apply(effectsOf(choice, option).map(opposite));
+  changesBy(choice, option).map(opposite).forEach(apply);
   done?.();
 }
 
