@@ -11,7 +11,6 @@ export interface ComingObjects {
   formRepeatable: { changePage?(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex): void };
   formCanvas: { showCanvas?(container: HTMLElement): void };
   formPayment: { updateView?(container: HTMLElement): void };
-  formGPS: { setCoordinates?(container: HTMLElement, coordinates: object): void };
 }
 
 /** Called with the node that was tapped. */

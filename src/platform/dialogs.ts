@@ -69,12 +69,12 @@ function buttonRow(dialog: HTMLDialogElement, labels: string[]): HTMLElement {
  * A touch or key meant for the dialog must not reach the page, which would take it for one outside
  * its popups. The back control closes the topmost dialog and nothing else.
  */
-function keepFromPage(dialog: HTMLDialogElement): void {
+export function keepFromPage(dialog: HTMLDialogElement): void {
   for (const type of ['click', 'touchstart', 'touchend', 'keydown', 'keyup']) {
     dialog.addEventListener(type, (event) => event.stopPropagation(), { passive: true });
   }
   const onBack = (event: Event): void => {
-    if ([...document.querySelectorAll('.device-dialog')].at(-1) !== dialog) return;
+    if ([...document.querySelectorAll('dialog:modal')].at(-1) !== dialog) return;
     event.stopImmediatePropagation();
     dialog.close();
   };

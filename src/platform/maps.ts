@@ -5,12 +5,20 @@ export interface MapPoint {
   lng: number;
 }
 
+/** A position as the service gives it. */
+interface ServicePoint {
+  lat(): number;
+  lng(): number;
+}
+
 export interface ServiceMap {
-  getCenter(): { lat(): number; lng(): number };
+  getCenter(): ServicePoint;
+  addListener(event: 'click', listener: (tap: { latLng: ServicePoint }) => void): void;
 }
 
 export interface Marker {
-  setPosition(point: MapPoint): void;
+  getPosition(): ServicePoint;
+  setPosition(point: MapPoint | ServicePoint): void;
   addListener(event: string, listener: () => void): void;
 }
 
@@ -34,7 +42,7 @@ export interface AddressInput {
 export interface MapsService {
   Map: new (
     canvas: HTMLElement,
-    options: { center: MapPoint; zoom: number; mapTypeId: 'satellite' },
+    options: { center: MapPoint; zoom: number; mapTypeId?: 'satellite' },
   ) => ServiceMap;
   Marker: new (options: {
     map: ServiceMap;
@@ -42,7 +50,10 @@ export interface MapsService {
     position: MapPoint;
     draggable: boolean;
   }) => Marker;
-  event: { clearListeners(source: object, event: string): void };
+  event: {
+    clearListeners(source: object, event: string): void;
+    trigger(source: object, event: string): void;
+  };
   places: {
     Autocomplete: new (input: HTMLInputElement, options: { types: string[] }) => AddressInput;
   };

@@ -31,6 +31,7 @@ import '../shell/collapsible-sections';
 import { getTemplate } from '../shell/templates';
 import { choices } from './choices';
 import { pageBar } from './page-markup';
+import { useSampleMaps } from './sample-maps';
 
 const service = form(901, {
   title: 'Hot water service',
@@ -141,7 +142,8 @@ const media = form(904, {
   ],
 });
 
-const signsAndCodes = form(905, {
+// The sample company keeps a picture for the form of this number.
+const signsAndCodes = form(525, {
   title: 'Signatures, codes and positions',
   description: 'What a finger, the camera and the satellites answer',
   sections: [
@@ -154,7 +156,7 @@ const signsAndCodes = form(905, {
         place('site', 'Where it stands'),
         slider('pressure', 'Pressure in bar', { slideMax: 12, slideStep: 0.5 }),
         slider('filled', 'Tank, per cent', { slideMin: 5, slideMax: 100 }),
-        picture('plan', 'How the parts are numbered', 'plan'),
+        picture('plan', 'How the parts are numbered', 'van.png'),
       ],
     },
     {
@@ -166,7 +168,7 @@ const signsAndCodes = form(905, {
           barcode('badge', 'Badge'),
           position('seen', 'Seen at'),
           slider('trust', 'Trust'),
-          picture('pass', 'Pass', 'plan'),
+          picture('pass', 'Pass', 'van.png'),
         ]),
       ],
     },
@@ -195,6 +197,7 @@ async function open({ id, definition, events }: Entry): Promise<void> {
     import('../form/definition/load'),
     import('../form'),
   ]);
+  useSampleMaps();
   openForm.init(id);
   takeDefinition(definition as Definition, {});
   takeRules(events);

@@ -2,29 +2,102 @@ import { type MapPoint, mapsService, type Place } from '../platform/maps';
 
 const DEGREES_PER_PIXEL = 0.000005;
 
+const servicePoint = ({ lat, lng }: MapPoint) => ({ lat: () => lat, lng: () => lng });
+type ServicePoint = ReturnType<typeof servicePoint>;
+type Tap = { latLng: ServicePoint };
+
 /** A field of stripes in place of satellite pictures. It can be moved like a map. */
 class SampleMap {
+  readonly canvas: HTMLElement;
   #centre: MapPoint;
+  #wasMoved = false;
 
   constructor(canvas: HTMLElement, { center }: { center: MapPoint }) {
+    this.canvas = canvas;
     this.#centre = center;
     canvas.style.background =
       'repeating-linear-gradient(0deg, #0003 0 2px, #0000 2px 90px), repeating-linear-gradient(60deg, #5d6f45 0 70px, #7b8456 70px 140px)';
+    canvas.style.position = 'relative';
     canvas.style.touchAction = 'none';
+    canvas.addEventListener('pointerdown', () => {
+      this.#wasMoved = false;
+    });
     canvas.addEventListener('pointermove', ({ buttons, movementX, movementY }) => {
       if (buttons === 0) return;
-      const { lat, lng } = this.#centre;
-      this.#centre = {
-        lat: lat + movementY * DEGREES_PER_PIXEL,
-        lng: lng - movementX * DEGREES_PER_PIXEL,
-      };
+      this.#wasMoved = true;
+      this.#centre = this.pointAt(-movementX, -movementY);
       const away = (moved: number): string => `${Math.round(moved / DEGREES_PER_PIXEL)}px`;
-      canvas.style.backgroundPosition = `${away(center.lng - this.#centre.lng)} ${away(this.#centre.lat - center.lat)}`;
+      const x = away(center.lng - this.#centre.lng);
+      const y = away(this.#centre.lat - center.lat);
+      canvas.style.backgroundPosition = `${x} ${y}`;
+      canvas.style.setProperty('--moved', `${x} ${y}`);
     });
   }
 
-  getCenter() {
-    return { lat: () => this.#centre.lat, lng: () => this.#centre.lng };
+  /** What lies that many pixels from the middle. */
+  pointAt(x: number, y: number): MapPoint {
+    const { lat, lng } = this.#centre;
+    return { lat: lat - y * DEGREES_PER_PIXEL, lng: lng + x * DEGREES_PER_PIXEL };
+  }
+
+  getCenter(): ServicePoint {
+    return servicePoint(this.#centre);
+  }
+
+  addListener(_event: 'click', tell: (tap: Tap) => void): void {
+    this.canvas.addEventListener('click', ({ clientX, clientY }) => {
+      if (this.#wasMoved) return;
+      const { left, top, width, height } = this.canvas.getBoundingClientRect();
+      const point = this.pointAt(clientX - left - width / 2, clientY - top - height / 2);
+      tell({ latLng: servicePoint(point) });
+    });
+  }
+}
+
+/** A pin that can be dragged, and moves with its map. */
+class SampleMarker {
+  readonly #start: MapPoint;
+  readonly #pin = document.createElement('div');
+  #point: MapPoint;
+  #tell = (): void => {};
+
+  constructor({ map, position }: { map: SampleMap; position: MapPoint }) {
+    this.#start = position;
+    this.#point = position;
+    this.#pin.style.cssText =
+      'position: absolute; top: 50%; left: 50%; width: 28px; height: 28px; margin: -34px -14px; border-radius: 50% 50% 0; rotate: 45deg; background: #d93025; translate: var(--moved); touch-action: none';
+    map.canvas.append(this.#pin);
+    this.#pin.addEventListener('click', (event) => event.stopPropagation());
+    this.#pin.addEventListener('pointerdown', ({ pointerId }) =>
+      this.#pin.setPointerCapture(pointerId),
+    );
+    this.#pin.addEventListener('pointermove', (event) => {
+      event.stopPropagation();
+      if (event.buttons === 0) return;
+      this.#move({
+        lat: this.#point.lat - event.movementY * DEGREES_PER_PIXEL,
+        lng: this.#point.lng + event.movementX * DEGREES_PER_PIXEL,
+      });
+      this.#tell();
+    });
+  }
+
+  #move(point: MapPoint): void {
+    this.#point = point;
+    this.#pin.style.left = `calc(50% + ${(point.lng - this.#start.lng) / DEGREES_PER_PIXEL}px)`;
+    this.#pin.style.top = `calc(50% - ${(point.lat - this.#start.lat) / DEGREES_PER_PIXEL}px)`;
+  }
+
+  getPosition(): ServicePoint {
+    return servicePoint(this.#point);
+  }
+
+  setPosition(point: ServicePoint): void {
+    this.#move({ lat: point.lat(), lng: point.lng() });
+  }
+
+  addListener(_event: 'drag', tell: () => void): void {
+    this.#tell = tell;
   }
 }
 
@@ -87,8 +160,9 @@ export function useSampleMaps(): void {
   if (mapsService()) return;
   const maps = {
     Map: SampleMap,
+    Marker: SampleMarker,
     places: { Autocomplete: SampleAutocomplete },
-    event: { clearListeners: () => {} },
+    event: { clearListeners() {}, trigger() {} },
   };
   Object.assign(window, { google: { maps } });
 }

@@ -5,8 +5,9 @@ on(document, 'change', '.slider-helper', (_event, box) => {
   const range = partner(box, '.slider-has-helper');
   if (!range) return;
   const input = box as HTMLInputElement;
-  if (Number(input.value) > Number(range.max)) input.value = range.max;
-  range.value = input.value;
+  // The slider keeps a number within its bounds and on its steps. An emptied box says nothing.
+  if (input.value) range.value = input.value;
+  input.value = range.value;
 });
 
 on(document, 'input', '.slider-has-helper', (_event, range) => {

@@ -104,4 +104,10 @@ async function geocode(
   }
 }
 
-export const geo = { getFullCoordinates, getCoords, resolveCoordsToAddress, resolveAddress };
+export const geo = {
+  isSwitchedOff,
+  getFullCoordinates,
+  getCoords,
+  resolveCoordsToAddress,
+  resolveAddress,
+};

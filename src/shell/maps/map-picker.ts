@@ -1,7 +1,5 @@
-import { closePopup, find, on, openPopup, preloader } from '../../page-kit';
-import { dialogs } from '../../platform/dialogs';
-import type { MapsService } from '../../platform/maps';
-import { openMaps } from './open-maps';
+import { closePopup, find, on, openPopup } from '../../page-kit';
+import { mapsOrNotice } from './open-maps';
 import tAssetEditMapModal from './tAssetEditMapModal.hbs';
 
 export interface PickedPosition {
@@ -17,7 +15,7 @@ const CLOSE_UP = 18;
  * a reason, when they leave the map or when there is none; then they have been told why.
  */
 async function open(lat: number | string, lng: number | string): Promise<PickedPosition> {
-  const service = await mapsOrNotice();
+  const service = await mapsOrNotice('Map View');
   closePopup(ID);
   const popup = openPopup(tAssetEditMapModal());
   const map = new service.Map(find(popup.element, '#asset-map-edit_gmaps_canvas'), {
@@ -33,18 +31,6 @@ async function open(lat: number | string, lng: number | string): Promise<PickedP
       popup.close();
     });
   });
-}
-
-async function mapsOrNotice(): Promise<MapsService> {
-  const endPreloader = preloader.show('Loading...');
-  try {
-    return await openMaps();
-  } catch (reason) {
-    void dialogs.alert((reason as Error).message, 'Map View');
-    return Promise.reject();
-  } finally {
-    endPreloader();
-  }
 }
 
 export const map = { open };

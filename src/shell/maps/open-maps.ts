@@ -2,7 +2,8 @@ import { NO_CONNECTION } from '../../api/network/errors';
 import { isOn } from '../../core/values';
 import { MAPS_KEY, MAPS_SCRIPT_ADDRESS } from '../../deployment';
 import { quillavenState } from '../../namespace';
-import { GLOBAL_TOAST } from '../../page-kit';
+import { GLOBAL_TOAST, preloader } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
 import {
   loadMapsService,
   type MapPoint,
@@ -19,6 +20,19 @@ export async function openMaps(): Promise<MapsService> {
   if (service) return service;
   if (!MAPS_KEY) throw new Error('Maps have not been set up for this app.');
   return loadMapsService(MAPS_SCRIPT_ADDRESS, MAPS_KEY);
+}
+
+/** For whoever opens a map: people wait for it, and hear why there is none. Then it rejects with nothing. */
+export async function mapsOrNotice(title: string, waiting = 'Loading...'): Promise<MapsService> {
+  const endPreloader = preloader.show(waiting);
+  try {
+    return await openMaps();
+  } catch (reason) {
+    void dialogs.alert((reason as Error).message, title);
+    return Promise.reject();
+  } finally {
+    endPreloader();
+  }
 }
 
 /** For screens with a map on them, which stays empty when there is no service. */

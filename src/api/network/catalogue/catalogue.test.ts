@@ -283,6 +283,10 @@ const commands: Record<string, Send | [Send, wire: string]> = {
     () => request.browseLookupList('Materials', { limit: [50] }),
     'type=db&post=searchV2&global=true&options[limit][]=50&table=Materials&company=&username=&password=&_mobile=true&_ajax=true',
   ],
+  fetchLookupRow: [
+    () => request.fetchLookupRow('Materials', 'code', { name: 12 }, 'PV-1'),
+    'type=request&post=fetchV2&table=Materials&key=code&header[name]=12&search=PV-1&searchID=code',
+  ],
 };
 
 type Member = Partial<Record<'promise', unknown>>;

@@ -68,4 +68,17 @@ export const company = {
       'searchV2',
       (table: string, options: Row): Asks<LookupRows> => ({ global: true, options, table }),
     ),
+  /** What the row with this text in a column has for elements of a form, by their ids. */
+  fetchLookupRow: family('request').promise(
+    'fetchV2',
+    (
+      table: string,
+      key: string,
+      header: Row,
+      search: string,
+    ): Asks<{ success?: Row; failed?: unknown }> => ({
+      ...{ table, key, header, search },
+      searchID: key,
+    }),
+  ),
 };

@@ -1,13 +1,14 @@
 import { unixTime } from '../../../core/unix-time';
-import type { Id } from '../../../core/values';
+import { codeScanner } from '../../../platform/code-scanner';
+import { dialogs } from '../../../platform/dialogs';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { textValues } from '../../answers/answer-at';
 import { lacksText } from '../../answers/missing';
-import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
+import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { type Code, enter, setData, setValue, updateView } from './code';
 
 interface CodeField extends FormElement {
   /** A list of assets has no room for the scan button and the details. */
@@ -17,24 +18,16 @@ interface CodeField extends FormElement {
 const isInAssetTable = ({ id }: FormElement): boolean =>
   openForm.formFlat[openForm.formSubheaders[id] ?? '']?.objecttype === 'formAsset';
 
-/** Writes a code into the field's input, which stores it. */
-function setValue(node: Element, text: unknown): HTMLInputElement | null {
-  const container = openForm.getContainer(node);
-  const input = container?.querySelector<HTMLInputElement>('.formBarcode-value') ?? null;
-  if (input) {
-    input.value = String(text);
-    input.dispatchEvent(new Event('change', { bubbles: true }));
+async function scan(button: HTMLElement): Promise<void> {
+  try {
+    const text = await codeScanner.scan();
+    if (text) setValue(button, text);
+  } catch (reason) {
+    void dialogs.alert((reason as Error).message);
   }
-  return input;
 }
 
-function enter(id: Id, repeatIndex: RepeatIndex, text: unknown): HTMLElement | null {
-  openForm.checkIfObjectIsValid(id, repeatIndex);
-  const answer = openForm.storeData[id]?.[repeatIndex];
-  if (answer) answer.value = { ...(answer.value as object), text };
-  const container = containerOf(id, repeatIndex);
-  return container && setValue(container, text);
-}
+const records = 'activeElement';
 
 export const formBarcode = fieldType({
   type: 'formBarcode',
@@ -48,7 +41,6 @@ export const formBarcode = fieldType({
   values: textValues,
   missing: lacksText,
   setValue: enter,
-  operations: { setValue },
   row(element: CodeField): string {
     element.hideExtras = false;
     return getTemplate('formObject_formBarcode')(element);
@@ -58,7 +50,11 @@ export const formBarcode = fieldType({
     return getTemplate('formObjectElem_formBarcode')(element);
   },
   shown(_element: FormElement, answer?: AnswerRecord): string {
-    const value = answer?.value as { text?: unknown } | undefined;
-    return answer ? attribute('value', value?.text) : '';
+    return answer ? attribute('value', (answer.value as Code | undefined)?.text) : '';
   },
+  actions: [
+    { action: 'change', on: 'change', at: 'formBarcode-value', records, run: setData },
+    { action: 'scanClick', on: 'click', at: 'scan-button', records, delay: 250, run: scan },
+  ],
+  operations: { setValue, setData, updateView },
 });

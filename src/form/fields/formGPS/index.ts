@@ -1,8 +1,9 @@
 import { settleAutomatic } from '../../answers/flags';
 import { fieldType } from '../field-type';
-import { capturePosition } from './capture';
+import { fetchCoordinates, findPosition, setCoordinates, viewMap } from './position';
 
 const nowhere = { latitude: 0, longitude: 0, altitude: 0 };
+const records = 'activeElement';
 
 export const formGPS = fieldType({
   type: 'formGPS',
@@ -15,6 +16,17 @@ export const formGPS = fieldType({
     answer.value = { ...nowhere, ...(answer.value as object) };
   },
   prepare(answer, { content }): void {
-    if (settleAutomatic(content, 'autocapture')) capturePosition(answer);
+    if (settleAutomatic(content, 'autocapture')) findPosition(answer);
   },
+  actions: [
+    {
+      action: 'fetchCoordinates',
+      on: 'click',
+      at: 'formGPS-button-fetch-gps',
+      records,
+      run: fetchCoordinates,
+    },
+    { action: 'viewMap', on: 'click', at: 'formGPS-button-view-map', records, run: viewMap },
+  ],
+  operations: { setCoordinates },
 });

@@ -4,6 +4,7 @@ import { encoded } from '../../../shell/template-helpers';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import './picture-field.css';
 
 export const formInlineImage = fieldType({
   type: 'formInlineImage',

@@ -7,15 +7,13 @@ import { find, SignaturePad } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
+import { answerAround, sameAnswer } from '../../opening';
 import type { AnswerRecord } from '../../types';
 
 interface SignatureValue {
   json?: unknown;
   base64?: string;
 }
-
-type Signature = AnswerRecord<SignatureValue>;
 
 const OVERWRITE = 'Are you sure you wish to resign? This will clear out the previous signature.';
 const NO_STAMP = `There is no preset signature made, please upload a signature on the user page of the management portal (${WEBSITE_NAME}).`;
@@ -32,7 +30,9 @@ export function mount(inside: HTMLElement): void {
 
 function show(host: HTMLElement): void {
   const { id, repeatedCount } = openForm.getElement(host);
-  const answer = openForm.storeData[id]?.[repeatedCount] as Signature | undefined;
+  const answer = openForm.storeData[id]?.[repeatedCount] as
+    | AnswerRecord<SignatureValue>
+    | undefined;
   const { json, base64 } = answer?.value ?? {};
   if (!answer?.hasBase64 || !base64) {
     new SignaturePad(host, { strokes: json, onUpdate: setData });
@@ -46,9 +46,7 @@ function show(host: HTMLElement): void {
 
 /** Stores what has been drawn on the pad around a node. */
 export function setData(pad: Pick<SignaturePad, 'strokes'>, node: Element): void {
-  const { id, repeatedCount } = openForm.getElement(node);
-  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return;
-  const answer = openForm.storeData[id]?.[repeatedCount];
+  const answer = answerAround<SignatureValue>(node);
   if (answer) answer.value = { json: pad.strokes };
 }
 
@@ -66,13 +64,12 @@ export async function resignWithStamp(node: HTMLElement): Promise<void> {
   else void dialogs.alert(NO_STAMP, 'No Signature Found');
 }
 
-/** Puts another signature in place of the one beside a node, unless the form has gone meanwhile. */
+/** Puts another signature in place of the one beside a node, unless its answer has gone meanwhile. */
 function replacer(node: HTMLElement): (value: SignatureValue) => void {
-  const { id, repeatedCount } = openForm.getElement(node);
-  const isSameForm = sameOpening();
+  const answer = answerAround<SignatureValue>(node);
+  const isThere = sameAnswer(openForm.getElement(node));
   return (value) => {
-    if (!isSameForm() || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
-    const answer = openForm.storeData[id]?.[repeatedCount] as Signature;
+    if (!answer || !isThere()) return;
     answer.value = value;
     if (value.base64) answer.hasBase64 = true;
     else delete answer.hasBase64;

@@ -1,3 +1,4 @@
+import '../../../shell/slider-boxes';
 import { attribute } from '../../../shell/template-helpers';
 import { sum } from '../../answers/amount';
 import { answerAt } from '../../answers/answer-at';
@@ -5,6 +6,10 @@ import type { AnswerRecord, FormElement } from '../../types';
 import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
 import { setData, setValue } from './set-value';
+import './slider-field.css';
+
+const records = 'activeElement';
+const delay = 500;
 
 export const formSlider = fieldType({
   type: 'formSlider',
@@ -16,6 +21,10 @@ export const formSlider = fieldType({
   values: ({ answers, repeatIndex }: Asked) => [Number(answerAt(answers, repeatIndex)?.value)],
   amount: sum,
   setValue,
+  actions: [
+    { action: 'change', on: 'input', at: 'formSlider-value', records, delay, run: setData },
+    { action: 'change', on: 'change', at: 'formSlider-input', records, delay, run: setData },
+  ],
   operations: { setData, setValue },
   shown: ({ content }: FormElement, answer?: AnswerRecord): string =>
     attribute('value', answer ? answer.value : content.slideMin),

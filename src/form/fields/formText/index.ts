@@ -9,6 +9,7 @@ import { empty, enter, prepare, repair } from './answer';
 import { copyToEvent } from './copies';
 import { openLink } from './link';
 import { firstResult, search, searchSoon } from './lookup';
+import { resize, showMap } from './map-pin';
 import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
 import { setData, setValue } from './store';
@@ -41,6 +42,7 @@ export const formText = fieldType({
     { action: 'change', on: 'change', at, records, run: setData },
     { action: 'change', as: 'eventKeyup', on: 'keyup', at, records, delay: 500, run: setData },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
+    { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },
     { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },
     {
       action: 'lookupList',
@@ -59,6 +61,7 @@ export const formText = fieldType({
     { action: 'androidDate', on: 'click', at: 'formText-date', records, run: pickDate },
     { action: 'androidTime', on: 'click', at: 'formText-time', records, run: pickTime },
   ],
+  members: { showMapClick: { resize } },
   operations: {
     setData,
     setValue,

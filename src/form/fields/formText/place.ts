@@ -1,40 +1,40 @@
 /** Text fields that hold a place: its name is the text, and where it is stands below. */
-import { geo } from '../../../api/network/geo';
+import { geo, type Point } from '../../../api/network/geo';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
+import { answerAround, sameAnswer } from '../../opening';
 import { getLocationValue } from '../../page/details';
+import { showLooking } from '../looking';
 import { enter } from './answer';
 
-/** Fills in where the phone is: the position first, its name when that is known. */
-export function findPlace(node: HTMLElement): void {
-  const { id, repeatedCount } = openForm.getElement(node);
-  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return;
-  const answer = openForm.storeData[id]?.[repeatedCount];
-  const isSameForm = sameOpening();
-  const isAsked = (): boolean => isSameForm() && openForm.storeData[id]?.[repeatedCount] === answer;
+/** Fills in where the phone is. */
+export function findPlace(button: HTMLElement): void {
+  if (!answerAround(button)) return;
+  const isThere = sameAnswer(openForm.getElement(button));
+  const found = showLooking(button);
+  geo.getCoords((point) => {
+    found();
+    if (isThere()) void keepPlace(button, point);
+  }, found);
+}
 
-  geo.getCoords(({ lat, lng }) => {
-    if (!isAsked()) return;
-    const container = containerOf(id, repeatedCount) ?? node;
-    const spinner = container.querySelector('.formText-location-spinner');
-    if (spinner) spinner.innerHTML = '<span class="spinner"></span>';
-    setLatLng(container, lat, lng);
-    updateView(container);
-    geo.resolveCoordsToAddress(lat, lng, (place) => {
-      if (!isAsked()) return;
-      enter(id, repeatedCount, place);
-      containerOf(id, repeatedCount)
-        ?.querySelector('.formText-location-spinner')
-        ?.replaceChildren();
-    });
+/** Stores a field's place: first where it is, then its name, once that is known. */
+export async function keepPlace(node: HTMLElement, { lat, lng }: Point): Promise<void> {
+  const { id, repeatedCount } = openForm.getElement(node);
+  const isThere = sameAnswer({ id, repeatedCount });
+  const container = containerOf(id, repeatedCount) ?? node;
+  setLatLng(container, lat, lng);
+  updateView(container);
+  const spinner = container.querySelector('.formText-location-spinner');
+  if (spinner) spinner.innerHTML = '<span class="spinner"></span>';
+  await geo.resolveCoordsToAddress(lat, lng, (place) => {
+    if (isThere()) enter(id, repeatedCount, place);
   });
+  spinner?.replaceChildren();
 }
 
 export function setLatLng(node: Element, lat: number, lng: number): void {
-  const { id, repeatedCount } = openForm.getElement(node);
-  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return;
-  Object.assign(openForm.storeData[id]?.[repeatedCount]?.value ?? {}, { lat, lng });
+  Object.assign(answerAround<object>(node)?.value ?? {}, { lat, lng });
 }
 
 /** Shows the stored position below the field. */

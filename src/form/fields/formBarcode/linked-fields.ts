@@ -1,0 +1,80 @@
+/** Fields that a code fills from the row that it names in a table of the company. */
+import { table } from '../../../api/db/table-structure';
+import { log_form_error } from '../../../api/log-error';
+import { lookupTables } from '../../../api/lookup-tables';
+import { company } from '../../../api/network/catalogue/company';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { dialogs } from '../../../platform/dialogs';
+import { openForm } from '../../open-form';
+import { sameAnswer } from '../../opening';
+import type { RepeatIndex, Settings } from '../../types';
+import type { Code } from './code';
+
+interface Link extends Settings {
+  /** The table's name. */
+  dbLinkID: string;
+  /** The column that holds the codes. */
+  dbLinkSearch: string;
+  /** Columns to the elements that they fill. */
+  dbLinkHeaders: Record<string, Id>;
+}
+
+/** What the named row has for each element. */
+type Filling = [element: Id, value: unknown][];
+
+export async function fillLinkedFields(
+  id: Id,
+  repeatIndex: RepeatIndex,
+  code: string,
+): Promise<void> {
+  const link = openForm.formFlat[id]?.content as Link;
+  if (!isSetId(link.dbLinkID)) return;
+  if (isOn(quillavenState.offlineMode)) {
+    const text = 'This function requires you to be logged into online mode.';
+    void dialogs.alert(text, 'Error', 'Ok');
+    return;
+  }
+  if (code === '') return;
+
+  const isThere = sameAnswer({ id, repeatedCount: repeatIndex });
+  // Another code may be scanned before the answer comes.
+  const isAsked = (): boolean =>
+    isThere() && (openForm.getValue(id, repeatIndex) as Code).text === code;
+  try {
+    const isOnDevice = await table.exists.promise(lookupTables.__getName(link.dbLinkID));
+    const filling = await (isOnDevice ? fromDevice(link, code) : fromServer(link, code));
+    if (!isAsked()) return;
+    for (const [element, value] of filling) openForm.setValue(element, repeatIndex, value);
+  } catch (reason) {
+    if (isAsked()) void dialogs.alert((reason as Error).message);
+  }
+}
+
+const noEntry = (code: string): Error => new Error(`No entry matching ${code}`);
+
+async function fromDevice(link: Link, code: string): Promise<Filling> {
+  const { dbLinkID, dbLinkSearch, dbLinkHeaders } = link;
+  const select = Object.keys(dbLinkHeaders);
+  const where = [{ type: 'equals', field: dbLinkSearch, value: [code] }];
+  const rows = await lookupTables.fetch(dbLinkID, { select, where, limit: [1] }).catch(() => {
+    throw new Error('Failed');
+  });
+  const [row] = rows;
+  if (!row) throw noEntry(code);
+  return Object.entries(dbLinkHeaders)
+    .filter(([column]) => column in row)
+    .map(([column, element]) => [element, row[column]]);
+}
+
+async function fromServer(link: Link, code: string): Promise<Filling> {
+  const { dbLinkID, dbLinkSearch, dbLinkHeaders } = link;
+  const { success, failed } = await company
+    .fetchLookupRow(dbLinkID, dbLinkSearch, dbLinkHeaders, code)
+    .catch((failure) => {
+      log_form_error(failure);
+      return { success: undefined, failed: false };
+    });
+  if (failed) throw noEntry(code);
+  return Object.entries(success ?? {});
+}

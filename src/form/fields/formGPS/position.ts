@@ -1,0 +1,97 @@
+/** Where something is: as the phone finds it, or as somebody shows it on a map. */
+import { errors } from '../../../api/network/errors';
+import { geo } from '../../../api/network/geo';
+import { isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { map } from '../../../shell/maps';
+import { getTemplate } from '../../../shell/templates';
+import { containerOf } from '../../instances/containers';
+import { answerAround, sameAnswer } from '../../opening';
+import type { AnswerRecord } from '../../types';
+import { showLooking } from '../looking';
+
+export interface Coordinates {
+  latitude: number;
+  longitude: number;
+  /** Phones don't always know how high they are. */
+  altitude: number | null;
+}
+
+type Position = AnswerRecord<Coordinates> & { value: Coordinates };
+
+export function setCoordinates(node: Element, coordinates: Coordinates): void {
+  const answer = answerAround<Coordinates>(node);
+  if (answer) store(answer, coordinates);
+}
+
+function store(answer: Position, { latitude, longitude, altitude }: Coordinates): void {
+  answer.value = { ...answer.value, latitude, longitude, altitude };
+}
+
+/** Answers with where the phone is now. `button` shows that the phone is looking. */
+export function findPosition(
+  answer: AnswerRecord,
+  button?: HTMLElement,
+  then: () => void = () => {},
+): void {
+  const place = laterPlace(answer as Position);
+  const found = button && showLooking(button);
+  geo.getFullCoordinates(
+    ({ coords }) => {
+      found?.();
+      if (place(coords)) then();
+    },
+    (reason) => {
+      found?.();
+      errors.failMsg(reason);
+    },
+  );
+}
+
+/** When each answer's position was asked for. */
+const asked = new WeakMap<AnswerRecord, number>();
+let times = 0;
+
+/**
+ * Stores and shows a position that comes later. It stays away when the answer has gone by then, or has
+ * one that was asked for after it: satellites are slower than people with a map.
+ */
+function laterPlace(answer: Position): (coordinates: Coordinates) => boolean {
+  const { id, repeatedCount } = answer;
+  const isThere = sameAnswer(answer);
+  times += 1;
+  const time = times;
+  return (coordinates) => {
+    if (!isThere() || time < (asked.get(answer) ?? 0)) return false;
+    asked.set(answer, time);
+    store(answer, coordinates);
+    const shown = containerOf(id, repeatedCount)?.querySelector('.coordinates-container');
+    if (shown) shown.innerHTML = getTemplate('formObject_formGPS_value')(answer.value);
+    return true;
+  };
+}
+
+export function fetchCoordinates(button: HTMLElement): void {
+  const answer = answerAround<Coordinates>(button);
+  if (answer) findPosition(answer, button);
+}
+
+export function viewMap(button: HTMLElement): void {
+  const answer = answerAround<Coordinates>(button);
+  if (!answer) return;
+  const { latitude, longitude } = answer.value;
+  const isKnown = Number(latitude) !== 0 || Number(longitude) !== 0;
+  // Off line there is no map, and nobody should wait for a position to hear that.
+  if (isKnown || isOn(quillavenState.offlineMode)) void pick(answer);
+  else findPosition(answer, button, () => void pick(answer));
+}
+
+async function pick(answer: Position): Promise<void> {
+  const place = laterPlace(answer);
+  const { latitude, longitude } = answer.value;
+  try {
+    place({ ...(await map.open(latitude, longitude)), altitude: 0 });
+  } catch {
+    // The map was left, or the worker has been told why there is none.
+  }
+}

@@ -1,0 +1,61 @@
+type Side = 'environment' | 'user';
+
+/** Its text is for the person at the device. */
+export class CameraError extends Error {
+  override name = 'CameraError';
+}
+
+/** What a camera of the phone sees, as a video. */
+export class Camera {
+  #side: Side = 'environment';
+  #track: MediaStreamTrack | undefined;
+  #isClosed = false;
+
+  constructor(readonly video: HTMLVideoElement) {}
+
+  /** The browser asks for permission when it is first used. */
+  async open(side: Side = this.#side): Promise<void> {
+    const size = { width: { ideal: 1280 }, height: { ideal: 720 } };
+    const stream = await navigator.mediaDevices
+      ?.getUserMedia({ video: { facingMode: side, ...size } })
+      .catch(({ name }: Error) => {
+        throw new CameraError(refusals[name] ?? 'The camera can’t be used now.');
+      });
+    if (!stream) throw new CameraError(refusals.NotFoundError);
+    this.#side = side;
+    this.#track = stream.getVideoTracks()[0];
+    // Somebody may have left while the camera was starting.
+    if (this.#isClosed) this.#track?.stop();
+    else this.video.srcObject = stream;
+  }
+
+  /** Some phones can use one camera at a time, so the one ends before the other begins. */
+  async flip(): Promise<void> {
+    const before = this.#side;
+    this.#track?.stop();
+    await this.open(before === 'user' ? 'environment' : 'user').catch(() => this.open(before));
+  }
+
+  get hasTorch(): boolean {
+    const abilities: MediaTrackCapabilities & { torch?: boolean } =
+      this.#track?.getCapabilities?.() ?? {};
+    return abilities.torch === true;
+  }
+
+  async light(torch: boolean): Promise<void> {
+    const wish: MediaTrackConstraintSet & { torch: boolean } = { torch };
+    await this.#track?.applyConstraints({ advanced: [wish] });
+  }
+
+  close(): void {
+    this.#isClosed = true;
+    this.#track?.stop();
+  }
+}
+
+const refusals: Record<string, string> = {
+  NotAllowedError:
+    'This app may not use the camera. Allow it in the settings of your phone or browser, and try again.',
+  NotFoundError: 'This device has no camera.',
+  NotReadableError: 'Another app is using the camera.',
+};
