@@ -3,7 +3,7 @@ import { sampleCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { files } from './files';
 import { filePath } from './files/path';
-import { isStrayPage } from './files/stray-page';
+import { isStrayAnswer } from './files/stray-answer';
 import { download, upload } from './transfer';
 
 beforeAll(freshDevice);
@@ -43,8 +43,9 @@ test.each([
   ['notes.txt', 'text/html', 'Mind the step', false],
   ['manual.pdf', null, '<html>', true],
   ['logo.png', 'text/html; charset=utf-8', ' <p>Busy', true],
-])('%s of type %s with "%s": a stray page is %s', (name, type, text, isStray) => {
-  expect(isStrayPage(name, type, new TextEncoder().encode(text))).toBe(isStray);
+  ['logo.png', 'application/json', '{"error":"Please sign in."}', true],
+])('%s of type %s with "%s": a stray answer is %s', (name, type, text, isStray) => {
+  expect(isStrayAnswer(name, type, new TextEncoder().encode(text))).toBe(isStray);
 });
 
 test('a caller can end a download that never answers', async () => {

@@ -1,5 +1,5 @@
 import type { FilePath } from './files/path';
-import { isStrayPage } from './files/stray-page';
+import { isStrayAnswer } from './files/stray-answer';
 import type { FileSystem } from './files/types';
 
 export interface TransferProgress {
@@ -71,8 +71,8 @@ async function save(
     let loaded = 0;
     const reader = body?.getReader();
     for (let read = await reader?.read(); read?.value; read = await reader?.read()) {
-      if (loaded === 0 && isStrayPage(path, headers.get('content-type'), read.value)) {
-        throw new TransferError('A web page came instead of the file.');
+      if (loaded === 0 && isStrayAnswer(path, headers.get('content-type'), read.value)) {
+        throw new TransferError('Something else came instead of the file.');
       }
       await writer.write(read.value);
       loaded += read.value.length;
