@@ -1,10 +1,5 @@
 type Side = 'environment' | 'user';
 
-/** Its text is for the person at the device. */
-export class CameraError extends Error {
-  override name = 'CameraError';
-}
-
 /** What a camera of the phone sees, as a video. */
 export class Camera {
   #side: Side = 'environment';
@@ -19,14 +14,19 @@ export class Camera {
     const stream = await navigator.mediaDevices
       ?.getUserMedia({ video: { facingMode: side, ...size } })
       .catch(({ name }: Error) => {
-        throw new CameraError(refusals[name] ?? 'The camera can’t be used now.');
+        throw new Error(refusals[name] ?? 'The camera can’t be used now.');
       });
-    if (!stream) throw new CameraError(refusals.NotFoundError);
+    if (!stream) throw new Error(refusals.NotFoundError);
     this.#side = side;
     this.#track = stream.getVideoTracks()[0];
     // Somebody may have left while the camera was starting.
     if (this.#isClosed) this.#track?.stop();
     else this.video.srcObject = stream;
+  }
+
+  /** Cameras that don't know which way they look are those of a computer. */
+  get hasOtherSide(): boolean {
+    return this.#track?.getSettings().facingMode !== undefined;
   }
 
   /** Some phones can use one camera at a time, so the one ends before the other begins. */

@@ -7,7 +7,7 @@ import { codeReader, firstCode } from './read-code';
 export const codeScanner = {
   /**
    * The text of the code that somebody holds in front of the camera; nothing when they leave. Rejects
-   * with a `CameraError` when there is no camera to be had.
+   * when there is no camera to be had; the error's text is for them.
    */
   async scan(): Promise<string | undefined> {
     const view = openView();
@@ -48,11 +48,10 @@ function offerControls(view: HTMLElement, camera: Camera): void {
   const [flip, torch] = ['flip', 'torch'].map((name) =>
     view.querySelector<HTMLButtonElement>(`[name=${name}]`),
   ) as [HTMLButtonElement, HTMLButtonElement];
-  camera.video.addEventListener('playing', async () => {
+  camera.video.addEventListener('playing', () => {
     torch.ariaPressed = 'false';
     torch.disabled = !camera.hasTorch;
-    const devices = await navigator.mediaDevices.enumerateDevices();
-    flip.disabled = devices.filter(({ kind }) => kind === 'videoinput').length < 2;
+    flip.disabled = !camera.hasOtherSide;
   });
   flip.addEventListener('click', () => void camera.flip());
   torch.addEventListener('click', async () => {

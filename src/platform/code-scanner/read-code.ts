@@ -13,12 +13,17 @@ const PAUSE = 80;
 export async function codeReader(): Promise<Reader> {
   const { BarcodeDetector: Own } = window as { BarcodeDetector?: OwnReader };
   if (Own && (await Own.getSupportedFormats()).length > 0) return new Own();
-  const [{ BarcodeDetector, prepareZXingModule }, { default: engine }] = await Promise.all([
-    import('barcode-detector/ponyfill'),
-    import('zxing-wasm/reader/zxing_reader.wasm?url'),
-  ]);
-  prepareZXingModule({ overrides: { locateFile: () => engine } });
-  return new BarcodeDetector();
+  try {
+    const [{ BarcodeDetector, prepareZXingModule }, { default: engine }] = await Promise.all([
+      import('barcode-detector/ponyfill'),
+      import('zxing-wasm/reader/zxing_reader.wasm?url'),
+    ]);
+    await prepareZXingModule({ overrides: { locateFile: () => engine }, fireImmediately: true });
+    return new BarcodeDetector();
+  } catch (cause) {
+    const text = 'The scanner couldn’t be loaded. Check your connection and try again.';
+    throw new Error(text, { cause });
+  }
 }
 
 /**
@@ -32,9 +37,9 @@ export async function firstCode(
 ): Promise<string | undefined> {
   let before: string | undefined;
   while (!left.aborted) {
-    const hasPicture = video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA;
-    const codes = hasPicture ? await reader.detect(video) : [];
-    const text = codes[0]?.rawValue;
+    // Without a picture, as while the camera starts, it fails.
+    const [code] = await reader.detect(video).catch(() => []);
+    const text = code?.rawValue;
     if (text && text === before) return text;
     before = text;
     await new Promise((resolve) => setTimeout(resolve, PAUSE));

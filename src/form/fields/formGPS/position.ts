@@ -89,9 +89,7 @@ export function viewMap(button: HTMLElement): void {
 async function pick(answer: Position): Promise<void> {
   const place = laterPlace(answer);
   const { latitude, longitude } = answer.value;
-  try {
-    place({ ...(await map.open(latitude, longitude)), altitude: 0 });
-  } catch {
-    // The map was left, or the worker has been told why there is none.
-  }
+  // It rejects when people leave the map, or have been told why there is none.
+  const picked = await map.open(latitude, longitude).catch(() => undefined);
+  if (picked) place({ ...picked, altitude: 0 });
 }
