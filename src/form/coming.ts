@@ -9,7 +9,6 @@ export interface ComingObjects {
   formCRMLocation: { setData?(container: HTMLElement, location: object): void };
   /** Shows an entry of a repeatable block. */
   formRepeatable: { changePage?(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex): void };
-  formCanvas: { showCanvas?(container: HTMLElement): void };
   formPayment: { updateView?(container: HTMLElement): void };
 }
 

@@ -7,6 +7,7 @@ import { type Opening, serverIDOf } from '../api/formsync/opening';
 import { type Id, isSetId } from '../core/values';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
+import { Turns } from '../platform/files/turns';
 import { mendValue } from './answers/mend';
 import { openForm } from './open-form';
 import type { AnswerRecord, FormElement, Instance } from './types';
@@ -39,6 +40,14 @@ export function tellNewMedium(): void {
   openForm.saveForm();
   openForm.writeMeta();
 }
+
+const turns = new Turns();
+
+/** Files are added to an answer one after the other: two at once would take the same place. */
+export const inAnswerTurn = <Result>(
+  { id, repeatedCount }: Instance,
+  work: () => Promise<Result>,
+): Promise<Result> => turns.take([`${id}/${repeatedCount}`], work);
 
 type Answer = AnswerRecord & { value: object };
 

@@ -52,7 +52,9 @@ export const pageTable = {
   },
   previewPage: { load: comesLater<PreviewPage>() },
   canvasAdvancedPage: {
-    load: comesLater<Page & { opened: boolean; modalView: Popup | null; exit(): void }>(),
+    load: comesLater<
+      Page & { opened: boolean; modalView: Popup | null; exit(): void; save(): void }
+    >(),
   },
   compliancelistPage: { load: comesLater<Page & { returnHere(): void }>() },
   resourcelistPage: { load: comesLater(), back: { resourcelist: toMenu } },

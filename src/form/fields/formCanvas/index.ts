@@ -1,14 +1,22 @@
 import type { Id } from '../../../core/values';
-import { attribute } from '../../../shell/template-helpers';
+import { getTemplate } from '../../../shell/templates';
 import { isEmpty } from '../../answers/missing';
 import { openForm } from '../../open-form';
 import { fieldType } from '../field-type';
+import './canvas-field.css';
+import { openClassic, saveCanvas } from './classic';
+import {
+  type Drawing,
+  formCanvas_display,
+  getFormSketchData,
+  type SketchMessage,
+  saveSketch,
+  showCanvas,
+} from './drawing';
+import { editors } from './editors';
 
-/** Layers of the classic sketch, or the document and the pages of the newer one. */
-interface Drawing {
-  data?: { layers?: unknown };
-  sketch?: { jsonPayload?: unknown; pageData?: unknown };
-}
+const on = 'click';
+const records = 'activeElement';
 
 export const formCanvas = fieldType({
   type: 'formCanvas',
@@ -19,7 +27,22 @@ export const formCanvas = fieldType({
     );
     return !isDrawn && 'Drawing is required..';
   },
+  row: (element) => getTemplate('formObject_formCanvas')({ ...element, editors }),
+  cell: (element) => getTemplate('formObjectElem_formCanvas')({ ...element, editors }),
   helpers: { formCanvas_display },
+  mount(inside): void {
+    for (const view of inside.querySelectorAll('.formCanvas-view-container')) void showCanvas(view);
+  },
+  actions: [
+    { action: 'formSketch', on, at: 'formCanvas-form-sketch', records, run: openSketchTool },
+    {
+      action: 'formSketch',
+      message({ type, event, data }: SketchMessage): void {
+        if (type === 'form-sketch-data' && event === 'save') void saveSketch(data);
+      },
+    },
+    { action: 'advanced', on, at: 'formCanvas-advanced', records, run: openClassic },
+  ],
   operations: {
     /** The sheet on which a sketch is drawn. */
     getFormSketchSettings(id: Id): Record<string, unknown> {
@@ -31,15 +54,17 @@ export const formCanvas = fieldType({
       } = openForm.formFlat[id]?.content ?? {};
       return { width, height, displayGrid, gridSize };
     },
+    getFormSketchData,
+    saveSketch,
+    showCanvas,
+    saveCanvas,
   },
 });
 
-/** The pages of a sketch, one box each. */
-export function formCanvas_display({ images }: { images?: string[] }): string {
-  return (images ?? [])
-    .map(
-      (address) =>
-        `<div class="formCanvas-img-display"><img ${attribute('src', address)} alt=""></div>`,
-    )
-    .join('');
+/** The tool works in the same page and answers with a message. */
+function openSketchTool(node: HTMLElement): void {
+  const { id: objectId, repeatedCount: repeatedIndex } = openForm.getElement(node);
+  const payload = { canvasElement: { objectId, repeatedIndex } };
+  window.postMessage({ type: 'formSketch', event: 'init', payload }, location.origin);
+  openForm.canvasElement = node;
 }

@@ -8,9 +8,8 @@ import { unixTime } from '../../../core/unix-time';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { FilePath } from '../../../platform/files/path';
-import { Turns } from '../../../platform/files/turns';
 import { containerOf } from '../../instances/containers';
-import { tellNewMedium, tellNotKept } from '../../media';
+import { inAnswerTurn, tellNewMedium, tellNotKept } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance } from '../../types';
 import { offerToAnnotate } from './annotate';
@@ -39,40 +38,43 @@ export async function importPhotos(node: HTMLElement): Promise<void> {
   const opening = currentOpening();
   const instance = openForm.getElement(node);
   const { pictures, left } = await choosePictures();
-  const names: string[] = [];
   if (pictures.length > 0) showCount(instance, 'Processing Photos');
-  try {
-    for (const [index, picture] of pictures.entries()) {
-      showProgress(instance, index, pictures.length);
-      const name = await keep(opening, instance, await picture);
-      if (!isStillOpen(opening)) return tellClosed(pictures.length - index);
-      if (name) names.push(name);
-    }
-    offerToAnnotate(opening, instance, names);
-    if (left > 0) {
-      const { count, megabytes } = mostAtOnce;
-      void dialogs.alert(
-        `No more than ${count} pictures and ${megabytes} MB can be added at once. Left out: ${left}.`,
-      );
-    }
-  } catch (error) {
-    tellNotAdded(error);
-  } finally {
-    showCount(instance);
-    showProgress(instance);
+  const names = await addAll(opening, instance, pictures).catch(tellNotAdded);
+  showCount(instance);
+  showProgress(instance);
+  if (names) offerToAnnotate(opening, instance, names);
+  if (left > 0) {
+    const { count, megabytes } = mostAtOnce;
+    void dialogs.alert(
+      `No more than ${count} pictures and ${megabytes} MB can be added at once. Left out: ${left}.`,
+    );
   }
 }
 
-const tellClosed = (count: number): void =>
-  GLOBAL_TOAST.show(`The form was closed before all photos were added. Missing: ${count}.`);
+/** Gives the names of the new files. */
+async function addAll(
+  opening: Opening,
+  instance: Instance,
+  pictures: Promise<File>[],
+): Promise<string[] | undefined> {
+  const names: string[] = [];
+  for (const [index, picture] of pictures.entries()) {
+    showProgress(instance, index, pictures.length);
+    const name = await keep(opening, instance, await picture);
+    if (!isStillOpen(opening)) {
+      const missing = pictures.length - index;
+      GLOBAL_TOAST.show(`The form was closed before all photos were added. Missing: ${missing}.`);
+      return undefined;
+    }
+    if (name) names.push(name);
+  }
+  return names;
+}
 
 function showProgress({ id, repeatedCount }: Instance, done = 0, total = 0): void {
   const bar = containerOf(id, repeatedCount)?.querySelector('progress');
   if (bar) Object.assign(bar, { max: total || 1, value: done, hidden: total === 0 });
 }
-
-/** Two photos that are added to one answer at the same time would take the same slot. */
-const turns = new Turns();
 
 /** Gives the name of the new file; none when there is nothing to keep. */
 const keep = (
@@ -80,7 +82,7 @@ const keep = (
   instance: Instance,
   picture: File | FilePath,
 ): Promise<string | undefined> =>
-  turns.take([`${instance.id}/${instance.repeatedCount}`], async () => {
+  inAnswerTurn(instance, async () => {
     const answer = isStillOpen(opening) ? photoAnswer(instance) : undefined;
     if (!answer) return undefined;
     const { id, repeatedCount } = instance;

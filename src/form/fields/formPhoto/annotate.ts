@@ -2,10 +2,9 @@
 import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { isStillOpen, type Opening } from '../../../api/formsync/opening';
-import { showNotification } from '../../../page-kit';
 import type { Instance } from '../../types';
 import { editors } from '../formCanvas/editors';
-import { findPhoto, type Photo } from './photos';
+import { countOf, findPhoto, type Photo } from './photos';
 
 /** Begins the name of a photo's file once somebody has drawn on it. The original stays beside it. */
 const DRAWN = 'annotate.';
@@ -42,19 +41,17 @@ async function addressOf(opening: Opening, photo: Wanted): Promise<string> {
     : inFolder(paths.dir.formID(opening.storeID), photo.file);
 }
 
-const OFFERED_FOR = 8000;
-
-/** New photos can be drawn on at once. */
+/** New photos can be drawn on at once. The offer stands beside their number and goes when that changes. */
 export function offerToAnnotate(opening: Opening, instance: Instance, files: string[]): void {
   if (!editors.formSketch || files.length === 0) return;
-  const offer = showNotification({
-    title: files.length === 1 ? 'Photo added' : `${files.length} photos added`,
-    hint: 'Tap to draw on them',
-    closeAfter: OFFERED_FOR,
-    onTap(): void {
-      offer.close();
-      const photos = files.map((file) => ({ file }));
-      void annotate(opening, instance, photos);
-    },
+  const offer = document.createElement('button');
+  offer.type = 'button';
+  offer.className = 'link';
+  offer.textContent = 'Draw on the new ones';
+  offer.addEventListener('click', () => {
+    offer.remove();
+    const photos = files.map((file) => ({ file }));
+    void annotate(opening, instance, photos);
   });
+  countOf(instance)?.append(offer);
 }

@@ -83,10 +83,10 @@ test('an import goes on past an empty picture, and ends with one that can’t be
   tap('formPhoto-import');
   await expect.poll(dialogText).toContain('A photo failed to import, please try again.');
   press('Ok');
-  await expect.poll(count).toBe('2 Photos Attached');
-  const offer = find(document, '.notification');
-  expect(offer.textContent).toContain('2 photos added');
-  offer.click();
+  await expect.poll(count).toBe('2 Photos AttachedDraw on the new ones');
+  const asked = messageOf('formSketch');
+  find(page, '.formPhoto-count button').click();
+  expect((await asked).payload.imageURIs).toHaveLength(2);
 
   const write = dataFiles.write;
   vi.spyOn(dataFiles, 'write').mockImplementation(async (path, content) => {
@@ -97,7 +97,6 @@ test('an import goes on past an empty picture, and ends with one that can’t be
   tap('formPhoto-import');
   await expect.poll(dialogText).toContain('no room left');
   expect(count()).toBe('3 Photos Attached');
-  expect(document.querySelector('.notification')).toBeNull();
 });
 
 test('what is still being added when the form is left gets into no other', async () => {

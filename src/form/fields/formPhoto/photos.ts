@@ -56,11 +56,15 @@ export const getPhotoCount = countText(
   'Photos Attached',
 );
 
-/** Tells in the field how many photos it has, or what else there is to tell. */
-export function showCount({ id, repeatedCount }: Instance, text?: string): void {
-  const count = containerOf(id, repeatedCount)?.querySelector('.formPhoto-count');
-  const element = openForm.formFlat[id] as FormElement;
-  if (count) count.textContent = text ?? getPhotoCount(element, repeatedCount);
+/** Where the field tells how many photos it has. */
+export const countOf = ({ id, repeatedCount }: Instance): Element | null | undefined =>
+  containerOf(id, repeatedCount)?.querySelector('.formPhoto-count');
+
+/** @param text what else there is to tell */
+export function showCount(instance: Instance, text?: string): void {
+  const element = openForm.formFlat[instance.id] as FormElement;
+  const count = countOf(instance);
+  if (count) count.textContent = text ?? getPhotoCount(element, instance.repeatedCount);
 }
 
 export const updateView = (node: Element): void => showCount(openForm.getElement(node));

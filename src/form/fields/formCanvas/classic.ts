@@ -1,0 +1,118 @@
+/** To and from the classic sketch, a page of its own that draws on layers. Each layer is a file. */
+import { exists, inFolder, writeFile } from '../../../api/file-tree/data-files';
+import { paths } from '../../../api/file-tree/paths';
+import { markerOf } from '../../../api/file-tree/store-folder';
+import {
+  currentOpening,
+  isStillOpen,
+  type Opening,
+  serverIDOf,
+} from '../../../api/formsync/opening';
+import { log_form_error } from '../../../api/log-error';
+import { download } from '../../../api/network/download';
+import { NO_CONNECTION } from '../../../api/network/errors';
+import { isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { loadedPage, on, pageObject, preloader } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { answerOf } from '../../media';
+import { openForm } from '../../open-form';
+import { type FormElement, type Instance, listed } from '../../types';
+import { type ClassicDrawing, drawingOf } from './drawing';
+
+/** What the page draws on, as far as its drawing is kept from here. */
+export interface ClassicCanvas {
+  /** Writes a file for each layer, with the layer's key in the place of "[layer]". */
+  beginSave(name: string, folder: string, done: (drawing: ClassicDrawing) => void): void;
+}
+
+const LAYER = '[layer]';
+
+const layerName = ({ id, repeatedCount }: Instance, index = 0): string =>
+  `${id}.${repeatedCount}.${index}.${LAYER}.base64.png`;
+
+export async function openClassic(node: HTMLElement): Promise<void> {
+  openForm.canvasElement = node;
+  const opening = currentOpening();
+  const instance = openForm.getElement(node);
+  const { content } = openForm.formFlat[instance.id] as FormElement;
+  content.autoLegend ||= '';
+  const { data, sketch } = drawingOf(instance);
+  const loadData = data?.layers ? data : null;
+  const answer = openForm.storeData[instance.id]?.[instance.repeatedCount];
+  if (answer && !loadData && !sketch) answer.value = { data: {} };
+
+  const templateName = layerName(instance);
+  if (loadData) await bringLayers(opening, loadData, templateName);
+  const page = await pageObject('canvasAdvancedPage');
+  if (!isStillOpen(opening)) return;
+  const { icons, resourceEntry, autoLegend, width, height, gridCol, gridRow, displayGrid } =
+    content;
+  Object.assign(page, {
+    loadData,
+    templateName,
+    ...{ icons, resourceEntry, autoLegend },
+    ...{ defaultWidth: width, defaultHeight: height, columns: gridCol, rows: gridRow },
+    ...{ snapWidth: gridCol, snapHeight: gridRow, drawGrid: displayGrid },
+    path: paths.dir.formData(),
+  });
+  page.open();
+}
+
+/** Downloads the layers that were drawn on another device. */
+async function bringLayers(
+  opening: Opening,
+  { layers }: ClassicDrawing,
+  templateName: string,
+): Promise<void> {
+  const serverID = await serverIDOf(opening);
+  if (!serverID) return;
+  const folder = paths.dir.formID(opening.storeID);
+  const missing: string[] = [];
+  for (const { key } of listed(layers)) {
+    const name = templateName.replace(LAYER, () => key);
+    if (!(await exists(folder, name))) missing.push(name);
+  }
+  if (missing.length === 0) return;
+  if (isOn(quillavenState.offlineMode)) {
+    await dialogs.alert(`${LACKS_LAYERS} ${NO_CONNECTION}`, 'Error');
+    return;
+  }
+  const done = preloader.show('Downloading...');
+  let isWhole = true;
+  for (const name of missing) {
+    try {
+      await download(paths.url.formCanvas(serverID, name), inFolder(folder, name));
+      await writeFile(folder, markerOf(name), 'ok');
+    } catch (error) {
+      isWhole = false;
+      const message = 'Issue with downloading canvas. Failed at download.';
+      log_form_error({ message, error, missing });
+    }
+  }
+  done();
+  if (!isWhole) await dialogs.alert(LACKS_LAYERS, 'Error');
+}
+
+const LACKS_LAYERS = 'Some of this drawing can’t be loaded now.';
+
+/** Keeps what the classic page has drawn as the answer of the field around a node. */
+export function saveCanvas(
+  node: Element,
+  canvas: ClassicCanvas,
+  index: number,
+  success?: () => void,
+): void {
+  const opening = currentOpening();
+  const instance = openForm.getElement(node);
+  canvas.beginSave(layerName(instance, index), paths.load.formID(opening.storeID), (data) => {
+    const answer = isStillOpen(opening) && answerOf(instance);
+    if (!answer) return;
+    Object.assign(answer.value, { data });
+    openForm.saveForm();
+    success?.();
+  });
+}
+
+on(document, 'click', '.canvas-exit', () => loadedPage('canvasAdvancedPage')?.exit());
+on(document, 'click', '.canvas-save', () => loadedPage('canvasAdvancedPage')?.save());
