@@ -10,6 +10,7 @@ import { close } from '../db/connection';
 import { type SavedForm, saved } from '../db/form/saved';
 import { events } from '../events';
 import { dataFiles, exists, inFolder } from '../file-tree/data-files';
+import { inTurn } from '../file-tree/store-folder';
 import { form } from '../form';
 import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
@@ -153,6 +154,21 @@ test('a pass sends the media that the server lacks, once, and keeps the edit loc
   const [ping] = await company.requests('form', 'pingEditingSubmittedForm');
   expect(ping?.fields).toMatchObject({ id: '40023', token: 'mine' });
   expect(form.syncSFID).toBe(0);
+});
+
+test('a photo that changes while it is on its way counts as unsent', async () => {
+  await openForm({ 'a.jpg': 'x', 'b.jpg': 'x' }, { syncSFID: 40023 });
+  const folder = String(form.storeID);
+  const sending = ['a.jpg', 'b.jpg'].map((name) =>
+    formsync.addUpload({ name, fullPath: inFolder(folder, name) }, {}, true),
+  );
+  await inTurn(folder, async () => {
+    await vi.waitFor(async () => expect(await sent()).toHaveLength(2), 9000);
+    await dataFiles.write(inFolder(folder, 'a.jpg'), 'drawn on');
+  });
+  await Promise.all(sending);
+  const marked = ['a.jpg', 'b.jpg'].map((name) => exists(folder, `${name}.synced`));
+  expect(await Promise.all(marked)).toEqual([undefined, expect.any(File)]);
 });
 
 /** A form that waits to be handed in, and nobody works on a form. */

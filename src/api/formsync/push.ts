@@ -5,6 +5,7 @@
 import { getSaveDate } from '../../core/login-clock';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
 import { currentSession, type Session } from '../../records/session';
 import { saved } from '../db/form/saved';
@@ -159,7 +160,7 @@ async function deliver(
   const reply = await postPromise(command, false);
   if (reply.received !== 'OK') throw reply;
   if (isAnswers && isSetId(file.id)) noteArrival(file.id, params.contentHash).catch(log_error);
-  await mark(file);
+  await mark(file, command.md5check);
 }
 
 /** Hands the file to the upload queue. The command is completed with what is known of it then. */
@@ -194,11 +195,19 @@ async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void>
   else await saved.updateUnchanged.promise(savedFormID, String(contentHash), changes);
 }
 
-/** A form that has been handed in or thrown away meanwhile leaves nothing behind. */
-async function mark({ name, fullPath }: FormFile): Promise<void> {
+/**
+ * A form that has been handed in or thrown away meanwhile leaves nothing behind. A photo on which somebody
+ * has drawn meanwhile still has to go there.
+ */
+async function mark(file: FormFile, sent: unknown): Promise<void> {
+  const { name, fullPath } = file;
   const folder = fullPath.slice(0, -name.length);
   await inTurn(folder.replace(/\/$/, ''), async () => {
-    if (await dataFiles.kind(fullPath))
+    if (!(await dataFiles.kind(fullPath))) return;
+    const isTheSame = async (): Promise<boolean> =>
+      (await digest('md5', await dataFiles.read(fullPath))) === sent;
+    if (isRewritten(file) || (await isTheSame())) {
       await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
+    }
   });
 }
