@@ -6,9 +6,16 @@ import { type FilePath, filePath } from '../../platform/files/path';
 import { zipFiles } from '../../platform/zip';
 import { currentSession } from '../../records/session';
 import { type SavedForm, saved } from '../db/form/saved';
-import { dataFiles, deleteFiles, exists, getListOfFiles } from '../file-tree/data-files';
+import { dataFiles, deleteFiles, exists, getListOfFiles, inFolder } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
-import { ANSWERS, inTurn, selectFiles, storeIDOf } from '../file-tree/store-folder';
+import {
+  ANSWERS,
+  AUTOSAVES,
+  backupName,
+  inTurn,
+  selectFiles,
+  storeIDOf,
+} from '../file-tree/store-folder';
 import { showToast } from '../form/toast';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
@@ -61,6 +68,7 @@ async function pack(
   tell: (progress: UploadProgress) => void,
 ): Promise<void> {
   const folder = storeID && paths.dir.formID(storeID);
+  if (folder) await takeAutosave(folder);
   if (!(folder && (await exists(folder, ANSWERS)))) return Promise.reject('Could not get path.');
   const files = await getListOfFiles(folder);
   const packed = selectFiles(
@@ -76,6 +84,18 @@ async function pack(
     zipFiles(dataFiles, entries, archive),
     'Could not create zip file. Please try again.',
   );
+}
+
+/** A form that wasn't left in order, as when the power went, has answers that nobody has saved. */
+async function takeAutosave(folder: string): Promise<void> {
+  for (const name of AUTOSAVES) {
+    if (!(await exists(folder, name))) continue;
+    const answers = inFolder(folder, ANSWERS);
+    if (await dataFiles.kind(answers))
+      await dataFiles.copy(answers, inFolder(folder, backupName()));
+    await dataFiles.copy(inFolder(folder, name), answers);
+    return;
+  }
 }
 
 function transfer(

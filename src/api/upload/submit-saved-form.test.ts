@@ -86,6 +86,14 @@ test('a saved form goes up with what the server lacks, then leaves the device', 
   );
 });
 
+test('answers that nobody has saved since the power went are sent too', async () => {
+  const { id } = await savedForm({ 'dump2.json': '{"5":{"0":{"value":{"text":"Newer"}}}}' });
+  const { syncSFID } = await api.upload.submitSavedForm(id);
+  expect(await api.network.request.getSubmittedFormPromise(syncSFID)).toMatchObject({
+    storeData: { 5: { 0: { value: { text: 'Newer' } } } },
+  });
+});
+
 test.each([
   ['uploadV2-md5', 'Did not receive an upload url from the server. Try again.'],
   ['handshake', { msg: 'Later.' }],

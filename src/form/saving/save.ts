@@ -46,12 +46,13 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   // What is answered from now on is for the next save.
   const text = inFormPage() ? getSerializedFormData() : undefined;
   const row = rowOfOpening();
+  let contentHash: string;
   try {
-    await inTurn(storeID, async () => {
+    contentHash = await inTurn(storeID, async () => {
       await keepCopy(storeID, ANSWERS);
       if (text === undefined) throw NOT_OPEN;
       await writeAnswers(storeID, text);
-      await noteSave(row, text).catch(log_form_error);
+      return digest('sha256', text);
     });
   } catch (error) {
     log_form_error(error);
@@ -60,6 +61,8 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   } finally {
     if (isStillOpen()) dump.initiate();
   }
+  // Nothing else waits for the database, which may have much to do.
+  await noteSave(row, contentHash).catch(log_form_error);
   if (toast && !isOn(kioskMode)) showToast('Saved');
 }
 
@@ -68,14 +71,13 @@ const rowOfOpening = (): Id | undefined =>
   openForm.submittedMode ? undefined : openForm.formSaveID;
 
 /** Notes what has been saved, by its digest, and that the server hasn't got it yet. */
-async function noteSave(row: Id | undefined, text: string): Promise<void> {
+async function noteSave(row: Id | undefined, contentHash: string): Promise<void> {
   if (row === undefined) return;
-  const contentHash = await digest('sha256', text);
   await saved.update.promise(row, { contentHash, offlineSave: 1, saveDate: getSaveDate() });
 }
 
-export const updateContentHash = (): Promise<void> =>
-  noteSave(rowOfOpening(), getSerializedFormData());
+export const updateContentHash = async (): Promise<void> =>
+  noteSave(rowOfOpening(), await digest('sha256', getSerializedFormData()));
 
 function tellFailure(error: unknown): void {
   const message =
