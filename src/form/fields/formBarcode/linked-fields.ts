@@ -17,7 +17,7 @@ interface Link extends Settings {
   /** The column that holds the codes. */
   dbLinkSearch: string;
   /** Columns to the elements that they fill. */
-  dbLinkHeaders: Record<string, Id>;
+  dbLinkHeaders?: Record<string, Id>;
 }
 
 /** What the named row has for each element. */
@@ -41,40 +41,37 @@ export async function fillLinkedFields(
   // Another code may be scanned before the answer comes.
   const isAsked = (): boolean =>
     isThere() && (openForm.getValue(id, repeatIndex) as Code).text === code;
-  try {
-    const isOnDevice = await table.exists.promise(lookupTables.__getName(link.dbLinkID));
-    const filling = await (isOnDevice ? fromDevice(link, code) : fromServer(link, code));
-    if (!isAsked()) return;
-    for (const [element, value] of filling) openForm.setValue(element, repeatIndex, value);
-  } catch (reason) {
-    if (isAsked()) void dialogs.alert((reason as Error).message);
-  }
-}
-
-const noEntry = (code: string): Error => new Error(`No entry matching ${code}`);
-
-async function fromDevice(link: Link, code: string): Promise<Filling> {
-  const { dbLinkID, dbLinkSearch, dbLinkHeaders } = link;
-  const select = Object.keys(dbLinkHeaders);
-  const where = [{ type: 'equals', field: dbLinkSearch, value: [code] }];
-  const rows = await lookupTables.fetch(dbLinkID, { select, where, limit: [1] }).catch(() => {
-    throw new Error('Failed');
+  const answer = await ask(link, code).catch((failure) => {
+    log_form_error(failure);
+    return 'Failed';
   });
-  const [row] = rows;
-  if (!row) throw noEntry(code);
-  return Object.entries(dbLinkHeaders)
-    .filter(([column]) => column in row)
-    .map(([column, element]) => [element, row[column]]);
+  if (!isAsked()) return;
+  if (typeof answer === 'string') void dialogs.alert(answer);
+  else for (const [element, value] of answer) openForm.setValue(element, repeatIndex, value);
 }
 
-async function fromServer(link: Link, code: string): Promise<Filling> {
-  const { dbLinkID, dbLinkSearch, dbLinkHeaders } = link;
-  const { success, failed } = await company
-    .fetchLookupRow(dbLinkID, dbLinkSearch, dbLinkHeaders, code)
-    .catch((failure) => {
-      log_form_error(failure);
-      return { success: undefined, failed: false };
-    });
-  if (failed) throw noEntry(code);
-  return Object.entries(success ?? {});
+/** What to fill in, or what to tell the worker instead. */
+async function ask(link: Link, code: string): Promise<Filling | string> {
+  const { dbLinkID, dbLinkSearch, dbLinkHeaders = {} } = link;
+  const notFound = `No entry matching ${code}`;
+  if (await table.exists.promise(lookupTables.__getName(dbLinkID))) {
+    const select = Object.keys(dbLinkHeaders);
+    const where = [{ type: 'equals', field: dbLinkSearch, value: [code] }];
+    const [row] = await lookupTables.fetch(dbLinkID, { select, where, limit: [1] });
+    if (!row) return notFound;
+    const columns = select.filter((column) => column in row);
+    return columns.map((column) => [dbLinkHeaders[column] as Id, row[column]]);
+  }
+  try {
+    const { success, failed } = await company.fetchLookupRow(
+      dbLinkID,
+      dbLinkSearch,
+      dbLinkHeaders,
+      code,
+    );
+    return failed ? notFound : Object.entries(success ?? {});
+  } catch (failure) {
+    log_form_error(failure);
+    return [];
+  }
 }

@@ -21,7 +21,7 @@ export async function showMap(button: HTMLElement): Promise<void> {
   if (!service || !isThere()) return;
   const { lat, lng } = answer.value;
   if (String(lat ?? '') !== '') {
-    openMap(service, button, { lat: Number(lat), lng: Number(lng) });
+    openMap(service, button, { lat: Number(lat), lng: Number(lng ?? 0) });
     return;
   }
   const found = showLooking(button);
