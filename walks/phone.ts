@@ -12,6 +12,8 @@ export interface Phone {
   setOffline(isOffline: boolean): Promise<void>;
   /** Ends the browser and starts it again with all that was kept. */
   restart(): Promise<void>;
+  /** The same after a moment in which nothing could be saved any more. */
+  losePower(): Promise<void>;
   close(): Promise<void>;
 }
 
@@ -41,10 +43,37 @@ export async function newPhone(): Promise<Phone> {
       await context.close();
       phone.page = await start();
     },
+    async losePower() {
+      const ended = context.waitForEvent('close');
+      const browser = await context.newCDPSession(phone.page);
+      browser.send('Browser.crash').catch(() => {}); // nobody is left to answer
+      await ended;
+      phone.page = await start();
+    },
     async close() {
       await context.close();
       rmSync(profile, { recursive: true, force: true });
     },
   };
   return phone;
+}
+
+export const tap = (page: Page, name: string | RegExp): Promise<void> =>
+  page.getByRole('button', { name }).click();
+
+/** The main menu, as Sam of the sample company sees it. */
+export const greeting = (page: Page): Promise<void> =>
+  page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
+
+/** Goes through the welcome of a new phone, and signs Sam in. */
+export async function signIn(page: Page, address: string): Promise<void> {
+  await page.goto(address);
+  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
+    await tap(page, step);
+  }
+  await page.getByLabel('Company').fill('copperline');
+  await page.getByLabel('Username').fill('sam');
+  await page.getByRole('textbox', { name: 'Password' }).fill('spanner');
+  await tap(page, 'Login');
+  await greeting(page);
 }

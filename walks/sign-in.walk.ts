@@ -1,11 +1,5 @@
-import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { newPhone } from './phone';
-
-const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).click();
-
-const greeting = (page: Page): Promise<void> =>
-  page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
+import { greeting, newPhone, signIn, tap } from './phone';
 
 test('a worker signs in on a new phone, brings the company onto it, and works on off line', async () => {
   const phone = await newPhone();
@@ -14,15 +8,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
   const jobs = page.getByRole('button', { name: /^\d+ Jobs$/ });
   const workflow = page.getByText('Incidents');
 
-  await page.goto(inject('pageAddress'));
-  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
-    await tap(page, step);
-  }
-  await page.getByLabel('Company').fill('copperline');
-  await page.getByLabel('Username').fill('sam');
-  await page.getByRole('textbox', { name: 'Password' }).fill('spanner');
-  await tap(page, 'Login');
-  await greeting(page);
+  await signIn(page, inject('pageAddress'));
   await page.getByRole('progressbar', { name: 'Sync Status' }).waitFor();
   await jobs.waitFor();
   await workflow.waitFor();

@@ -16,6 +16,13 @@ import { type EventCode, eventTypes } from './event-types';
 import { queueJob, showJobs } from './jobs';
 import type { SyncRun } from './run';
 
+declare global {
+  interface WindowEventMap {
+    /** Forms have come, changed or gone. */
+    'forms.changed': Event;
+  }
+}
+
 type Pipelines = Parameters<typeof lead.pipeline.update.promise>[0];
 
 /** What the replies hold, each some of it. Lists may be records by id. */
@@ -93,6 +100,7 @@ export const syncTypes = {
       tell();
       await form.update.all(run.session, records);
       records.forEach(queueForm);
+      window.dispatchEvent(new Event('forms.changed'));
     },
     resumes: true,
     isDispensable: true,

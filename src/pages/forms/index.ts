@@ -28,10 +28,11 @@ export const formsNLPage = {
   },
 
   init(): void {
-    const page = activePage()?.element;
+    const { element: page, signal } = activePage() ?? {};
     if (!page) return;
-    find(page, '#formPage_newContent').innerHTML = tSimpleList(formsNLPage);
+    showNewForms(page);
     searchBar(find(page, '#form_formPage_newContent'));
+    followSync(page, signal);
     stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
       formsNLPage.newFormClick(row),
     );
@@ -135,6 +136,30 @@ const merge = async (onServer: readonly UnsubmittedForm[]): Promise<Record<strin
   const rows = await saved.list.promise().catch(() => ({}));
   return mergeSaved(Object.values(rows), onServer, formsNLPage.list.row);
 };
+
+function showNewForms(page: HTMLElement): void {
+  find(page, '#formPage_newContent').innerHTML = tSimpleList(formsNLPage);
+}
+
+/** A burst of news is shown at once. */
+const QUIET_TIME = 200;
+
+/** On a new phone people may be here before the first forms are. */
+function followSync(page: HTMLElement, signal?: AbortSignal): void {
+  let refresh: ReturnType<typeof setTimeout>;
+  const showChanges = async (): Promise<void> => {
+    formsNLPage.list = { row: await getList.promise() };
+    showNewForms(page);
+    find(page, '#form_formPage_newContent input').dispatchEvent(
+      new Event('input', { bubbles: true }),
+    );
+  };
+  const showSoon = (): void => {
+    clearTimeout(refresh);
+    refresh = setTimeout(() => showChanges().catch(log_error), QUIET_TIME);
+  };
+  window.addEventListener('forms.changed', showSoon, { signal });
+}
 
 function bindTabs(page: HTMLElement): void {
   const content = find(page, '#formNewListContent');

@@ -40,7 +40,16 @@ export const formText = fieldType({
     { action: 'numberFormat', on: 'keydown', at: 'formText-numberFormat', now: isNumberKey },
     { action: 'webLink', on: 'click', at: 'formText-button-open', records, run: openLink },
     { action: 'change', on: 'change', at, records, run: setData },
-    { action: 'change', as: 'eventKeyup', on: 'keyup', at, records, delay: 500, run: setData },
+    // What is dictated comes without keys.
+    {
+      action: 'change',
+      as: 'eventKeyup',
+      on: 'keyup input',
+      at,
+      records,
+      delay: 500,
+      run: setData,
+    },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
     { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },
     { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },

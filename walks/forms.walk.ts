@@ -1,0 +1,81 @@
+import type { Page } from 'playwright';
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { greeting, newPhone, type Phone, signIn, tap } from './phone';
+
+const answers = { Topic: 'Ladders after rain', 'Points raised': 'Dry the rungs first.' };
+
+/** Begins a form, answers it, and loses all power as soon as the phone has made its copy. */
+async function fillInUntilPowerGoes(phone: Phone): Promise<void> {
+  const { page } = phone;
+  await tap(page, 'Forms');
+  await tap(page, /^Toolbox talk/);
+  for (const [question, text] of Object.entries(answers))
+    await page.getByLabel(question).fill(text);
+  await expect.poll(() => page.evaluate(hasCopy), { timeout: 20_000 }).toBe(true);
+  await phone.losePower();
+}
+
+async function hasCopy(): Promise<boolean> {
+  const { file, form } = window.quillaven?.api ?? {};
+  const copies = ['dump.json', 'dump2.json'].map((name) => file?.exists(`${form?.storeID}/`, name));
+  return (await Promise.all(copies)).some(Boolean);
+}
+
+async function workOffLine(page: Page): Promise<void> {
+  const logOut = page.getByRole('button', { name: 'Log out' });
+  if (await logOut.isVisible()) await logOut.click();
+  await tap(page, 'Offline mode');
+  await tap(page, 'Login');
+  await greeting(page);
+}
+
+/** Opens the form that was opened last, and finds every answer. */
+async function findAgain(page: Page): Promise<void> {
+  await greeting(page);
+  await tap(page, 'Forms');
+  await page.locator('#nlSaved').click();
+  await page.locator('.loadForm-click').first().click();
+  for (const [question, text] of Object.entries(answers)) {
+    await expect.poll(() => page.getByLabel(question).inputValue()).toBe(text);
+  }
+}
+
+/** Waits until a form has been handed in, and looks at what the company has of it. */
+async function expectAtCompany(page: Page): Promise<void> {
+  const notice = await page.getByText(/^Successfully submitted #/).textContent({ timeout: 20_000 });
+  const form = await page.evaluate(
+    (id) => window.quillaven?.api.network.request.getSubmittedFormPromise(id),
+    notice?.match(/\d+/)?.[0] ?? '',
+  );
+  for (const text of Object.values(answers)) expect(JSON.stringify(form)).toContain(text);
+}
+
+test('a form survives a dead battery and is handed in, with a signal and without', async () => {
+  const address = inject('pageAddress');
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, address);
+  await fillInUntilPowerGoes(phone);
+  await phone.page.goto(address);
+  await findAgain(phone.page);
+  await phone.page.locator('#form-submit-button').click();
+  await phone.page.locator('.form-submit-confirm').click();
+  await expectAtCompany(phone.page);
+  expect(phone.problems).toEqual([]);
+
+  await phone.setOffline(true);
+  await workOffLine(phone.page);
+  await fillInUntilPowerGoes(phone);
+  await phone.setOffline(true);
+  await phone.page.goto(address);
+  await workOffLine(phone.page);
+  await findAgain(phone.page);
+  await phone.page.locator('#form-submit-button').click();
+  await tap(phone.page, 'Yes, submit when online');
+  await phone.page.locator('#nlSaved').click();
+  await phone.page.getByText('Pending to submit').waitFor();
+
+  await phone.setOffline(false);
+  await phone.page.goto(address);
+  await expectAtCompany(phone.page);
+}, 120_000);
