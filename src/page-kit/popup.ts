@@ -55,7 +55,8 @@ export function openPopup(markup: string): Popup {
   });
 
   open.push(popup);
-  document.body.append(layer);
+  // A toast keeps clear of the foot only of what stands before it.
+  document.body.insertBefore(layer, document.querySelector('body > .toast'));
   letOnlyTopAnswer();
   element.focus({ preventScroll: true });
   initPagesIn(element);
