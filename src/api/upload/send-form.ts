@@ -20,7 +20,7 @@ import { showToast } from '../form/toast';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
-import { uploadQueue } from './upload-queue';
+import { ABORTED, uploadQueue } from './upload-queue';
 
 /** Under which a form's archive is on its way. */
 export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFormID}`;
@@ -49,6 +49,7 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
     );
     row.syncSFID = Number(slot.id);
     await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});
+    if (known.toSubmit && !(await saved.get.promise(id)).toSubmit) throw ABORTED;
     showToast(`Started submitting #${slot.id}.`);
     // The archive holds what the server lacks.
     uploadQueue.removeMatchMeta({ formID: id });

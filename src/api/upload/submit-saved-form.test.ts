@@ -8,6 +8,7 @@ import { api } from '..';
 import { saved } from '../db/form/saved';
 import { getListOfFiles, writeFile } from '../file-tree/data-files';
 import type { UploadProgress } from './progress';
+import { isOnItsWay, takeBack } from './submit-saved-form';
 
 freshDevice();
 
@@ -92,6 +93,21 @@ test('answers that nobody has saved since the power went are sent too', async ()
   expect(await api.network.request.getSubmittedFormPromise(syncSFID)).toMatchObject({
     storeData: { 5: { 0: { value: { text: 'Newer' } } } },
   });
+});
+
+test('a form that is taken back stays, however far it was', async () => {
+  const { id } = await savedForm();
+  await company.reply('request', 'uploadV2-md5', { delay: 100 });
+  const stopped = expect(api.upload.submitSavedForm(id)).rejects.toBe('Upload aborted');
+  await vi.waitFor(async () => expect(await company.requests('request')).toHaveLength(1));
+  expect(isOnItsWay(id)).toBe(true);
+  await takeBack(id);
+  await stopped;
+  expect(isOnItsWay(id)).toBe(false);
+  expect([await company.stored(), await saved.get.promise(id)]).toMatchObject([
+    [],
+    { toSubmit: 0 },
+  ]);
 });
 
 test.each([

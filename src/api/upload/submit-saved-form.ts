@@ -5,7 +5,8 @@ import { events } from '../events';
 import { deleteStoreFolder, storeIDOf } from '../file-tree/store-folder';
 import { form } from '../form';
 import { showToast } from '../form/toast';
-import { sendForm } from './send-form';
+import { archiveUploadID, sendForm } from './send-form';
+import { uploadQueue } from './upload-queue';
 
 declare global {
   interface WindowEventMap {
@@ -30,6 +31,16 @@ export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
   }
   return sent;
 });
+
+export const isOnItsWay = (id: Id): boolean =>
+  submitSavedForm.running(id) !== undefined || uploadQueue.isIDInQueue(archiveUploadID(id));
+
+/** Its worker wants the form back. Settles when nothing of it is on its way any more; it may have arrived. */
+export async function takeBack(id: Id): Promise<void> {
+  await saved.update.promise(id, { toSubmit: 0 });
+  uploadQueue.remove(archiveUploadID(id));
+  await submitSavedForm.running(id)?.catch(() => {});
+}
 
 /** Somebody has taken the form up again while it was on its way: what they do isn't handed in yet. */
 async function hasChanged({ id, contentHash }: SavedForm): Promise<boolean> {

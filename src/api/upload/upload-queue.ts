@@ -52,7 +52,8 @@ const tellChange = (): unknown => window.dispatchEvent(new Event('uploads.change
 /** By then the gateway has given up asking for a slot; off line it never says so. */
 const SLOT_WITHIN = 6 * 60_000;
 
-const ABORTED = 'Upload aborted';
+/** What an upload fails with when it is removed. */
+export const ABORTED = 'Upload aborted';
 
 const noConnection = { error: NO_CONNECTION };
 

@@ -4,7 +4,7 @@ import { showToast } from '../../api/form/toast';
 import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
-import { uploadQueue } from '../../api/upload/upload-queue';
+import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
@@ -81,7 +81,7 @@ async function handIn(savedFormID: Id): Promise<void> {
     await submitSavedForm(savedFormID);
   } catch (failure) {
     events.OnFormSubmitCancel();
-    if (!signal.aborted) void dialogs.alert(wordsOf(failure), 'Error');
+    if (!signal.aborted && failure !== ABORTED) void dialogs.alert(wordsOf(failure), 'Error');
   }
 }
 

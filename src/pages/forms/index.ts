@@ -3,7 +3,7 @@ import { saved } from '../../api/db/form/saved';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { log_error } from '../../api/log-error';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
-import { archiveUploadID } from '../../api/upload/send-form';
+import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isSetId } from '../../core/values';
 import { wordsOf } from '../../form/saving/words-of-failure';
@@ -82,10 +82,9 @@ export const formsNLPage = {
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {
     const id = Number(dataset.loadId) || 0;
-    if (uploadQueue.isIDInQueue(archiveUploadID(id))) {
+    if (isOnItsWay(id)) {
       if (!(await wantsItBack())) return;
-      await saved.update.promise(id, { toSubmit: 0 });
-      uploadQueue.remove(archiveUploadID(id));
+      await takeBack(id);
     }
     formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tell);
   },
@@ -97,7 +96,7 @@ export const formsNLPage = {
       deleted.add(syncSfid);
       forms.deleteResumeForm(syncSfid);
     }
-    uploadQueue.remove(archiveUploadID(loadId));
+    await takeBack(loadId).catch(log_error);
     uploadQueue.removeMatchMeta({ formID: loadId });
     await saved.delete.promise(loadId).catch(log_error);
     await deleteStoreFolder(timestamp).catch(log_error);
