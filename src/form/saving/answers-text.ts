@@ -12,3 +12,10 @@ export function storeDataFix(): void {
     Object.entries(storeData).filter(([, answers]) => answers !== null),
   );
 }
+
+/** Between two forms there are no answers; nothing may take the place of those that are saved. */
+export function answersToKeep(): string | undefined {
+  storeDataFix();
+  const isOpen = openForm.loaded || Object.keys(openForm.storeData ?? {}).length > 0;
+  return isOpen ? getSerializedFormData() : undefined;
+}

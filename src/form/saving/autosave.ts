@@ -9,7 +9,7 @@ import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { writeAutosave } from './answers-file';
-import { getSerializedFormData, storeDataFix } from './answers-text';
+import { answersToKeep } from './answers-text';
 
 const PAUSE = 15_000;
 
@@ -44,10 +44,10 @@ async function autosave(): Promise<void> {
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
   runPending();
+  const text = answersToKeep();
+  if (text === undefined) return;
   dump.alternate = !dump.alternate;
   const name = dump.alternate ? 'dump.json' : 'dump2.json';
-  storeDataFix();
-  const text = getSerializedFormData();
   try {
     await inTurn(storeID, () => writeAutosave(storeID, name, text));
     if (isStillOpen()) tellWorker();

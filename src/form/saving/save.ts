@@ -16,7 +16,7 @@ import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
 import { keepCopy, writeAnswers } from './answers-file';
-import { getSerializedFormData, storeDataFix } from './answers-text';
+import { answersToKeep, getSerializedFormData } from './answers-text';
 import { dump } from './autosave';
 import { startSaveFormTimer } from './save-timer';
 import { waitForServer } from './wait-for-server';
@@ -41,10 +41,9 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   const isStillOpen = sameOpening();
   runPending();
   dump.clear();
-  storeDataFix();
   const { storeID, kioskMode } = openForm;
   // What is answered from now on is for the next save.
-  const text = inFormPage() ? getSerializedFormData() : undefined;
+  const text = inFormPage() ? answersToKeep() : undefined;
   const row = rowOfOpening();
   let contentHash: string;
   try {

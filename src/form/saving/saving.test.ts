@@ -101,6 +101,18 @@ test('without a form on show nothing is written over the saved answers', async (
   );
 });
 
+test('while the next form is loading, nothing is written over its answers', async () => {
+  await save();
+  const before = await read('data.json');
+  const { storeID } = openForm;
+  openForm.init(2);
+  Object.assign(openForm, { storeID });
+  openForm.dump.exec();
+  openForm.save();
+  await expect.poll(backups).toHaveLength(1);
+  expect([await read('data.json'), await dumps()]).toEqual([before, []]);
+});
+
 test('autosaves take turns, and none is older than a save', async () => {
   const next = openForm.dump.alternate ? ['dump2.json', 'dump.json'] : ['dump.json', 'dump2.json'];
   for (const name of next) {
