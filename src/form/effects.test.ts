@@ -4,23 +4,26 @@ import { asEffect, endPending, follow, runPending, soon } from './effects';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('what has led to itself ends there; what somebody does begins anew', () => {
+test('what leads to itself ends after a few rounds; what somebody does begins anew', () => {
   const done: string[] = [];
-  const set = (what: string, next: string[]): void => {
+  const set = (what: string, next: string): void => {
     follow(what, () => {
       done.push(what);
-      for (const one of next) {
-        // Through waits of others too, such as a request.
-        const goOn = asEffect(() => set(one, next));
-        soon(25, () => setTimeout(asEffect(goOn), 50));
-      }
+      // Through waits of others too, such as a request.
+      soon(25, () =>
+        setTimeout(
+          asEffect(() => set(next, what)),
+          50,
+        ),
+      );
     });
   };
-  set('a', ['a', 'b', 'c']);
+  set('a', 'b');
   vi.advanceTimersByTime(60_000);
-  expect(done.join('')).toBe('abccb');
-  set('a', []);
-  expect(done).toHaveLength(6);
+  expect(done.join('')).toBe('ababab');
+  set('a', 'b');
+  vi.advanceTimersByTime(60_000);
+  expect(done).toHaveLength(12);
 });
 
 test('what is pending is brought forward with what follows from it, or goes with the form', () => {

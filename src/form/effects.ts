@@ -23,9 +23,12 @@ function goOn(from: readonly string[], act: () => void): void {
   }
 }
 
-/** Does something that may set off other things. False when they have led here: it would go in circles. */
+/** Answers may set each other off until they agree. Those that never do have gone round often enough. */
+const MOST_ROUNDS = 3;
+
+/** Does something that may set off other things. False when they lead here again and again: in circles. */
 export function follow(what: string, act: () => void): boolean {
-  if (way.includes(what)) return false;
+  if (way.filter((one) => one === what).length === MOST_ROUNDS) return false;
   goOn([...way, what], act);
   return true;
 }

@@ -119,8 +119,10 @@ export class formEvent implements FormRules {
     const answer = (): string => JSON.stringify(answersOf(key, cause));
     const asked = answer();
     const finishLate = asEffect((found: Outcome) => {
+      if (!isStillOpen()) return;
       // What was looked up for an earlier answer would overwrite what the new one brings.
-      if (isStillOpen()) finish(answer() === asked ? found : found && []);
+      const isCurrent = answer() === asked;
+      finish(found && (isCurrent ? found : []));
     });
     outcome.then(finishLate);
   }

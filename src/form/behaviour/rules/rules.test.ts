@@ -24,12 +24,13 @@ const kind = named(
     value: { 1: { item: 'Gas' }, 2: { item: 'Oil' } },
   }),
 );
+const result = named('result', text('Result'));
 const total = named('total', element('formCalculate', { calculation: '' }));
 const price = named('price', text('Price'));
 const table = element('formRow', { value: 'Parts', baseWidth: '640px' }, { children: [price] });
 
 const show = (...answers: AnswerData[]): Promise<HTMLElement> =>
-  showForm([section([code, note, hidden, kind, total, table])], ...answers);
+  showForm([section([code, note, hidden, result, kind, total, table])], ...answers);
 const answer = (field: FormElement, index: string | number = 0): unknown =>
   (openForm.storeData[field.id]?.[index]?.value as { text: unknown } | undefined)?.text;
 const isShown = ({ id }: FormElement): boolean => openForm.objects.formObject.isVisible(id, 0);
@@ -124,14 +125,14 @@ describe('a calculation', () => {
       '',
       ['Error with calculation - value = open - \n\nOnly numbers can be calculated'],
     ],
-  ])('%s gives %j', async (calculation, result, told) => {
+  ])('%s gives %j', async (calculation, expected, told) => {
     await show(
       answersTo(code, { 0: { text: '3' } }),
       answersTo(note, { 0: { text: '2.5' } }),
       answersTo(hidden, { 0: { text: 'open' } }),
     );
-    await change('3', { method: 'calculation', calculation, target: ['price', 'code'] });
-    expect([answer(code), alerts]).toEqual([result, told]);
+    await change('3', { method: 'calculation', calculation, target: ['price', 'result'] });
+    expect([answer(result), alerts]).toEqual([expected, told]);
   });
 });
 
@@ -267,7 +268,7 @@ test('what fields set in each other on the page comes to an end', async () => {
   input.value = '1';
   input.dispatchEvent(new Event('change', { bubbles: true }));
   runPending();
-  expect([answer(note), answer(code), input.value]).toEqual(['2', '3', '3']);
+  expect([answer(note), answer(code), input.value]).toEqual(['6', '7', '7']);
 });
 
 test('from outside a table its column is meant as a whole', async () => {
