@@ -2,7 +2,7 @@ import type * as catalogue from '../api/db/form/catalogue';
 import type { Id } from '../core/values';
 import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
-import type { ComingEvents, ComingObjects } from './coming';
+import type { ComingObjects } from './coming';
 import type { fieldTypes } from './fields/list';
 import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
 
@@ -66,7 +66,7 @@ export interface FormMembers extends SavingMembers {
       NonNullable<Type['actions']>,
       NonNullable<Type['members']>
     >;
-  } & ComingEvents;
+  };
   objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;
   } & ComingObjects;
@@ -162,6 +162,10 @@ export interface FormObjectOperations {
   hasRepeatedEntries(id: Id, repeatIndex: RepeatIndex): boolean;
   /** False when the instance has to be answered and isn't; then the worker has been shown it. */
   validate(id: Id, repeatIndex: RepeatIndex): boolean;
+  /** Adds a row or a page from elsewhere. Gives its key, or nothing when there is none. */
+  addRepeatableEntry(id: Id, repeatIndex: RepeatIndex): string | undefined;
+  /** Takes all entries away. */
+  clearRepeatable(id: Id, repeatIndex: RepeatIndex): void;
   /** Offers what is ticked in a choice to those that are linked to it. */
   handleLinkedList(control: HTMLInputElement | HTMLSelectElement): void;
 }

@@ -25,7 +25,7 @@ export function accordionToggle(head: HTMLElement): void {
   if (button) button.textContent = opened ? 'Close' : 'Open';
 
   if (head.classList.contains('formRow-accordion') && entriesOf(head) === 0) {
-    form.events?.formRow.repeat?.exec(head);
+    form.events?.formRow.repeat.exec(head);
   }
   const justClosed = hasButton && !opened;
   if (head.classList.contains('formRepeatable-accordion') && body && !justClosed) {

@@ -21,3 +21,10 @@ export function exec<Node extends Element>(
     soon(delay ?? 25, () => void action(node)),
   );
 }
+
+/** Drops what is pending for fields that are taken away together with their answers. */
+export function forget(inside: Element): void {
+  for (const node of inside.querySelectorAll('*')) {
+    for (const { cancel } of waiting.get(node)?.values() ?? []) cancel();
+  }
+}

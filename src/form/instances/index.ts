@@ -2,6 +2,7 @@ import { validate } from '../behaviour/required';
 import { handleLinkedList } from '../fields/formMultiple/linked';
 import type { FormObjectOperations } from '../members';
 import { appendError, fadeOutEl, getObjectDOM, triggerChange } from './containers';
+import { addRepeatableEntry, clearRepeatable } from './entries';
 import {
   dataIsRepeatable,
   dataIsRepeatInRepeat,
@@ -34,4 +35,6 @@ export const formObject: FormObjectOperations = {
   hasRepeatedEntries,
   validate,
   handleLinkedList,
+  addRepeatableEntry,
+  clearRepeatable,
 };

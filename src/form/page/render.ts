@@ -9,7 +9,7 @@ import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
-import { openHead } from './sections';
+import { openHead, toggleFilledBlocks } from './sections';
 
 /** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
 const SETTLING_TIME = 1000;
@@ -104,15 +104,6 @@ function calculateAll(): void {
     const isSection = formFlat[id]?.objecttype === 'formSubheader';
     const indexes = isSection ? [0] : Object.keys(storeData[id] ?? {});
     for (const index of indexes) objects.formCalculate.handle(id, index);
-  }
-}
-
-/** Repeatable blocks that hold something open at their first entry; tables fold up. */
-function toggleFilledBlocks(content: HTMLElement): void {
-  for (const head of content.querySelectorAll<HTMLElement>('.has-open-button[objecttype]')) {
-    const id = head.getAttribute('form-id') ?? '';
-    const repeatIndex = head.getAttribute('repeatedcount') ?? '';
-    if (openForm.objects.formRepeatable.getMax(id, repeatIndex) > 0) head.click();
   }
 }
 

@@ -14,7 +14,7 @@ export function scrollToInstance(id: Id, repeatIndex: RepeatIndex): void {
   if (isRepeating(parent)) {
     const around = parentIndex(repeatIndex);
     if (parent.objecttype === 'formRepeatable') {
-      openForm.objects.formRepeatable.changePage?.(parent.id, around, repeatIndex);
+      openForm.objects.formRepeatable.changePage(parent.id, around, repeatIndex);
     }
     openHeadsIn(parent.id, around);
     openHeadsIn(parentOf(parent.id)?.id ?? 0, around);

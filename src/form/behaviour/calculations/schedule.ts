@@ -47,6 +47,8 @@ export function update(name: string, repeatIndex: RepeatIndex): void {
     timeouts[key] = soon(wait, () => {
       delete timeouts[key];
       coolDown();
+      // Its row may have been deleted since.
+      if (!openForm.storeData[element.id]?.[index]) return;
       follow(`calculation ${key}`, () => openForm.objects.formCalculate.calculate(name, index));
     });
   } catch (error) {

@@ -1,17 +1,23 @@
-import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { settleSwitch } from '../../answers/flags';
-import { openForm } from '../../open-form';
-import type { FormElement, RepeatIndex } from '../../types';
+import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
-import { countEntries, entriesOf, noEntries } from '../repeating';
+import { countEntries, noEntries } from '../repeating';
+import {
+  askAndRemove,
+  back,
+  changePage,
+  getMax,
+  getNewEntryNumber,
+  getNextEntry,
+  getPreviousEntry,
+  next,
+  remove,
+  updateCounter,
+} from './paging';
 
-/** How many entries a repeating element has. */
-function getMax(id: Id, repeatIndex: RepeatIndex): number {
-  const answer = openForm.storeData?.[id]?.[repeatIndex];
-  return answer ? Object.keys(entriesOf(answer)).length : 0;
-}
+const records = 'activeElement';
 
 export const formRepeatable = fieldType({
   type: 'formRepeatable',
@@ -30,5 +36,24 @@ export const formRepeatable = fieldType({
       return count > 0 ? `1/${count}` : '0/0';
     },
   },
-  operations: { getMax },
+  actions: [
+    {
+      action: 'delete',
+      on: 'click',
+      at: 'formRepeatable-delete',
+      records,
+      now: askAndRemove,
+      run: remove,
+    },
+    { action: 'next', on: 'click', at: 'formRepeatable-next', records, run: next },
+    { action: 'back', on: 'click', at: 'formRepeatable-back', records, run: back },
+  ],
+  operations: {
+    updateCounter,
+    getMax,
+    getPreviousEntry,
+    getNextEntry,
+    getNewEntryNumber,
+    changePage,
+  },
 });

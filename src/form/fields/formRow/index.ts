@@ -4,7 +4,10 @@ import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { countEntries, noEntries } from '../repeating';
+import { remove, repeat } from './actions';
 import { formRowEntry, formRowHeaders } from './rows';
+
+const records = 'activeElement';
 
 export const formRow = fieldType({
   type: 'formRow',
@@ -17,4 +20,8 @@ export const formRow = fieldType({
     return getTemplate('tFormRow')(element);
   },
   helpers: { formRowHeaders, formRowEntry },
+  actions: [
+    { action: 'delete', on: 'click', at: 'formRow-delete', records, run: remove },
+    { action: 'repeat', on: 'click', at: 'formRow-repeat', records, run: repeat },
+  ],
 });

@@ -4,6 +4,9 @@ import { sum } from '../../answers/amount';
 import { openForm } from '../../open-form';
 import type { RepeatIndex, Section } from '../../types';
 import { fieldType } from '../field-type';
+import { remove, repeat } from './instances';
+
+const records = 'activeElement';
 
 const instancesOf = ({ id }: Section): string[] => Object.keys(openForm.storeData?.[id] ?? {});
 
@@ -12,6 +15,10 @@ export const formSubheader = fieldType({
   /** Counting its values counts its instances. */
   values: () => [1],
   amount: sum,
+  actions: [
+    { action: 'repeat', on: 'click', at: 'formSubheader-repeat', records, run: repeat },
+    { action: 'delete', on: 'click', at: 'formSubheader-repeat-del', records, run: remove },
+  ],
   operations: {
     /** Rules may ask for it; further instances go one by one. */
     clearRepeats(_id: Id, _repeatIndex: RepeatIndex): void {},

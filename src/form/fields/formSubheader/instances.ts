@@ -1,0 +1,71 @@
+/** Further instances of a repeatable section. */
+import { getTemplate } from '../../../shell/templates';
+import { dropAnswer, entriesAt, removeEntry, showByRules } from '../../behaviour/repeats/entries';
+import { afterAdding } from '../../behaviour/repeats/follow-up';
+import { copyTemplate } from '../../behaviour/repeats/template-answers';
+import { forget } from '../../binding/exec';
+import { openForm } from '../../open-form';
+import { sameOpening } from '../../opening';
+import { toggleFilledBlocks } from '../../page/sections';
+import { listed, type Section } from '../../types';
+import { isToGo } from '../ask-to-delete';
+import { isRepeating } from '../repeating';
+
+/** Blocks open once the instance has been drawn. */
+const DRAWING_TIME = 100;
+
+export function repeat(node: Element): void {
+  const { id } = openForm.getElement(node);
+  const section = openForm.formFlat[id] as Section | undefined;
+  const area = openForm.getContainer(node)?.querySelector('.formSubheader-repeatable');
+  if (!section || !area) return;
+  const indexes = Object.keys(openForm.storeData[id] ?? {});
+  const index = String(Number(indexes.at(-1) ?? -1) + 1);
+  const questions = listed(section.question);
+  for (const element of [section, ...questions]) openForm.prepareStore(element, index);
+  const hasEntries = copyTemplate(section, index);
+  showByRules(questions, index);
+
+  const draw = getTemplate('tFormSubheaderRepeat');
+  const itemNumber = indexes.length + 1;
+  area.insertAdjacentHTML(
+    'beforeend',
+    draw({ id, repeatedCount: index, itemNumber, question: section.question }),
+  );
+  const instance = area.lastElementChild as HTMLElement;
+  openForm.initContainer(instance);
+  openForm.objects.formCalculate.handle(id, index);
+  for (const assets of instance.querySelectorAll('.formAsset-container')) {
+    assets.dispatchEvent(new CustomEvent('fetch-assets', { bubbles: true }));
+  }
+  afterAdding(questions, index);
+  const isStillOpen = sameOpening();
+  if (hasEntries) setTimeout(() => isStillOpen() && toggleFilledBlocks(instance), DRAWING_TIME);
+}
+
+/** Asks first. */
+export async function remove(node: Element): Promise<void> {
+  const instance = node.closest<HTMLElement>('.formSubheader-repeat-container');
+  if (!instance || !(await isToGo())) return;
+  const { id, repeatedCount } = openForm.getElement(instance);
+  const section = openForm.formFlat[id] as Section | undefined;
+  forget(instance);
+  const elements = section ? listed(section.question) : [];
+  for (const question of elements) {
+    if (isRepeating(question)) {
+      for (const key of Object.keys(entriesAt(question.id, repeatedCount))) {
+        removeEntry(question, repeatedCount, key);
+      }
+    }
+    dropAnswer(question.id, repeatedCount);
+  }
+  dropAnswer(id, repeatedCount);
+  const { handle } = openForm.objects.formCalculate;
+  for (const element of [...elements, { id }]) handle(element.id, repeatedCount);
+
+  const area = instance.parentElement;
+  instance.remove();
+  area?.querySelectorAll('.itemNumber').forEach((number, place) => {
+    number.textContent = String(place + 2);
+  });
+}
