@@ -26,6 +26,8 @@ export async function newPhone(): Promise<Phone> {
     context = await chromium.launchPersistentContext(profile, {
       executablePath: findChromium(),
       viewport: { width: 412, height: 860 },
+      // A microphone that hears a beep each second, and a worker who lets the app use it.
+      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
     });
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => problems.push(String(error)));
