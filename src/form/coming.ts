@@ -3,6 +3,5 @@
  * file, and its callers their question mark.
  */
 export interface ComingObjects {
-  formCRMLocation: { setData?(container: HTMLElement, location: object): void };
   formPayment: { updateView?(container: HTMLElement): void };
 }

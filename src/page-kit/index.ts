@@ -21,6 +21,7 @@ export {
   backActions,
   comesLater,
   enterPages,
+  hasPage,
   loadedPage,
   type PageRow,
   pageObject,

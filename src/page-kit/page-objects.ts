@@ -39,7 +39,7 @@ class StandIn implements PageObject {
 
   constructor(
     private readonly name: string,
-    private readonly load: Load | undefined,
+    readonly load: Load | undefined,
   ) {}
 
   /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
@@ -79,6 +79,12 @@ export async function pageObject<Name extends keyof PageObjects>(
 ): Promise<PageObjects[Name]> {
   const page: PageObject | undefined = window[name] ?? new StandIn(name, undefined);
   return (page instanceof StandIn ? await page.page() : page) as PageObjects[Name];
+}
+
+/** Whether a page has been built, loaded or not: without it there is no button that leads there. */
+export function hasPage(name: keyof PageObjects): boolean {
+  const page: PageObject | undefined = window[name];
+  return page instanceof StandIn ? page.load !== undefined : page !== undefined;
 }
 
 /** The object of a page if it is loaded; asking loads nothing. */

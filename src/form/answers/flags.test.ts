@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type { Flag } from '../types';
 import {
   copiesRepeat,
+  detailsRepeat,
   isDisabled,
   isLocked,
   isMultiline,
@@ -30,6 +31,7 @@ it.each([
   [isDisabled, 'disabled', [1, 1, 1, 1, 0, 0, 0, 1, 1, 0]],
   [isLocked, 'locked', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
   [copiesRepeat, 'repeating for copies', [1, 1, 1, 1, 0, 0, 0, 1, 1, 1]],
+  [detailsRepeat, 'repeating for contact details', [1, 1, 1, 1, 0, 0, 0, 1, 0, 1]],
   [isMultiline, 'several lines', [1, 1, 1, 0, 0, 0, 0, 0, 0, 0]],
 ])('%o reads whether something is %s', (read, _what, expected) => {
   const given = [true, 1, '1', 'true', false, 0, '0', 'false', '', undefined];

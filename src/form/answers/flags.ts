@@ -46,6 +46,10 @@ export const isRepeatable = (repeatable: unknown): boolean => Boolean(repeatable
 export const copiesRepeat = (repeatable: unknown): boolean =>
   repeatable !== false && repeatable !== 0 && repeatable !== '0';
 
+/** The same for contact details, for which an empty setting is a no as well. */
+export const detailsRepeat = (repeatable: unknown): boolean =>
+  copiesRepeat(repeatable) && repeatable !== '';
+
 /** A text field with several lines. */
 export const isMultiline = (multiline: unknown): boolean =>
   multiline === true || multiline === 1 || multiline === '1';

@@ -4,7 +4,9 @@ import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
 import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
+import { setData } from './answer';
 import { type ClientValue, displayText } from './display-text';
+import { listClients, selectContact, takeClient } from './pick';
 
 const noClient = (): Partial<AnswerRecord> => ({
   value: { clientID: 0, contactID: 0, clientName: '', contactName: '' },
@@ -25,4 +27,15 @@ export const formCRM = fieldType({
     if (client?.clientName == null) return '';
     return attribute('value', displayText(client, content.displaySetting));
   },
+  actions: [
+    {
+      action: 'selectClient',
+      on: 'click',
+      at: 'formCRM-search',
+      records: 'activeElementCRM',
+      run: listClients,
+    },
+  ],
+  members: { selectClient: { callback: takeClient, selectContact } },
+  operations: { setData },
 });

@@ -1,0 +1,102 @@
+/** Picking a client, and what the form takes from it. */
+import { crm } from '../../../api/crm';
+import type { ClientRecord } from '../../../api/db/crm/client';
+import { withReport } from '../../../api/db/error-report';
+import { type Id, isSetId, sameId } from '../../../core/values';
+import { on } from '../../../page-kit';
+import { VLISTRENDER } from '../../../shell/list-popup';
+import { addClient } from '../../../shell/record-pickers/add-client';
+import { openForm } from '../../open-form';
+import { sameOpening } from '../../opening';
+import type { RepeatIndex } from '../../types';
+import { addressOf } from '../formCRMLocation/address';
+import { CRMCacheDataToElement } from '../linked-details';
+import { listRecords } from '../record-list';
+import { type ClientSettings, contactOf } from './answer';
+
+/** Lists the contacts of all clients, or their places. */
+export async function listClients(container: HTMLElement): Promise<void> {
+  const content = openForm.formFlat[openForm.getElement(container).id]?.content as ClientSettings;
+  if (!content || container.querySelector('input:disabled')) return;
+  content.searchMode ??= 'default';
+  const isStillOpen = sameOpening();
+  const byPlace = content.searchMode === 'location';
+  const records = await withReport<object[]>(
+    byPlace ? crm.loadClientLocationList() : crm.loadClientContactList(),
+  );
+  if (!isStillOpen()) return;
+  const list = listRecords({
+    title: 'Clients',
+    records,
+    renderRow: VLISTRENDER.renderClientContactListNoSwipe,
+    newLink: 'vlist-new-client',
+    editor: 'clientnewPage',
+  });
+  on(list, 'click', '.vlist-client-select', takeClient);
+  on(list, 'click', '.vlist-new-client', () => {
+    addClient().then(
+      (client) => take(client.details.primaryContact ?? 0, client),
+      () => {},
+    );
+  });
+}
+
+/** Answers with the client of a row in the list. The place that the row names counts as its own. */
+export async function takeClient(
+  event: Event,
+  row = event.currentTarget as HTMLElement,
+): Promise<void> {
+  const isStillOpen = sameOpening();
+  const { clientid = 0, contactid = 0, locationid } = row.dataset;
+  const client = await withReport(crm.loadClient(clientid));
+  if (!isStillOpen()) return;
+  const place = client.locations.find(({ id }) => sameId(id, locationid));
+  if (place) {
+    client.details.primaryAddressID = place.id;
+    client.details.primaryAddress = addressOf(place);
+  }
+  take(Number(contactid), client);
+}
+
+function take(contactID: Id, client: ClientRecord): void {
+  // It may be gone since the list was read.
+  if (isSetId(client.details.id)) selectContact(contactID, client);
+  VLISTRENDER.closePopup();
+}
+
+/** Answers the field in hand with a client, and fills the fields that belong to it. */
+export function selectContact(contactID: Id, client: ClientRecord, ignoreLocation = false): void {
+  const container = openForm.activeElementCRM;
+  if (!container) return;
+  const { id, repeatedCount } = openForm.getElement(container);
+  if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return;
+  const content = openForm.formFlat[id]?.content as ClientSettings;
+  const { locationElementID } = content;
+  if (!ignoreLocation && isSetId(locationElementID)) {
+    void fillPlace(locationElementID, repeatedCount, client);
+  }
+  openForm.objects.formCRM.setData(container, contactID, client);
+
+  const contact = contactOf(client, contactID);
+  const { primaryAddress = '', billingAddress, companyName = '' } = client.details;
+  const ofClient = {
+    'Primary Address': primaryAddress,
+    Address: primaryAddress,
+    'Billing Address': billingAddress || primaryAddress,
+    'Billing Name': companyName,
+    'Contact Name': contact?.name ?? '',
+  };
+  const named = Object.entries(ofClient).map(([type, value]) => ({ type, value }));
+  const details = contact ? [...contact.cacheData, ...named] : [];
+  CRMCacheDataToElement(id, repeatedCount, content, details);
+}
+
+async function fillPlace(id: Id, at: RepeatIndex, client: ClientRecord): Promise<void> {
+  const isStillOpen = sameOpening();
+  const place = await crm.loadLocation(client.details.primaryAddressID ?? 0);
+  if (!isStillOpen()) return;
+  const [shown] = openForm.objects.formObject.getValue(id, at);
+  const isOwn = !isSetId(shown) || client.locations.some((own) => sameId(own.id, shown));
+  // A client without an address leaves no other client's in the form.
+  if (place || !isOwn) openForm.objects.formCRMLocation.setValue(id, at, place ?? {});
+}

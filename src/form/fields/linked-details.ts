@@ -1,0 +1,53 @@
+/** Contact details of a client or a place, copied into the fields that the company has linked to them. */
+import type { ContactDetail } from '../../api/db/crm/contact-details';
+import { type Id, isSetId } from '../../core/values';
+import { detailsRepeat } from '../answers/flags';
+import { parentOf } from '../instances/repeats';
+import { openForm } from '../open-form';
+import type { RepeatIndex, Settings } from '../types';
+import { isRepeating } from './repeating';
+
+export type Detail = Pick<ContactDetail, 'type' | 'value'> & Partial<ContactDetail>;
+
+export interface LinkSettings extends Settings {
+  /** Names of details to the elements that show them. */
+  links?: Record<string, Id>;
+}
+
+/** Their numbers go without the calling code. */
+const SHORT = ['Mobile', 'Phone', 'Fax'];
+
+const textOf = ({ type, value, extra }: Detail): string =>
+  extra && !SHORT.includes(type) ? `${extra} ${value}` : value;
+
+/** What none of the details is for is emptied: it would be somebody else's. */
+export function CRMCacheDataToElement(
+  id: Id,
+  repeatIndex: RepeatIndex,
+  { links }: LinkSettings,
+  details: readonly Detail[],
+): void {
+  const linked = Object.entries(links ?? {}).filter(([, element]) => isSetId(element));
+  const texts = new Map(linked.map(([, element]) => [String(element), '']));
+  for (const detail of details) {
+    const element = linked.find(([type]) => type === detail.type)?.[1];
+    if (element !== undefined) texts.set(String(element), textOf(detail));
+  }
+  const { setValue } = openForm.objects.formObject;
+  const inputs = [...texts].flatMap(([element, text]) =>
+    indexesFrom(id, repeatIndex, element).map((index) => setValue(element, index, text) || null),
+  );
+  for (const input of inputs) {
+    // A lookup finds what else belongs to its new text.
+    if (input?.matches('.formText-lookup')) {
+      input.dispatchEvent(new CustomEvent('lookuptrigger', { bubbles: true }));
+    }
+  }
+}
+
+/** From a place that is there once a field is filled wherever it stands. */
+function indexesFrom(id: Id, repeatIndex: RepeatIndex, element: Id): RepeatIndex[] {
+  const around = parentOf(id);
+  const repeats = isRepeating(around) || detailsRepeat(around?.content.repeatable);
+  return repeats ? [repeatIndex] : Object.keys(openForm.storeData[element] ?? {});
+}
