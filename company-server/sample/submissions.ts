@@ -1,4 +1,5 @@
 import { atHour, type Entry, find } from '../entries.ts';
+import { company } from './company.ts';
 import { forms } from './forms/index.ts';
 import { answersTo, type Definition } from './forms/kit.ts';
 
@@ -12,6 +13,20 @@ interface Plan {
   place?: { latitude: string; longitude: string; location: string };
   /** By the names of the form's elements. */
   answers: Record<string, unknown>;
+}
+
+/** The moment as the form's heading shows it: "02nd Jan 2027" and "07:00 am". */
+function writtenOut(began: number): { dateCreated: string; timeCreated: string } {
+  const part = (options: Intl.DateTimeFormatOptions): string =>
+    new Intl.DateTimeFormat('en-GB', { timeZone: company.timeZone, ...options }).format(
+      began * 1000,
+    );
+  const day = part({ day: '2-digit' });
+  const ordinal = /^1/.test(day) ? 'th' : (['th', 'st', 'nd', 'rd'][Number(day.at(-1))] ?? 'th');
+  return {
+    dateCreated: `${day}${ordinal} ${part({ month: 'short' })} ${part({ year: 'numeric' })}`,
+    timeCreated: part({ hour: '2-digit', minute: '2-digit', hour12: true }),
+  };
 }
 
 const submission = (
@@ -32,6 +47,7 @@ const submission = (
     timezone: 'Australia/Sydney',
     // The device on which a form was begun names its folder by the millisecond.
     timestamp: String(began * 1000),
+    ...writtenOut(began),
     dateModified: began,
     storeData: answersTo(form?.definition as Definition, answers),
     ...plan,

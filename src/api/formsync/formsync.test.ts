@@ -85,9 +85,11 @@ test('the last of several saves reaches the server, and all who wait hear of it'
   await company.reply('form/resume', 'uploadResourceV2', { delay: 200 });
   const first = formsync.pushData();
   await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
-  await dataFiles.write(inFolder(String(form.storeID), 'data.json'), '{"1":{"0":"later"}}');
-  await saved.update.promise(id, { contentHash: 'b' });
-  await Promise.all([first, formsync.pushData(), formsync.pushData()]);
+  const fullPath = inFolder(String(form.storeID), 'data.json');
+  await dataFiles.write(fullPath, '{"1":{"0":"later"}}');
+  const again = (): Promise<void> =>
+    formsync.addUpload({ name: 'data.json', fullPath, id }, {}, true);
+  await Promise.all([first, again(), again()]);
   const files = await company.stored();
   expect(files).toHaveLength(2);
   expect(await files[1]?.content.text()).toContain('later');
@@ -115,6 +117,14 @@ test.each([
   const row = await rowOf(id);
   expect(row).toMatchObject({ offlineSave: 1 });
   expect(await exists(row.timestamp, 'data.json.synced')).toBeUndefined();
+});
+
+test('answers of a form that the server holds change no row that happens to have its number', async () => {
+  const id = await openForm();
+  Object.assign(form, { submittedMode: true, formSaveID: id, syncSFID: 40023 });
+  await formsync.pushData();
+  expect(await sent()).toEqual(['data.json']);
+  expect(await rowOf(id)).toMatchObject({ offlineSave: 1, syncSFID: 0 });
 });
 
 test('an id that comes when another form is open gets into no row', async () => {

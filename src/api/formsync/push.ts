@@ -52,7 +52,8 @@ async function push(name: string, internalExtraID?: Id): Promise<void> {
   const file = {
     name,
     fullPath: inFolder(paths.dir.formID(opening.storeID), name),
-    id: opening.savedFormID,
+    // The server's id of a form that it holds may also be that of a row.
+    id: opening.submittedID === undefined ? opening.savedFormID : undefined,
   };
   const params = { ...(await recordOf(opening)), ...(internalExtraID && { internalExtraID }) };
   await upload(opening, file, params, true);

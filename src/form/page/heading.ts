@@ -12,7 +12,7 @@ const NO_POSITION =
 export function showHeading(page: HTMLElement): void {
   const { title, description, dateCreated, timeCreated, version } = openForm.formExtraData ?? {};
   show(page, 'form_title', title);
-  show(page, 'form_title_header', myNS.settings.tradingName);
+  if (myNS.settings.tradingName) show(page, 'form_title_header', myNS.settings.tradingName);
   show(page, 'form_desc', description);
   show(page, 'form_datecreated', `${dateCreated ?? ''} ${timeCreated ?? ''}`);
   show(page, 'form_form_version', version);
