@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { soundErrorCodes, soundRecorder } from './sound-recorder';
+import { NothingRecordedError, soundRecorder } from './sound-recorder';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -36,12 +36,12 @@ test.each([
   expect(dialog()).toBeNull();
 });
 
-test('without a clip there are words, or the number of a cancelled recording', async () => {
+test('without a clip there are words, or the news that nothing was recorded', async () => {
   await microphone();
   const cancelled = soundRecorder.record();
   await expect.poll(dialog).not.toBeNull();
   press(0);
-  await expect(cancelled).rejects.toMatchObject({ code: soundErrorCodes.nothingRecorded });
+  await expect(cancelled).rejects.toBeInstanceOf(NothingRecordedError);
 
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockRejectedValue(
     new DOMException('', 'NotAllowedError'),

@@ -1,3 +1,4 @@
+import { openCaptureDevice } from './capture-device';
 import { openDialog } from './dialogs';
 
 /** What people record on one device is played on any other, so the most common kind comes first. */
@@ -6,46 +7,22 @@ const KINDS = [
   ['audio/webm;codecs=opus', 'webm'],
 ] as const;
 
-/** Its text is for the person at the device. */
-export class SoundError extends Error {
-  override name = 'SoundError';
-  constructor(
-    message: string,
-    /** As phones number them. */
-    readonly code = soundErrorCodes.failed,
-  ) {
-    super(message);
-  }
+/** The person has ended the recording without a clip. */
+export class NothingRecordedError extends Error {
+  override name = 'NothingRecordedError';
 }
-
-export const soundErrorCodes = { failed: 0, nothingRecorded: 3 };
 
 /** The phone's own sound recorder. A test puts its own function in place. */
 export const soundRecorder = {
-  /** Records one clip, until the person ends it. */
+  /** Records one clip, until the person ends it. Rejects with words for them. */
   async record(): Promise<File> {
-    const microphone = await openMicrophone();
+    const microphone = await openCaptureDevice('microphone', { audio: true });
     try {
       return await recordFrom(microphone);
     } finally {
       for (const track of microphone.getTracks()) track.stop();
     }
   },
-};
-
-/** The browser asks for permission when it is first used. */
-async function openMicrophone(): Promise<MediaStream> {
-  try {
-    return await navigator.mediaDevices.getUserMedia({ audio: true });
-  } catch (error) {
-    throw new SoundError(refusals[(error as Error).name] ?? 'The microphone can’t be used now.');
-  }
-}
-
-const refusals: Record<string, string> = {
-  NotAllowedError:
-    'This app may not use the microphone. Allow it in the settings of your phone or browser, and try again.',
-  NotFoundError: 'This device has no microphone.',
 };
 
 async function recordFrom(microphone: MediaStream): Promise<File> {
@@ -70,9 +47,7 @@ async function recordFrom(microphone: MediaStream): Promise<File> {
   await ended;
 
   const clip = new File(pieces, `recording.${extension}`, { type: recorder.mimeType });
-  if (isCancelled || clip.size === 0) {
-    throw new SoundError('Nothing was recorded.', soundErrorCodes.nothingRecorded);
-  }
+  if (isCancelled || clip.size === 0) throw new NothingRecordedError('Nothing was recorded.');
   return clip;
 }
 

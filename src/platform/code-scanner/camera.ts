@@ -1,3 +1,5 @@
+import { openCaptureDevice } from '../capture-device';
+
 type Side = 'environment' | 'user';
 
 /** What a camera of the phone sees, as a video. */
@@ -8,15 +10,9 @@ export class Camera {
 
   constructor(readonly video: HTMLVideoElement) {}
 
-  /** The browser asks for permission when it is first used. */
   async open(side: Side = this.#side): Promise<void> {
     const size = { width: { ideal: 1280 }, height: { ideal: 720 } };
-    const stream = await navigator.mediaDevices
-      ?.getUserMedia({ video: { facingMode: side, ...size } })
-      .catch(({ name }: Error) => {
-        throw new Error(refusals[name] ?? 'The camera can’t be used now.');
-      });
-    if (!stream) throw new Error(refusals.NotFoundError);
+    const stream = await openCaptureDevice('camera', { video: { facingMode: side, ...size } });
     this.#side = side;
     this.#track = stream.getVideoTracks()[0];
     // Somebody may have left while the camera was starting.
@@ -52,10 +48,3 @@ export class Camera {
     this.#track?.stop();
   }
 }
-
-const refusals: Record<string, string> = {
-  NotAllowedError:
-    'This app may not use the camera. Allow it in the settings of your phone or browser, and try again.',
-  NotFoundError: 'This device has no camera.',
-  NotReadableError: 'Another app is using the camera.',
-};

@@ -16,8 +16,11 @@ import { offerToAnnotate } from './annotate';
 import { findEmptyID, photoAnswer, showCount } from './photos';
 import { defaultTags } from './tags';
 
-export const photograph = (node: HTMLElement): Promise<void> =>
-  takePicture().then((picture) => addPhoto(node, picture), tellNoPicture);
+export function photograph(node: HTMLElement): Promise<void> {
+  const opening = currentOpening();
+  const add = (picture: File): Promise<void> => addPhoto(node, picture, undefined, opening);
+  return takePicture().then(add, tellNoPicture);
+}
 
 /**
  * Adds a picture to the field around a node. `done` gets the name of its file, or nothing for a picture
@@ -27,8 +30,8 @@ export const addPhoto = (
   node: Element,
   picture: File | FilePath,
   done?: (name?: string) => void,
-): Promise<void> =>
-  keep(currentOpening(), openForm.getElement(node), picture).then(done, tellNotAdded);
+  opening = currentOpening(),
+): Promise<void> => keep(opening, openForm.getElement(node), picture).then(done, tellNotAdded);
 
 const tellNotAdded = (error: unknown): void =>
   tellNotKept(error, 'Unable to add photo. Please try again.');

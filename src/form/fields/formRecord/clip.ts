@@ -5,7 +5,7 @@ import { unixTime } from '../../../core/unix-time';
 import { dialogs } from '../../../platform/dialogs';
 import { pageAddress } from '../../../platform/files/page-address';
 import type { FilePath } from '../../../platform/files/path';
-import { type SoundError, soundErrorCodes, soundRecorder } from '../../../platform/sound-recorder';
+import { NothingRecordedError, soundRecorder } from '../../../platform/sound-recorder';
 import { answerOf, findMedium, tellNewMedium, tellNotKept } from '../../media';
 import { openForm } from '../../open-form';
 
@@ -23,8 +23,8 @@ export async function record(node: HTMLElement): Promise<void> {
   try {
     await addFile(node, await soundRecorder.record());
   } catch (error) {
-    const { code, message } = error as SoundError;
-    if (code === soundErrorCodes.nothingRecorded) return;
+    if (error instanceof NothingRecordedError) return;
+    const { message } = error as Error;
     void dialogs.alert(earlier ? `${message} The earlier recording is kept.` : message, 'Error');
   }
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { exists } from '../../../api/file-tree/data-files';
 import { find } from '../../../page-kit';
-import { SoundError, soundErrorCodes, soundRecorder } from '../../../platform/sound-recorder';
+import { NothingRecordedError, soundRecorder } from '../../../platform/sound-recorder';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
@@ -51,14 +51,13 @@ test('a recording takes the place of the one before, once the worker has agreed'
 
 test('a failure keeps the recording and says so; a cancelled one says nothing', async () => {
   await open({ file: 'old.m4a' });
-  const { nothingRecorded } = soundErrorCodes;
-  vi.mocked(soundRecorder.record).mockRejectedValue(new SoundError('Nothing.', nothingRecorded));
+  vi.mocked(soundRecorder.record).mockRejectedValue(new NothingRecordedError());
   tap('record-begin');
   await answerYes();
   await expect.poll(() => vi.mocked(soundRecorder.record).mock.calls.length).toBe(1);
   await expect.poll(dialogText).toBeUndefined();
 
-  vi.mocked(soundRecorder.record).mockRejectedValue(new SoundError('No microphone.'));
+  vi.mocked(soundRecorder.record).mockRejectedValue(new Error('No microphone.'));
   tap('record-begin');
   await answerYes();
   await expect.poll(dialogText).toContain('No microphone. The earlier recording is kept.');
