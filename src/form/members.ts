@@ -2,7 +2,6 @@ import type * as catalogue from '../api/db/form/catalogue';
 import type { Id } from '../core/values';
 import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
-import type { ComingObjects } from './coming';
 import type { fieldTypes } from './fields/list';
 import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
 
@@ -69,7 +68,7 @@ export interface FormMembers extends SavingMembers {
   };
   objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;
-  } & ComingObjects;
+  };
 }
 
 /** Keeps the answers of the open form on the device, and hands them in. */

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { type Asks, family } from './command';
 
-interface PaymentResult {
+export interface PaymentResult {
   transactionID: string;
   amountPaid: Id;
 }

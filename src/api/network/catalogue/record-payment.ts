@@ -1,11 +1,8 @@
 import { type Id, isOn } from '../../../core/values';
-import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { quillavenState } from '../../../namespace';
-import { preloader } from '../../../page-kit';
-import { type Card, cardPayment } from '../../../platform/card-payment';
 import { currentSession } from '../../../records/session';
 import { log_error } from '../../log-error';
-import { cardPayments } from './card-payments';
+import { cardToken, missingOfCard, paymentText } from './card-token';
 import { type Asks, commandOf, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
 
@@ -63,7 +60,7 @@ async function payloadOf(invoiceID: Id, fields: PaymentFields): Promise<Row> {
       email: fields.pay_cc_email,
       sendEmail,
       name: fields.pay_cc_name,
-      stripeToken: await tokenFor(fields),
+      stripeToken: await tokenOf(fields),
       amount: fields.paymentAmount,
       invoiceID,
       description: fields.desc,
@@ -72,36 +69,22 @@ async function payloadOf(invoiceID: Id, fields: PaymentFields): Promise<Row> {
   return payload;
 }
 
-async function tokenFor(fields: PaymentFields): Promise<string> {
-  if (!fields.pay_cc_num) throw { msg: 'Please enter a valid credit card number.' };
-  if (!fields.pay_cc_expiry) throw { msg: 'Please enter an expiry date.' };
-
-  const endPreloader = preloader.show('Processing...');
-  try {
-    const { key } = await cardPayments.requestStripeKey.promise();
-    return await cardPayment.createToken({ script: CARD_SCRIPT_ADDRESS, key }, cardOf(fields));
-  } catch (reason) {
-    if (reason instanceof Error) log_error(reason);
-    throw reason;
-  } finally {
-    endPreloader();
-  }
-}
-
-function cardOf(fields: PaymentFields): Card {
-  const [expiryMonth = '', expiryYear = ''] = fields.pay_cc_expiry.split('/');
-  return {
-    // People and their phones write it in groups.
-    number: fields.pay_cc_num.replace(/\D/g, ''),
-    expiryMonth,
-    expiryYear,
+async function tokenOf(fields: PaymentFields): Promise<string> {
+  const card = {
+    number: fields.pay_cc_num,
+    expiry: fields.pay_cc_expiry,
     securityCode: fields.pay_cc_csc,
     name: fields.pay_cc_name,
   };
+  const msg = missingOfCard(card);
+  if (msg) throw { msg };
+  try {
+    return await cardToken(card);
+  } catch (reason) {
+    if (reason instanceof Error) log_error(reason);
+    throw reason;
+  }
 }
-
-/** The form in which the server reads the details of a card payment. */
-const paymentText = (details: Row): string => btoa(encodeURIComponent(JSON.stringify(details)));
 
 /** The callbacks belong to the command. What keeps it from being sent, the worker is told here. */
 async function recordPayment(

@@ -1,23 +1,20 @@
 import { attribute, encoded } from '../../../shell/template-helpers';
 import { link } from '../../definition/links';
 import { openForm } from '../../open-form';
-import type { AnswerRecord, FormElement, RepeatIndex } from '../../types';
+import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
+import { paymentAround, unpaid } from './answer';
+import './payment-field.css';
+import { mount, openPayment, pickExpiry, setData, takePayment, updateView } from './pay';
+import { enterAmount } from './price';
 
 const figures = ['subTotal', 'tax', 'amount'];
 
-const unpaid = (): Partial<AnswerRecord> => ({
-  value: {
-    transactionID: '',
-    amountPaid: 0,
-    amount: 0,
-    subTotal: 0,
-    tax: 0,
-    description: 0,
-    billingName: '',
-    billingEmail: '',
-  },
-});
+const enterDescription = (text: HTMLTextAreaElement): void => {
+  paymentAround(text).description = text.value;
+};
+
+const records = 'activeElement';
 
 export const formPayment = fieldType({
   type: 'formPayment',
@@ -25,6 +22,21 @@ export const formPayment = fieldType({
   index({ id, content }: FormElement, { formPaymentCalc }): void {
     link(formPaymentCalc, content.amountFrom, id);
   },
+  actions: [
+    {
+      action: 'enterDescription',
+      on: 'change',
+      at: 'formPayment-description',
+      records,
+      run: enterDescription,
+    },
+    { action: 'enterAmount', on: 'change', at: 'formPayment-price', records, run: enterAmount },
+    { action: 'expiryDate', on: 'click', at: 'cc_expiry', now: pickExpiry },
+    { action: 'open', on: 'click', at: 'formPayment-begin', now: openPayment },
+    { action: 'process', on: 'click', at: 'formPayment-process', now: takePayment },
+  ],
+  operations: { setData, updateView },
+  mount,
   helpers: {
     /** A figure of the payment by its name; the subtotal stands in an input. */
     getPayment({ id }: FormElement, repeatIndex: RepeatIndex, name: string): string {

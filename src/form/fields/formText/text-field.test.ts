@@ -4,6 +4,7 @@ import { api } from '../../../api';
 import { geo } from '../../../api/network/geo';
 import { dateNoTz } from '../../../core/dates';
 import { myNS, quillaven } from '../../../namespace';
+import { find } from '../../../page-kit';
 import { dateTimePicker } from '../../../platform/date-time-picker';
 import { getTemplate } from '../../../shell/templates';
 import { freshDevice } from '../../../testing/device';
@@ -142,9 +143,7 @@ describe('while somebody types', () => {
 test('a new text is told to calculations, rules, payments and labels', async () => {
   const payment = { ...text(12, { amountFrom: 10 }), objecttype: 'formPayment' };
   open([[[text(10, { casing: 'upper' }), payment]]]);
-  const price = document.createElement('input');
-  price.id = 'form_Payment_price_12_0';
-  document.body.append(price);
+  const price = find<HTMLInputElement>(document.body, '#form_Payment_price_12_0');
   const told: unknown[] = [];
   vi.spyOn(openForm.objects.formCalculate, 'handle').mockImplementation(
     (...given) => void told.push(['calculate', ...given]),

@@ -1,0 +1,46 @@
+import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
+import { preloader } from '../../../page-kit';
+import { cardPayment } from '../../../platform/card-payment';
+import { cardPayments } from './card-payments';
+import type { Row } from './command';
+
+/** A card as people type it. */
+export interface TypedCard {
+  number: string;
+  /** As in 07/27. */
+  expiry: string;
+  securityCode: string;
+  name: string;
+}
+
+/** What people still have to type; whether a card is any good, the card service tells. */
+export function missingOfCard({ number, expiry }: TypedCard): string | undefined {
+  if (!number) return 'Please enter a valid credit card number.';
+  return expiry ? undefined : 'Please enter an expiry date.';
+}
+
+/** Has the card service turn a card into a token. The company's key for it is kept nowhere. */
+export async function cardToken(card: TypedCard): Promise<string> {
+  const endPreloader = preloader.show('Processing...');
+  try {
+    const { key } = await cardPayments.requestStripeKey.promise();
+    const [expiryMonth = '', expiryYear = ''] = card.expiry.split('/');
+    return await cardPayment.createToken(
+      { script: CARD_SCRIPT_ADDRESS, key },
+      {
+        // People and their phones write it in groups.
+        number: card.number.replace(/\D/g, ''),
+        expiryMonth,
+        expiryYear,
+        securityCode: card.securityCode,
+        name: card.name,
+      },
+    );
+  } finally {
+    endPreloader();
+  }
+}
+
+/** The form in which the server reads the details of a card payment. */
+export const paymentText = (details: Row): string =>
+  btoa(encodeURIComponent(JSON.stringify(details)));
