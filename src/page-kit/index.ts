@@ -15,7 +15,6 @@ export { leftPanel } from './left-panel';
 export { loadPart } from './load-part';
 export { onLongPress } from './long-press';
 export { mainView, myApp } from './my-app';
-export { onNearEnd } from './near-end';
 export { type Notification, showNotification } from './notification';
 export {
   backActions,

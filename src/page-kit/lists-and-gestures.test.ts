@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import {
   createPicker,
-  onNearEnd,
   openPopups,
   PhotoBrowser,
   pages,
@@ -52,30 +51,6 @@ it('hides the rows without the typed text and says when none is left', () => {
   expect(search('roof')).toEqual([false]);
   find(page, '.searchbar-clear').click();
   expect(shown()).toHaveLength(2);
-});
-
-it('asks for more near the end, once until the list has grown', () => {
-  const page = show('<div class="rows" style="height:5000px"></div>');
-  const content = find(page, '.page-content');
-  const [older, load] = [vi.fn(), vi.fn()];
-  const scrollTo = (top: number): void => {
-    content.scrollTop = top;
-    content.dispatchEvent(new Event('scroll'));
-  };
-  onNearEnd(content, older);
-  onNearEnd(content, load);
-  scrollTo(1000);
-  expect(load).toHaveBeenCalledTimes(0);
-  scrollTo(4000);
-  scrollTo(4100);
-  expect(load).toHaveBeenCalledTimes(1);
-  find(page, '.rows').style.height = '9000px';
-  scrollTo(8500);
-  expect(load).toHaveBeenCalledTimes(2);
-  onNearEnd(content, null);
-  scrollTo(0);
-  scrollTo(8500);
-  expect([older.mock.calls.length, load.mock.calls.length]).toEqual([0, 2]);
 });
 
 it('refreshes after a long pull and spins until it is done', async () => {

@@ -37,19 +37,19 @@ export function showServerList(): void {
     'server-list',
     `<div class="page">${pageBar('Invoices')}
       ${searchField}
-      <div class="page-content"><div class="list"><ul></ul></div><div class="searchbar-not-found" hidden>No invoices found</div></div></div>`,
+      <div class="page-content"><div class="list"><ul></ul></div><div class="list-end"></div><div class="searchbar-not-found" hidden>No invoices found</div></div></div>`,
   );
   const clients = sampleClients(90);
-  new ServerList(find(element, 'ul'), {
+  const list = new ServerList(find(element, '.page-content'), {
     async fetch(page, text) {
       await wait(700);
       const found = clients.filter(({ companyName }) => companyName.toLowerCase().includes(text));
       return found.slice(page * 20, page * 20 + 20);
     },
     renderRow: ({ companyName, name }) => `<li>${row(companyName, name)}</li>`,
-    notFound: find(element, '.searchbar-not-found'),
     searchForm: find(element, 'form'),
   });
+  list.reload();
 }
 
 export function showJobs(): void {

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { NO_CONNECTION } from '../api/network/errors';
 import { quillavenState } from '../namespace';
 import { pages } from '../page-kit';
 import { ServerList } from './server-list';
@@ -9,16 +8,17 @@ type Ask = (page: number, text: string) => Promise<number[]>;
 const ROW_HEIGHT = 100;
 
 /** A list on a page of its own. */
-function open(fetch: Ask): ServerList<number> {
-  const { element } = pages.open(
+function open(fetch: Ask, pageSize?: number): ServerList<number> {
+  pages.open(
     'notes',
     `<div class="page"><form class="searchbar"><input type="search"></form>
-      <div class="page-content"><ul></ul><p id="none" hidden>No notes found</p></div></div>`,
+      <div class="page-content"><ul></ul><div class="list-end"></div>
+        <p class="searchbar-not-found" hidden>No notes found</p></div></div>`,
   );
-  return new ServerList(element.querySelector('ul') as HTMLElement, {
+  return new ServerList(find('.page-content'), {
     fetch,
     renderRow: (row) => `<li style="height: ${ROW_HEIGHT}px">${row}</li>`,
-    notFound: find('#none'),
+    pageSize,
     searchForm: find('form'),
   });
 }
@@ -33,6 +33,13 @@ const type = (text: string): void => {
   input.value = text;
   input.dispatchEvent(new Event('input', { bubbles: true }));
 };
+/** Long enough for the list to notice. */
+const scrollTo = async (top: number): Promise<void> => {
+  find('.page-content').scrollTo(0, top);
+  await new Promise((noticed) => setTimeout(noticed, 60));
+};
+const toEnd = (): Promise<void> => scrollTo(99 * ROW_HEIGHT);
+const isSpinning = (): boolean => find('.list-end .spinner') !== null;
 
 beforeEach(() => {
   quillavenState.offlineMode = false;
@@ -41,31 +48,43 @@ afterEach(() => vi.useRealTimers());
 
 test('brings the next page when people come near the end, until a page is short', async () => {
   const fetch = vi.fn<Ask>(async (page) => count(page * 20, page < 2 ? 20 : 5));
-  open(fetch);
+  open(fetch).reload();
   await expect.poll(shown).toEqual(count(0, 20));
+  await scrollTo(3 * ROW_HEIGHT);
   expect(fetch).toHaveBeenCalledTimes(1);
 
   for (const rows of [40, 45]) {
-    find('.page-content').scrollTo(0, 99 * ROW_HEIGHT);
+    await toEnd();
     await expect.poll(shown).toEqual(count(0, rows));
   }
-  for (const top of [0, 99 * ROW_HEIGHT]) {
-    find('.page-content').scrollTo(0, top);
-    await new Promise((scrolled) => setTimeout(scrolled, 50));
-  }
-  expect(find('.list-end').childElementCount).toBe(0);
+  await scrollTo(0);
+  await toEnd();
+  expect(isSpinning()).toBe(false);
   expect(fetch).toHaveBeenCalledTimes(3);
 });
 
-test('fills a screen that is higher than a page of rows', async () => {
-  const { element } = pages.open('large', '<div class="page"><ul class="page-content"></ul></div>');
+test('looks behind a last full page again whenever people come back to the end', async () => {
+  const fetch = vi.fn<Ask>(async (page) => (page === 0 ? count(0, 20) : []));
+  open(fetch).reload();
+  await expect.poll(shown).toHaveLength(20);
+  for (const asked of [2, 3]) {
+    await toEnd();
+    await toEnd();
+    expect(fetch).toHaveBeenCalledTimes(asked);
+    await scrollTo(0);
+  }
+  expect([shown().length, isSpinning()]).toEqual([20, true]);
+  expect(find('.searchbar-not-found').hidden).toBe(true);
+});
+
+test('fills a screen that is higher than a page of rows, and rests while nobody sees it', async () => {
   const fetch = vi.fn<Ask>(async (page) => [page, page]);
-  new ServerList(element.querySelector('ul') as HTMLElement, {
-    fetch,
-    renderRow: (row) => `<li style="height: 200px">${row}</li>`,
-    pageSize: 2,
-    notFound: document.createElement('p'),
-  });
+  const list = open(fetch, 2);
+  find('.page-content').hidden = true;
+  list.show([0, 0]);
+  await new Promise((noticed) => setTimeout(noticed, 60));
+  expect(fetch).not.toHaveBeenCalled();
+  find('.page-content').hidden = false;
   await expect.poll(() => shown().length).toBeGreaterThan(6);
   expect(shown().slice(0, 6)).toEqual([0, 0, 1, 1, 2, 2]);
 });
@@ -74,7 +93,7 @@ test('asks once for what people type, and drops the answers that this overtakes'
   vi.useFakeTimers();
   const waiting: ((rows: number[]) => void)[] = [];
   const fetch = vi.fn<Ask>(() => new Promise((resolve) => waiting.push(resolve)));
-  open(fetch);
+  open(fetch).reload();
   for (const text of [' G', ' Ga', ' Gas ']) {
     type(text);
     await vi.advanceTimersByTimeAsync(200);
@@ -93,18 +112,28 @@ test('asks once for what people type, and drops the answers that this overtakes'
 });
 
 test('says why nothing comes, and lets people try again', async () => {
+  const fetch = vi.fn<Ask>().mockResolvedValue([]);
+  const list = open(fetch);
   quillavenState.offlineMode = '1';
-  const fetch = vi.fn<Ask>().mockRejectedValueOnce({ msg: '<b>Closed</b>' }).mockResolvedValue([]);
-  open(fetch);
-  const again = (): void => find('.list-end button').click();
-  expect(find('.list-end').textContent).toContain(NO_CONNECTION);
+  list.reload();
+  expect(find('.list-end').textContent).toContain('offline mode');
   expect(fetch).not.toHaveBeenCalled();
 
   quillavenState.offlineMode = false;
-  again();
-  await expect.poll(() => find('.list-end').textContent).toContain('<b>Closed</b>');
-  expect(find('#none').hidden).toBe(true);
-  again();
-  await expect.poll(() => find('#none').hidden).toBe(false);
+  list.show(count(0, 20));
+  fetch.mockRejectedValueOnce({ msg: '<b>Closed</b>' });
+  await toEnd();
+  expect(find('.list-end').textContent).toContain('<b>Closed</b>');
+  expect(shown()).toHaveLength(20);
+  fetch.mockResolvedValueOnce([20]);
+  find('.list-end button').click();
+  await expect.poll(shown).toEqual(count(0, 21));
+  expect(fetch.mock.calls).toEqual([
+    [1, ''],
+    [1, ''],
+  ]);
+
+  list.reload();
+  await expect.poll(() => find('.searchbar-not-found').hidden).toBe(false);
   expect(find('.list-end').textContent).toBe('');
 });

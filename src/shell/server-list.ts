@@ -3,96 +3,140 @@ import { failureText } from '../api/network/catalogue/notices';
 import type { Failure } from '../api/network/gateway';
 import { isOn } from '../core/values';
 import { quillavenState } from '../namespace';
-import { onNearEnd, searchBar } from '../page-kit';
+import { find, searchBar } from '../page-kit';
 
 export interface ServerListOptions<Row> {
   /** Asks for a page, counted from 0, of what the typed text finds. */
   fetch(page: number, text: string): Promise<readonly Row[]>;
+  /** Markup of one `<li>`. */
   renderRow(row: Row): string;
   /** The rows of a full page. Another number of them means that it was the last. */
   pageSize?: number;
-  /** Shown when nothing was found. */
-  notFound: HTMLElement;
   searchForm?: HTMLElement;
 }
 
 const SEARCH_AFTER = 250;
 
+/** How far below the screen the end of the rows may be when the next page is asked for. */
+const NEAR = '50%';
+
+const OFF_LINE =
+  "You are working in offline mode. This list is kept on your company's server and can't be shown now.";
+
+const SPINNER = '<span class="spinner"></span>';
+
 /**
  * Rows that stay on the server: they come page by page while people scroll, and anew for what they
  * type. Answers that a later search, tab or filter has overtaken are dropped.
  *
- *     const list = new ServerList(element.querySelector('ul'), { fetch, renderRow, notFound });
- *     list.reload();   // after a change of the tab, the filter or the rows themselves
+ *     const list = new ServerList(find(page, '.page-content'), { fetch, renderRow, searchForm });
+ *     list.reload();          // at first, and after a change of the filter or of the rows themselves
+ *     list.clear();           // before that, when the rows on screen belong to another tab
  */
 export class ServerList<Row> {
-  readonly #rows: HTMLElement;
   readonly #options: ServerListOptions<Row>;
-  readonly #scroller: HTMLElement;
+  readonly #rows: HTMLElement;
   /** Below the rows: a sign that more are coming, or why they don't. */
-  readonly #end = document.createElement('div');
+  readonly #end: HTMLElement;
+  readonly #notFound: HTMLElement | null;
+  /** Hears when people come near the end, and again only after they have been elsewhere. */
+  readonly #atEnd: IntersectionObserver;
   #searchTimer?: ReturnType<typeof setTimeout>;
+  /** What the rows on screen were searched for. */
+  #text = '';
+  /** The page that was asked for last. */
+  #page = 0;
+  #isLoading = false;
   /** Rises whenever the list starts anew. */
-  #round = 0;
+  #generation = 0;
 
-  constructor(rows: HTMLElement, options: ServerListOptions<Row>) {
-    this.#rows = rows;
+  /** The section holds a `<ul>`, a `list-end` and, if people are to be told, a `searchbar-not-found`. */
+  constructor(section: HTMLElement, options: ServerListOptions<Row>) {
     this.#options = options;
-    this.#scroller = rows.closest<HTMLElement>('.page-content') ?? rows;
-    this.#end.className = 'list-end';
-    rows.after(this.#end);
+    this.#rows = find(section, 'ul');
+    this.#end = find(section, '.list-end');
+    this.#notFound = section.querySelector('.searchbar-not-found');
+    this.#atEnd = new IntersectionObserver(
+      (changes) => {
+        if (changes.at(-1)?.isIntersecting && !this.#isLoading) void this.#load(this.#page + 1);
+      },
+      { root: section.closest('.page-content'), rootMargin: `0px 0px ${NEAR}` },
+    );
     if (options.searchForm) {
       searchBar(options.searchForm, () => {
         clearTimeout(this.#searchTimer);
-        this.#searchTimer = setTimeout(() => this.#start(), SEARCH_AFTER);
+        this.#searchTimer = setTimeout(() => this.reload(), SEARCH_AFTER);
         return undefined;
       });
     }
-    this.reload();
   }
 
-  /** Empties the list and asks for its first page. */
+  /** Asks for the first page. Its rows take the place of those on screen. */
   reload(): void {
-    clearTimeout(this.#searchTimer);
-    this.#rows.replaceChildren();
-    this.#start();
+    this.#begin();
+    void this.#load(0);
   }
 
-  #start(): void {
-    this.#round += 1;
-    this.#options.notFound.hidden = true;
-    void this.#load(0);
+  /** Shows a first page that came with something else. */
+  show(rows: readonly Row[]): void {
+    this.#begin();
+    this.#take(0, rows);
+  }
+
+  clear(): void {
+    this.#rows.replaceChildren();
+  }
+
+  #begin(): void {
+    clearTimeout(this.#searchTimer);
+    this.#generation += 1;
+    this.#isLoading = false;
+    this.#text = this.#options.searchForm?.querySelector('input')?.value.trim() ?? '';
   }
 
   async #load(page: number): Promise<void> {
     if (!this.#rows.isConnected) return;
-    const round = this.#round;
-    onNearEnd(this.#scroller, null);
-    this.#end.innerHTML = '<span class="spinner"></span>';
+    if (this.#notFound) this.#notFound.hidden = true;
     if (isOn(quillavenState.offlineMode)) {
-      this.#offerAnotherTry(page);
+      this.#stop(OFF_LINE);
       return;
     }
-    const { fetch, searchForm } = this.#options;
-    const text = searchForm?.querySelector('input')?.value.trim() ?? '';
-    const rows = await fetch(page, text).catch((failure: Failure | Error | undefined) => {
-      if (failure instanceof Error) log_error(failure);
-      if (round === this.#round) this.#offerAnotherTry(page, failure);
-    });
-    if (rows && round === this.#round) this.#show(page, rows);
+    const generation = this.#generation;
+    this.#isLoading = true;
+    this.#end.innerHTML = SPINNER;
+    try {
+      const rows = await this.#options.fetch(page, this.#text);
+      if (generation === this.#generation) this.#take(page, rows);
+    } catch (failure) {
+      log_error((failure as Failure | undefined)?.msg ?? failure);
+      if (generation === this.#generation) this.#offerAnotherTry(page, failure as Failure);
+    }
   }
 
-  #show(page: number, rows: readonly Row[]): void {
-    const { renderRow, notFound, pageSize = 20 } = this.#options;
-    if (page === 0) this.#rows.replaceChildren();
+  #take(page: number, rows: readonly Row[]): void {
+    const { renderRow, pageSize = 20 } = this.#options;
+    if (page === 0) this.clear();
     this.#rows.insertAdjacentHTML('beforeend', rows.map(renderRow).join(''));
-    this.#end.replaceChildren();
-    notFound.hidden = this.#rows.childElementCount > 0;
-    if (rows.length !== pageSize) return;
+    this.#page = page;
+    this.#isLoading = false;
+    const isEmpty = this.#rows.childElementCount === 0;
+    if (this.#notFound) this.#notFound.hidden = !isEmpty;
+    // Behind a full page may be nothing yet: whoever comes back to the end looks again.
+    if (rows.length === 0 && !isEmpty) return;
+    if (rows.length === pageSize) this.#watchEnd();
+    else this.#stop();
+  }
 
-    onNearEnd(this.#scroller, () => void this.#load(page + 1));
-    // Rows that leave room on the screen can't be scrolled.
-    if (this.#rows.checkVisibility()) this.#scroller.dispatchEvent(new Event('scroll'));
+  /** Also fills a screen that is higher than a page of rows. */
+  #watchEnd(): void {
+    this.#end.innerHTML = SPINNER;
+    this.#atEnd.disconnect();
+    this.#atEnd.observe(this.#end);
+  }
+
+  #stop(reason = ''): void {
+    this.#atEnd.disconnect();
+    this.#end.textContent = reason;
   }
 
   #offerAnotherTry(page: number, failure?: Failure | Error): void {
@@ -101,6 +145,7 @@ export class ServerList<Row> {
     button.className = 'link';
     button.textContent = 'Try again';
     button.addEventListener('click', () => void this.#load(page));
-    this.#end.replaceChildren(failureText(failure), button);
+    this.#stop(failureText(failure));
+    this.#end.append(button);
   }
 }
