@@ -4,6 +4,7 @@ import { resizeTextAreas } from '../../page-kit';
 import { entriesWithin, parentIndex } from '../answers/answer-at';
 import { wantedRequired, wantedVisible } from '../answers/flags';
 import { checkIfObjectIsValid } from '../answers/prepare';
+import { lineUpTables } from '../fields/formRow/line-up';
 import { entriesOf, isRepeating } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex, Section } from '../types';
@@ -57,8 +58,19 @@ export function setVisible(id: Id, repeatIndex: RepeatIndex | null, wanted: unkn
   }
   if (openForm.loading) return;
 
-  const containers = drawnContainers(id, repeatIndex);
-  for (const { classList } of containers) classList.toggle(HIDDEN, !visible);
+  const containers = (repeatIndex === null ? [null] : changed).flatMap((index) =>
+    drawnContainers(id, index),
+  );
+  for (const container of containers) {
+    container.classList.toggle(HIDDEN, !visible);
+    const cell = container.parentElement;
+    if (cell?.matches('td')) cell.classList.toggle(HIDDEN, !visible);
+  }
+  const parent = parentOf(id);
+  if (parent?.objecttype === 'formRow') {
+    const at = repeatIndex === null ? null : parentIndex(repeatIndex);
+    drawnContainers(parent.id, at).forEach(lineUpTables);
+  }
   recalculate(element, repeatIndex, containers);
 }
 

@@ -90,6 +90,40 @@ describe('a table', () => {
   });
 });
 
+test('what one row hides or shows leaves all cells below their heads', async () => {
+  const [comment, serial, last] = [text('Comment', { visible: 0 }), text('Serial'), text('Last')];
+  const result = choice({ [comment.id]: { visible: 1 }, [serial.id]: { visible: 0 } });
+  result.content.choiceType = 'radio';
+  const rows = table('formRow', [result, comment, serial, last], { baseWidth: '900px' });
+  const show = () =>
+    showForm(
+      [section([rows])],
+      answersTo(rows, { 0: entries('0_1', '0_2') }),
+      ...[result, comment, serial, last].map(({ id }) => ({
+        [id]: openForm.storeData?.[id] ?? {},
+      })),
+    );
+  await showForm([section([rows])]);
+  for (const _row of [1, 2]) openForm.objects.formObject.addRepeatableEntry(rows.id, 0);
+  const lefts = (selector: string): number[] =>
+    [...document.querySelectorAll(selector)]
+      .filter((cell) => cell.checkVisibility())
+      .map((cell) => Math.round(cell.getBoundingClientRect().left));
+  const state = () => [lefts('th').length, lefts('tbody tr:first-child td').length];
+  expect(state()).toEqual([4, 4]);
+  await page.getByText('A', { exact: true }).first().click();
+  await expect.poll(state).toEqual([5, 4]);
+
+  for (const draw of [async () => {}, show]) {
+    await draw();
+    const head = document.querySelector<HTMLElement>('.formRow-accordion');
+    if (!document.querySelector('table')?.checkVisibility()) head?.click();
+    const heads = lefts('th');
+    expect(lefts('tbody tr:first-child td')).toEqual(heads.filter((_left, place) => place !== 2));
+    expect(lefts('tbody tr:last-child td')).toEqual(heads.filter((_left, place) => place !== 1));
+  }
+});
+
 describe('a block', () => {
   const note = text('Note');
   const block = table('formRepeatable', [note]);

@@ -5,6 +5,7 @@ import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { countEntries, noEntries } from '../repeating';
 import { remove, repeat } from './actions';
+import { lineUpTables } from './line-up';
 import { formRowEntry, formRowHeaders } from './rows';
 
 const records = 'activeElement';
@@ -19,6 +20,7 @@ export const formRow = fieldType({
     settleSwitch(element.content, 'disableNewRow');
     return getTemplate('tFormRow')(element);
   },
+  mount: lineUpTables,
   helpers: { formRowHeaders, formRowEntry },
   actions: [
     { action: 'delete', on: 'click', at: 'formRow-delete', records, run: remove },

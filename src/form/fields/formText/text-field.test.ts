@@ -249,10 +249,10 @@ describe('a copy', () => {
   });
 });
 
-it.each<[string, Settings, string]>([
+it.each<[string, Settings, string | (() => string)]>([
   ['an empty text', {}, ''],
-  ['today', { choiceType: 'date', autoDefault: 'true' }, dateNoTz('d M Y')],
-  ['now', { choiceType: 'time', autoDefault: true }, dateNoTz('h:i a')],
+  ['today', { choiceType: 'date', autoDefault: 'true' }, () => dateNoTz('d M Y')],
+  ['now', { choiceType: 'time', autoDefault: true }, () => dateNoTz('h:i a')],
   ['no moment that is switched off', { choiceType: 'date', autoDefault: '0' }, ''],
   ['a variable of the worker', { userVariable: 'user_trade' }, 'Plumber'],
   ['a variable of the company', { userVariable: 'company_motto' }, 'Safe <first>'],
@@ -262,7 +262,7 @@ it.each<[string, Settings, string]>([
   myNS.session.userVars = { trade: 'Plumber' };
   myNS.session.companyVars = { motto: 'Safe <first>' };
   open([[[text(10), text(11, settings)]]], { 10: { 0: answer(10, { text: 'kept' }) } });
-  expect(stored(11)).toBe(first);
+  expect(stored(11)).toBe(typeof first === 'string' ? first : first());
 });
 
 it.each<[string, Settings, unknown, string, string]>([
