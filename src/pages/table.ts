@@ -66,7 +66,7 @@ export const pageTable = {
   },
   jobnewPage: { load: comesLater(), back: { jobnew: tapLink('jobedit-back') } },
   jobeditPage: {
-    load: comesLater<JobPage>(),
+    load: async () => (await import('./job')).jobeditPage,
     back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
   },
 
@@ -138,21 +138,6 @@ interface JobList extends Page {
   jobList: { complete: { clearFilters(): void } };
   /** Rejects with a text when the worker can't have the job. */
   openJob(jobID: Id): Promise<void>;
-}
-
-interface JobPage extends Page {
-  jobID: Id;
-  time: {
-    /** Notes time spent on the job from then until now. Positions that aren't given are found out. */
-    addSessionEx(
-      type: string,
-      startTime: number,
-      startPosition: object | null,
-      position: object | null,
-      note: string,
-    ): void;
-  };
-  exit(): void;
 }
 
 interface ClientForm extends Page {

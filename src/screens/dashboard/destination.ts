@@ -4,7 +4,7 @@ import { useNSStore } from '../stores/useNSStore';
 
 /** A page that the menu leads to. */
 export interface Destination {
-  screen: Exclude<keyof PageObjects, 'formPage'>;
+  screen: Exclude<keyof PageObjects, 'formPage' | 'jobeditPage'>;
   /** What the worker must be allowed to do. */
   userFlag?: number;
 }

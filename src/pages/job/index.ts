@@ -1,0 +1,27 @@
+import { events } from '../../api/events';
+import { log_error } from '../../api/log-error';
+import { activePage } from '../../page-kit';
+import { jobStart } from './clock/buttons';
+import { addSession, addSessionEx } from './clock/sessions';
+import { exit } from './exit';
+import { isOpen, load, open } from './open';
+import { init } from './screen';
+import { visit } from './visit';
+
+/** The screen on which a worker does a job. `visit.ts` tells of its fields, `screen.ts` of its pieces. */
+export const jobeditPage = Object.assign(visit, {
+  open,
+  load,
+  init,
+  exit,
+  jobStart,
+  time: { addSession, addSessionEx },
+
+  /** The server has sent a job anew. */
+  OnJobSyncedCallback({ detail }: CustomEvent): void {
+    if (activePage()?.name === 'jobedit' && isOpen(detail.id))
+      load(detail.id).then(init, log_error);
+  },
+});
+
+events.register.OnJobSynced(jobeditPage.OnJobSyncedCallback);

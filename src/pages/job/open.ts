@@ -1,0 +1,59 @@
+import type { ListedForm } from '../../api/db/form/catalogue';
+import { saved } from '../../api/db/form/saved';
+import type { ListedJob } from '../../api/db/job/listed-jobs';
+import { load as loadRow } from '../../api/db/job/listed-jobs';
+import { time } from '../../api/db/job/time';
+import { downloadAnswers } from '../../api/job/form-answers';
+import { log_error } from '../../api/log-error';
+import { type Id, sameId } from '../../core/values';
+import { pages } from '../../page-kit';
+import { readJob } from './read-job';
+import tJobPage from './tJobPage.hbs';
+import { beginVisit, type OpenJob, type Visit, visit } from './visit';
+
+/** Shows a job of the device. Without one, the job that was open last opens anew. */
+export async function open(
+  row: ListedJob | null = null,
+  forms: Record<string, ListedForm> | null = null,
+  from: Visit['from'] = 'joblist',
+): Promise<void> {
+  const job = row ? readJob(row) : visit.job;
+  if (!job) return;
+  const { jobID } = job;
+  const primaryContactPhone = row ? (row.primaryContactPhone ?? '') : visit.primaryContactPhone;
+  beginVisit({ job, jobID, from, primaryContactPhone });
+  if (forms) visit.forms = forms;
+  bringAnswers(job, [job.safetyForms, job.forms]);
+
+  // Whatever is recorded from now on comes after what the device has.
+  const { driveSession } = visit;
+  time.getTimes.promise(jobID).then((times) => driveSession.unshift(...times), log_error);
+  const savedList = await saved.jobLoad.promise(jobID);
+  if (visit.driveSession !== driveSession) return;
+  visit.savedList = savedList;
+  pages.open('jobedit', tJobPage(job));
+}
+
+/** Reads a job of the device anew and makes it the open one. What the worker has begun goes on. */
+export async function load(jobID: Id): Promise<OpenJob> {
+  const row = await loadRow.promise(jobID);
+  if (!row) throw new Error(`Job ${jobID} isn't on the device.`);
+  const job = readJob(row);
+  bringAnswers(job, [job.safetyForms, job.forms, job.webForms]);
+  Object.assign(visit, { job, jobID: job.jobID });
+  return job;
+}
+
+/** The job counts as on the device once its first form's answers are there. */
+function bringAnswers({ downloaded, jobID }: OpenJob, lists: OpenJob['forms'][]): void {
+  if (Number(downloaded) !== 0) return;
+  const ids = new Set(lists.flatMap((list) => Object.values(list).map(Number)));
+  [...ids]
+    .sort((a, b) => a - b)
+    .forEach((formID, place) => {
+      // The form's own opening tries again.
+      downloadAnswers(jobID, formID, place === 0).catch(() => {});
+    });
+}
+
+export const isOpen = (jobID: unknown): boolean => sameId(visit.jobID, jobID);

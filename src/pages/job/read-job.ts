@@ -1,0 +1,28 @@
+import type { ListedJob } from '../../api/db/job/listed-jobs';
+import { zoneDate } from '../../core/dates';
+import { type Id, isSetId, recordIn } from '../../core/values';
+import type { FormMap, OpenJob } from './visit';
+
+/** Turns a row of the device into what the screen shows. Throws when its forms can't be read. */
+export const readJob = (row: ListedJob | OpenJob): OpenJob => ({
+  ...row,
+  dueDate: inWords(row.dueDate),
+  deliveryDate: inWords(row.deliveryDate),
+  priority: priorityWord(row.priority),
+  forms: typeof row.forms === 'string' ? JSON.parse(row.forms || '{}') : row.forms,
+  safetyForms: formsIn(row.safetyForms),
+  webForms: formsIn(row.webForms),
+});
+
+const formsIn = (list: string | FormMap): FormMap =>
+  typeof list === 'string' ? (recordIn(list) as FormMap) : (list ?? {});
+
+/** What is in words already stays as it is. */
+const inWords = (time: Id): Id =>
+  isSetId(time) && Number(time) ? zoneDate('Do MMM YYYY h:mm a', time) : time;
+
+const priorities = ['Low', 'Normal', 'Medium', 'High', 'Urgent'];
+
+/** The office keeps a priority as a number from 0 to 10. */
+const priorityWord = (priority: Id): Id =>
+  priorities[Math.round((Number(priority) * 10) / 25)] ?? priority;

@@ -1,0 +1,28 @@
+import { activePage, find, type Page, pages } from '../../page-kit';
+import { bindClock } from './clock/buttons';
+import { showDetails } from './details/fields';
+import './tJobField.hbs';
+import tJobView from './tJobView.hbs';
+import { visit } from './visit';
+
+/**
+ * A piece of the job screen. It runs when the screen is drawn, `isNew`, and again whenever the server
+ * has sent the open job anew: then it shows the job as it is now and leaves alone what the worker has
+ * begun or opened.
+ */
+export type ScreenPart = (page: Page, isNew: boolean) => void;
+
+/** In the order in which they stand on the screen. */
+const parts: readonly ScreenPart[] = [showDetails, bindClock];
+
+/** Shows the open job on its page. */
+export function init(): void {
+  const page = activePage();
+  if (page?.name !== 'jobedit' || !visit.job) return;
+  const content = find(page.element, '#jobeditPage_content');
+  const isNew = content.childElementCount === 0;
+  if (isNew) content.innerHTML = tJobView();
+  for (const show of parts) show(page, isNew);
+}
+
+pages.onInit('jobedit', init);
