@@ -1,3 +1,4 @@
+import { asset } from './asset';
 import { crm } from './crm';
 import { db } from './db';
 import { file } from './file';
@@ -14,6 +15,7 @@ import { upload } from './upload';
 
 /** The services without a screen, as `quillaven.api`. */
 export const api = {
+  asset,
   db,
   crm,
   file,

@@ -104,13 +104,14 @@ export const pageTable = {
 
   assetSchemaListPage: { load: comesLater(), back: { 'asset-schema-list': toMenu } },
   assetDetailListPage: {
-    load: comesLater(),
+    load: comesLater<AssetList>(),
     back: { 'asset-detail-list': () => void window.assetSchemaListPage?.open() },
   },
   assetDetailViewPage: {
-    load: comesLater<Page & { events: { backButton(): void } }>(),
+    load: comesLater<AssetView>(),
     back: { 'asset-detail-view': () => loadedPage('assetDetailViewPage')?.events.backButton() },
   },
+  assetDetailEditPage: { load: comesLater<AssetEditor>() },
 } satisfies Record<string, PageRow>;
 
 type SignInPage = typeof indexPage & {
@@ -155,6 +156,29 @@ interface LocationForm extends Page {
 interface NoteList extends Page {
   /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
   registerNoteCall(link: HTMLElement, ...about: string[]): void;
+}
+
+interface AssetList extends Page {
+  /** Whether people are asked before an asset is taken from the list. Each opening sets it. */
+  displayWarning: boolean;
+  /** Lets people pick an asset of a type, or add one. Rejects when they leave. */
+  openModal(
+    schemaID: Id,
+    among?: { clientID?: Id; locationID?: Id; zone?: string },
+  ): Promise<{ schemaID: Id; assetID: Id }>;
+}
+
+interface AssetView extends Page {
+  events: { backButton(): void };
+  openModal(schemaID: Id, assetID: Id): void;
+}
+
+interface AssetEditor extends Page {
+  /** Asset 0 is a new one. Settles once it can be filled in; `onSaved` gets what the server says. */
+  openModal(schemaID: Id, assetID: Id, onSaved: (saved: object) => void): Promise<void>;
+  setBillingname(clientID: Id, name: string): void;
+  setLocation(locationID: Id, address: string): void;
+  setZone(zoneID: Id, zone: string): void;
 }
 
 type Table = typeof pageTable;

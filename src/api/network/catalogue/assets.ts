@@ -1,7 +1,8 @@
 import type { Id } from '../../../core/values';
 import { type Asks, emptyOffLine, family, type Row, whenNew } from './command';
 
-interface Asset extends Row {
+export interface Asset extends Row {
+  id: Id;
   name: string;
   schemaID: Id;
   clientID: Id;

@@ -31,10 +31,14 @@ export function neighbours(
 }
 
 /** Makes room for one more, with an answer for each of its fields. Gives its key. */
-export function addEntry(element: FormElement, repeatIndex: RepeatIndex): string {
+export function addEntry(
+  element: FormElement,
+  repeatIndex: RepeatIndex,
+  wantedKey?: string,
+): string {
   openForm.prepareStore(element, repeatIndex);
   const entries = entriesAt(element.id, repeatIndex);
-  const key = newKey(entries, repeatIndex);
+  const key = wantedKey ?? newKey(entries, repeatIndex);
   entries[key] = key;
   const children = listed(element.children);
   for (const child of children) openForm.prepareStore(child, key);

@@ -4,13 +4,18 @@ import { type FormElement, listed, type RepeatIndex } from '../../types';
 
 /** New fields tell the answers with which they begin. They are on the page by now. */
 export function afterAdding(elements: FormElement[], repeatIndex: RepeatIndex): void {
-  const { formCalculate, formObject } = openForm.objects;
-  for (const { id, name, objecttype } of elements) {
-    formObject.triggerChange(id, repeatIndex);
-    formCalculate.handle(id, repeatIndex);
-    // It may use nothing but what stands elsewhere.
-    if (objecttype === 'formCalculate') formCalculate.update(name, repeatIndex);
+  for (const element of elements) {
+    openForm.objects.formObject.triggerChange(element.id, repeatIndex);
+    countIn(element, repeatIndex);
   }
+}
+
+/** Sums in which a new field counts are done again, and the field itself when it is one. */
+export function countIn({ id, name, objecttype }: FormElement, repeatIndex: RepeatIndex): void {
+  const { formCalculate } = openForm.objects;
+  formCalculate.handle(id, repeatIndex);
+  // It may use nothing but what stands elsewhere.
+  if (objecttype === 'formCalculate') formCalculate.update(name, repeatIndex);
 }
 
 /** Sums in which an entry was counted are done again. */

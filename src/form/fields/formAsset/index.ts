@@ -1,13 +1,32 @@
+import type { Id } from '../../../core/values';
+import { hasPage, pageObject } from '../../../page-kit';
 import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
+import { entriesAt } from '../../behaviour/repeats/entries';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { countEntries } from '../repeating';
-import { formAssetTableBody, formAssetTableHeaders } from './table';
+import { appendDataRow, createNew, importExisting, newasset } from './add';
+import './asset-table.css';
+import { filterRows, scanIntoFilter } from './filter';
+import { fetchAssets, tellAssetFields } from './find';
+import { markAll, markRow } from './marks';
+import { settingsOf } from './register';
+import { formAssetTableBody, formAssetTableHeaders, tableAround } from './table';
 
 interface AssetField {
   question: FormElement;
   repeatedCount: FormElement['repeatedCount'];
+}
+
+function showDetails(button: HTMLElement): void {
+  const { id, repeatedCount } = tableAround(button);
+  const key = button.closest('[rc]')?.getAttribute('rc') ?? '';
+  const assetID = entriesAt(id, repeatedCount)[key];
+  pageObject('assetDetailViewPage').then(
+    (view) => view.openModal(settingsOf(id).schemaID, assetID as Id),
+    () => {}, // the worker has been told
+  );
 }
 
 export const formAsset = fieldType({
@@ -16,7 +35,12 @@ export const formAsset = fieldType({
   values: countEntries,
   amount: sum,
   row: (element: FormElement): string =>
-    getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
+    getTemplate('tFormAsset')({
+      question: element,
+      repeatedCount: element.repeatedCount,
+      canAdd: hasPage('assetDetailEditPage'),
+      canImport: hasPage('assetDetailListPage'),
+    }),
   helpers: {
     formAssetDetails: (field: AssetField): string => getTemplate('tFormAssetDetail')(field),
     formAssetEntry: ({ question, repeatedCount }: AssetField): string => {
@@ -26,4 +50,30 @@ export const formAsset = fieldType({
     formAssetTableHeaders,
     formAssetTableBody,
   },
+  actions: [
+    { action: 'inPdf', on: 'change', at: 'asset-pdf-in-row', run: markRow },
+    { action: 'inPdf', on: 'change', at: 'asset-pdf-in-row-all', as: 'eventAll', now: markAll },
+    { action: 'clickInfo', on: 'click', at: 'asset-view-modal', run: showDetails },
+    { action: 'existingasset', on: 'click', at: 'btn-add-existing-asset', run: importExisting },
+    { action: 'newasset', on: 'click', at: 'btn-add-new-asset', run: createNew },
+    { action: 'filterScan', on: 'click', at: 'asset-scan-button', run: scanIntoFilter },
+    { action: 'filter', on: 'change input', at: 'asset-quick-filter', run: filterRows },
+    {
+      action: 'hook',
+      on: 'change',
+      at: 'formCRM-obj formCRMLocation-obj formMultiple-datasource-zone',
+      delay: 500,
+      key: 'form-asset-hook',
+      run: tellAssetFields,
+    },
+    {
+      action: 'fetch',
+      on: 'fetch-assets',
+      at: 'formAsset-container',
+      delay: 500,
+      run: fetchAssets,
+    },
+  ],
+  members: { newasset },
+  operations: { appendDataRow },
 });

@@ -1,44 +1,64 @@
-/** Template helpers for the inside of a table of assets; a change draws its body anew. */
+/** The inside of a table of assets. A change of its rows draws the body anew. */
+import { hasPage } from '../../../page-kit';
 import { getTemplate } from '../../../shell/templates';
+import { settleVisible } from '../../answers/flags';
+import { entriesAt } from '../../behaviour/repeats/entries';
+import { forget } from '../../binding/exec';
+import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import { type FormElement, listed } from '../../types';
+import { type FormElement, type Instance, listed } from '../../types';
 import { numberColumns } from '../formRow/rows';
-import { entriesOf } from '../repeating';
+import { filterRows } from './filter';
+import { isPrinted, marksOf, showWhetherAll } from './marks';
 
 type Table = Pick<FormElement, 'id' | 'content' | 'children' | 'repeatedCount'>;
 
-interface AssetsValue {
-  /** Rows that the report prints: 1 or "1". */
-  inPdf?: Record<string, unknown>;
-}
+/** The instance that a node belongs to, also when a field in one of its rows is nearer. */
+export const tableAround = (node: Element): Instance =>
+  openForm.getElement(node.closest('.formAsset-container') ?? node);
 
-const answerOf = ({ id, repeatedCount = '0' }: Table) => openForm.storeData?.[id]?.[repeatedCount];
-
-const isOff = (flag: unknown): boolean => String(flag) === '0';
-
-export function formAssetTableHeaders(table: Table): string {
-  const answer = answerOf(table);
-  const entries = answer ? entriesOf(answer) : {};
-  const value = (answer?.value ?? {}) as AssetsValue;
-  value.inPdf ??= Object.fromEntries(Object.keys(entries).map((key) => [key, 1]));
+export function formAssetTableHeaders({
+  id,
+  content,
+  children,
+  repeatedCount = '0',
+}: Table): string {
+  const marks = marksOf({ id, repeatedCount });
+  const keys = Object.keys(entriesAt(id, repeatedCount));
   return getTemplate('tFormAssetHeaders')({
-    columns: listed(table.children),
-    areAllPrinted: !Object.values(value.inPdf).some(isOff),
+    columns: listed(children).map((column) => ({
+      id: column.id,
+      title: column.content.question,
+      class: settleVisible(column.content) ? '' : 'object-hidden',
+    })),
+    areAllPrinted: keys.every((key) => String(marks[key]) !== '0'),
+    canDelete: content.disableDelete === false,
   });
 }
 
-export function formAssetTableBody(table: Table): string {
-  const { id, content, children } = table;
+export function formAssetTableBody({ id, content, children, repeatedCount = '0' }: Table): string {
   numberColumns(children);
-  const answer = answerOf(table);
-  const { inPdf } = (answer?.value ?? {}) as AssetsValue;
+  const marks = marksOf({ id, repeatedCount });
   const cells = getTemplate('tFormRowEntry');
   return getTemplate('tFormAssetRows')({
     columnCount: listed(children).length + 2,
-    rows: Object.keys(answer ? entriesOf(answer) : {}).map((key) => ({
+    rows: Object.keys(entriesAt(id, repeatedCount)).map((key) => ({
       key,
-      isPrinted: !inPdf || String(inPdf[key]) === '1',
+      isPrinted: isPrinted(marks[key]),
+      hasDetails: hasPage('assetDetailViewPage'),
       cells: cells({ id, content, children, repeatedCount: key }),
     })),
   });
+}
+
+export function drawBody({ id, repeatedCount }: Instance): void {
+  const container = containerOf(id, repeatedCount);
+  const body = container?.querySelector<HTMLElement>('.formAsset-tbody');
+  const table = openForm.formFlat[id];
+  if (!container || !body || !table) return;
+  forget(body);
+  body.innerHTML = formAssetTableBody({ ...table, repeatedCount });
+  openForm.initContainer(body);
+  showWhetherAll(container);
+  filterRows(container);
 }

@@ -1,0 +1,139 @@
+/** Assets become rows of a table: those that are found, brought in and newly made. */
+import { crm } from '../../../api/crm';
+import { log_form_error } from '../../../api/log-error';
+import { type Asset, assets } from '../../../api/network/catalogue/assets';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { type Id, isSetId } from '../../../core/values';
+import type { PageObjects } from '../../../namespace';
+import { pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { listZones } from '../../../shell/record-pickers/zone';
+import { addEntry, entriesAt } from '../../behaviour/repeats/entries';
+import { countIn } from '../../behaviour/repeats/follow-up';
+import { runPending } from '../../effects';
+import { openForm } from '../../open-form';
+import { sameAnswer } from '../../opening';
+import { type Instance, listed } from '../../types';
+import { addressOf } from '../formCRMLocation/address';
+import { marksOf } from './marks';
+import { fillFrom, loadAsset, settingsOf, whereaboutsOf } from './register';
+import { drawBody, tableAround } from './table';
+
+/** Enters an asset into the answer of the table around a node. Whoever calls draws it. */
+export function appendDataRow(node: Element, asset: Asset, wantedKey?: string): string | undefined {
+  return enter(tableAround(node), asset, wantedKey);
+}
+
+function enter(
+  { id, repeatedCount }: Instance,
+  asset: Asset,
+  wantedKey?: string,
+): string | undefined {
+  const table = openForm.formFlat[id];
+  if (!table) return undefined;
+  const key = addEntry(table, repeatedCount, wantedKey);
+  entriesAt(id, repeatedCount)[key] = asset.id;
+  marksOf({ id, repeatedCount })[key] = 1;
+  fillFrom(asset, { id, repeatedCount: key });
+  return key;
+}
+
+/** Gives each of these assets a row. */
+export function addRows(table: Instance, found: Asset[]): void {
+  // What has just been typed stands in rows that are drawn anew.
+  runPending();
+  const keys = found.map((asset) => enter(table, asset));
+  drawBody(table);
+  const { id, repeatedCount } = table;
+  openForm.objects.formCalculate.handle(id, repeatedCount);
+  for (const key of keys) {
+    for (const child of listed(openForm.formFlat[id]?.children)) countIn(child, key ?? 0);
+  }
+}
+
+/** Lets people pick an asset, which the company then has at the client's. */
+export async function importExisting(button: HTMLElement): Promise<void> {
+  const table = tableAround(button);
+  const { clientID, locationID } = whereaboutsOf(table);
+  if (!isSetId(clientID)) {
+    void dialogs.alert('Please select a client before importing an asset.', 'Error');
+    return;
+  }
+  const isThere = sameAnswer(table);
+  const register = await pageObject('assetDetailListPage').catch(() => {});
+  try {
+    const picked = await register?.openModal(settingsOf(table.id).schemaID);
+    if (!picked) return;
+    const { schemaID, assetID } = picked;
+    const place = { clientID, clientLocationID: locationID };
+    await assets.saveAsset.promise(schemaID, assetID, place);
+    const asset = await loadAsset(schemaID, assetID);
+    if (asset && isThere()) addRows(table, [asset]);
+  } catch (reason) {
+    tell(reason);
+  }
+}
+
+/** Whoever just leaves the list has no reason. */
+function tell(reason: unknown): void {
+  log_form_error(reason);
+  if (reason) errorAlert(reason as Failure | Error);
+}
+
+/** What the server says of a saved asset; some answers name it one way, some the other. */
+interface SavedAsset {
+  schemaID?: Id;
+  assetID?: Id;
+  schemaId?: Id;
+  data?: { id?: Id };
+}
+
+interface NewAsset {
+  /** The button that opened the editor: its table gets what is saved there. */
+  selected: HTMLElement | null;
+  callback(saved: SavedAsset): Promise<void>;
+}
+
+export const newasset: NewAsset = {
+  selected: null,
+  async callback({ schemaID, schemaId, assetID, data }): Promise<void> {
+    const { selected } = newasset;
+    const id = assetID ?? data?.id;
+    if (!selected || !isSetId(id)) return;
+    const table = tableAround(selected);
+    const isThere = sameAnswer(table);
+    try {
+      const asset = await loadAsset(schemaID ?? schemaId ?? settingsOf(table.id).schemaID, id);
+      if (asset && isThere()) addRows(table, [asset]);
+    } catch (reason) {
+      tell(reason);
+    }
+  },
+};
+
+/** Lets people make new assets of the client's. */
+export async function createNew(button: HTMLElement): Promise<void> {
+  newasset.selected = button;
+  const table = tableAround(button);
+  const whereabouts = whereaboutsOf(table);
+  const editor = await pageObject('assetDetailEditPage').catch(() => {});
+  if (!editor) return;
+  await editor.openModal(settingsOf(table.id).schemaID, 0, newasset.callback);
+  await fillIn(editor, whereabouts);
+}
+
+async function fillIn(
+  editor: PageObjects['assetDetailEditPage'],
+  { clientID, locationID, zone }: ReturnType<typeof whereaboutsOf>,
+): Promise<void> {
+  if (isSetId(clientID)) {
+    const { id, companyName, primaryContactName } = (await crm.loadClient(clientID)).details;
+    if (isSetId(id)) editor.setBillingname(id, companyName || primaryContactName || '');
+  }
+  const place = isSetId(locationID) && (await crm.loadLocation(locationID));
+  if (!place) return;
+  editor.setLocation(place.id, addressOf(place));
+  const found = (await listZones(place.id)).find(({ value }) => value === zone);
+  if (found) editor.setZone(found.id, found.value);
+}
