@@ -1,10 +1,20 @@
 import { digestOf } from '../answers-digest.ts';
 import { prolongLock, takeLock } from '../edit-lock.ts';
-import { type Entry, find, now, sameId, save, search } from '../entries.ts';
+import {
+  byId,
+  type Entry,
+  find,
+  membersOf,
+  now,
+  sameId,
+  save,
+  search,
+  startOfDay,
+} from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
-const statuses = { '1': 'New', '2': 'Checked', '3': 'Archived' };
+const statuses = { 0: 'Pending', 1: 'Accepted', 2: 'Denied', 3: 'Complete', 4: 'Expired' };
 
 const submitted = (company: SampleCompany): Entry[] =>
   company.data.submissions.filter((form) => form.isSubmitted);
@@ -23,20 +33,45 @@ function savedForm(form: Entry, company: SampleCompany): Fields {
 const metaData = (form: Entry | undefined, company: SampleCompany): object =>
   form ? { formData: savedForm(form, company) } : {};
 
-const list: Command = ({ page, searchValue }, company) => ({
-  data: search(submitted(company), searchValue, page).map((form) => ({
-    id: form.id,
-    title: form.title,
-    status: form.status,
-    form: titleOf(form, company),
-    date: form.dateModified,
-  })),
-  fields: [
-    { type: '0', title: 'Form', name: 'form' },
-    { type: '1', title: 'Date', name: 'date' },
-  ],
-  serverTime: now(),
-});
+interface Filter {
+  status?: string;
+  dateFrom?: string;
+  dateTo?: string;
+}
+
+const ANY_STATUS = '-2';
+
+const list: Command = ({ pid, page, searchValue, filter }, company) => {
+  const { status = ANY_STATUS, dateFrom = '', dateTo = '' } = (filter ?? {}) as Filter;
+  const { formIDs } = membersOf(company.data.formProfiles, pid);
+  const until = startOfDay(dateTo, 1);
+  const rows = submitted(company)
+    .filter(
+      (form) =>
+        (!formIDs || (formIDs as unknown[]).includes(form.formID)) &&
+        (status === ANY_STATUS || sameId(form.status, status)) &&
+        Number(form.dateModified) >= (startOfDay(dateFrom) ?? 0) &&
+        Number(form.dateModified) < (until ?? Infinity),
+    )
+    .sort((a, b) => Number(b.dateModified) - Number(a.dateModified))
+    .map((form) => ({
+      id: form.id,
+      title: form.title,
+      status: form.status,
+      form: titleOf(form, company),
+      worker: company.data.users.find(({ id }) => id === form.userID)?.name,
+      date: form.dateModified,
+    }));
+  return {
+    data: search(rows, searchValue, page),
+    fields: {
+      0: { type: 'text', title: 'Form', name: 'form' },
+      1: { type: 'text', title: 'By', name: 'worker' },
+      2: { type: 'date', title: 'Date', name: 'date' },
+    },
+    serverTime: now(),
+  };
+};
 
 const unsubmittedList: Command = (fields, company) => ({
   data: company.data.submissions
@@ -108,7 +143,7 @@ export const form: Family = {
     return data ? { data } : { error: 'The company has no such service.' };
   },
   list,
-  access: () => ({ status: statuses, tabs: { 0: { title: 'All' } } }),
+  access: (_, { data }) => ({ status: statuses, tabs: byId(data.formProfiles) }),
   unsubmittedList,
   getMetaData: ({ id }, company) => metaData(find(company.data.submissions, id), company),
   getMetaDataJob: ({ jobID, formID }, company) => {

@@ -4,6 +4,7 @@ import type { SampleData } from './index.ts';
 const JOBS = 5_000;
 const CLIENTS = 20_000;
 const PARTS = 50_000;
+const SUBMISSIONS = 20_000;
 
 const streets = ['Acacia', 'Bridge', 'Canal', 'Depot', 'Elm', 'Foundry', 'Garden', 'Hill', 'Kiln'];
 const trades = ['Bakery', 'Cafe', 'Dental', 'Garage', 'Hotel', 'Kindergarten', 'Strata', 'Theatre'];
@@ -59,6 +60,16 @@ export function enlarge(data: SampleData): SampleData {
     billingName: nameOf(index),
     dueDate: Number(data.jobs[0]?.dueDate) + index * 900,
   }));
+  const submissions = many(
+    data.submissions.find((form) => form.isSubmitted),
+    1_000_000,
+    SUBMISSIONS,
+    (index) => ({
+      title: `${pick(things, index)} at ${nameOf(index)}`,
+      status: index % 5,
+      dateModified: Number(data.submissions[0]?.dateModified) - (index + 1) * 1800,
+    }),
+  );
   const rows = many(undefined, 1, PARTS, (index) => ({
     code: `P${String(index + 1).padStart(6, '0')}`,
     name: `${pick(things, index)} ${Math.floor(index / things.length) + 1}`,
@@ -71,6 +82,7 @@ export function enlarge(data: SampleData): SampleData {
     contacts: [...data.contacts, ...contacts],
     locations: [...data.locations, ...locations],
     jobs: [...data.jobs, ...jobs],
+    submissions: [...data.submissions, ...submissions],
     lookupTables: {
       ...data.lookupTables,
       Parts: {

@@ -10,7 +10,7 @@ import { leadStatuses, leads, pipelines } from './leads.ts';
 import { categories, documentFiles, registers, subCategories } from './library.ts';
 import { lookupTables } from './lookup-tables.ts';
 import { ledgerAccounts, priceList, taxRates } from './price-list.ts';
-import { submissions } from './submissions.ts';
+import { formProfiles, submissions } from './submissions.ts';
 import { users } from './users.ts';
 
 const data = {
@@ -37,6 +37,7 @@ const data = {
   accountsSettings,
   forms,
   submissions,
+  formProfiles,
   assets,
   assetTypes,
   assetColumns,

@@ -2,9 +2,14 @@ import { atHour, type Entry, find } from '../entries.ts';
 import { company } from './company.ts';
 import { forms } from './forms/index.ts';
 import { answersTo, type Definition } from './forms/kit.ts';
+import { safetyForms } from './forms/safety.ts';
+import { serviceForms } from './forms/service.ts';
 
 interface Plan {
   formID: number;
+  userID?: number;
+  /** Once it has been handed in. */
+  status?: number;
   jobID?: number;
   title: string;
   began: number;
@@ -54,8 +59,38 @@ const submission = (
   };
 };
 
+/** By what workers choose among the forms that have been handed in. */
+export const formProfiles: Entry[] = [
+  { id: 61, title: 'Safety', formIDs: safetyForms.map(({ id }) => id) },
+  { id: 62, title: 'Service', formIDs: serviceForms.map(({ id }) => id) },
+];
+
+const WEEKS = 13;
+const ACCEPTED = 1;
+const DENIED = 2;
+
+/** Each van, week after week. The office hasn't looked at the last two yet. */
+const vanChecks = Array.from({ length: 2 * WEEKS }, (_, index) => {
+  const week = Math.floor(index / 2);
+  const [userID, vehicle] = index % 2 ? [32, 'Van 5'] : [31, 'Van 3'];
+  const isChecked = week > 0;
+  return submission(39_900 - index, {
+    formID: 525,
+    userID,
+    title: `${vehicle}, week ${WEEKS - week}`,
+    began: atHour(7, -1 - 7 * week) + index * 60,
+    isSubmitted: true,
+    status: isChecked ? (week === 4 ? DENIED : ACCEPTED) : 0,
+    answers: {
+      vehicle: { text: vehicle },
+      odometer: { text: String(84_210 - 380 * week) },
+    },
+  });
+});
+
 /** Forms that have been handed in, and those in progress of which the server keeps a copy. */
 export const submissions: Entry[] = [
+  ...vanChecks,
   submission(40021, {
     formID: 513,
     jobID: 2104,

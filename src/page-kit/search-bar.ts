@@ -11,7 +11,7 @@ export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void 
   const search = (): void => {
     form.classList.toggle('searchbar-active', input.value !== '');
     const found = onSearch(input.value.trim().toLowerCase());
-    notFoundNotice(form)?.toggleAttribute('hidden', found !== 0);
+    if (found !== undefined) notFoundNotice(form)?.toggleAttribute('hidden', found > 0);
   };
   on(form, 'input', 'input', search);
   on(form, 'submit', 'form', (event) => {

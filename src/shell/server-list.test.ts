@@ -63,6 +63,24 @@ test('brings the next page when people come near the end, until a page is short'
   expect(fetch).toHaveBeenCalledTimes(3);
 });
 
+test('a search begins at its top, and asks for no page that nobody has come to', async () => {
+  const fetch = vi.fn<Ask>(async (page) => count(page * 20, 20));
+  const list = open(fetch);
+  list.reload();
+  for (const rows of [20, 40, 60]) {
+    await expect.poll(shown).toHaveLength(rows);
+    await toEnd();
+  }
+  await expect.poll(shown).toHaveLength(80);
+  fetch.mockClear();
+  list.reload();
+  await expect.poll(shown).toHaveLength(20);
+  await toEnd();
+  await expect.poll(shown).toHaveLength(40);
+  await scrollTo(find('.page-content').scrollTop);
+  expect(fetch.mock.calls.map(([page]) => page)).toEqual([0, 1]);
+});
+
 test('looks behind a last full page again whenever people come back to the end', async () => {
   const fetch = vi.fn<Ask>(async (page) => (page === 0 ? count(0, 20) : []));
   open(fetch).reload();

@@ -39,6 +39,7 @@ export class ServerList<Row> {
   /** Below the rows: a sign that more are coming, or why they don't. */
   readonly #end: HTMLElement;
   readonly #notFound: HTMLElement | null;
+  readonly #scroller: HTMLElement | null;
   /** Hears when people come near the end, and again only after they have been elsewhere. */
   readonly #atEnd: IntersectionObserver;
   #searchTimer?: ReturnType<typeof setTimeout>;
@@ -56,11 +57,12 @@ export class ServerList<Row> {
     this.#rows = find(section, 'ul');
     this.#end = find(section, '.list-end');
     this.#notFound = section.querySelector('.searchbar-not-found');
+    this.#scroller = section.closest('.page-content');
     this.#atEnd = new IntersectionObserver(
       (changes) => {
         if (changes.at(-1)?.isIntersecting && !this.#isLoading) void this.#load(this.#page + 1);
       },
-      { root: section.closest('.page-content'), rootMargin: `0px 0px ${NEAR}` },
+      { root: this.#scroller, rootMargin: `0px 0px ${NEAR}` },
     );
     if (options.searchForm) {
       searchBar(options.searchForm, () => {
@@ -115,7 +117,10 @@ export class ServerList<Row> {
 
   #take(page: number, rows: readonly Row[]): void {
     const { renderRow, pageSize = 20 } = this.#options;
-    if (page === 0) this.clear();
+    if (page === 0) {
+      this.clear();
+      this.#scroller?.scrollTo(0, 0);
+    }
     this.#rows.insertAdjacentHTML('beforeend', rows.map(renderRow).join(''));
     this.#page = page;
     this.#isLoading = false;

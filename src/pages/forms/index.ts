@@ -6,18 +6,28 @@ import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isSetId } from '../../core/values';
-import { wordsOf } from '../../form/saving/words-of-failure';
-import { activePage, find, on, onLongPress, pageObject, pages, searchBar } from '../../page-kit';
+import {
+  activePage,
+  find,
+  loadedPage,
+  on,
+  onLongPress,
+  type Page,
+  pageObject,
+  pages,
+  searchBar,
+} from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { prepareForm } from '../form/prepare-form';
-import { formloader } from '../form-loader';
+import { formloader, openingFailed } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
+import { bindSubmittedForms, showSubmittedForms, submittedForms } from './submitted';
 import tFormSaveList from './tFormSaveList.hbs';
 import tFormsPage from './tFormsPage.hbs';
 import tSimpleList from './tSimpleList.hbs';
 
 /** The list from which forms are begun and taken up again. */
-export const formsNLPage = {
+export const formsNLPage = Object.assign(submittedForms, {
   list: { row: {} as Catalogue },
   /** What the tab of saved forms shows, by key. */
   saveList: {} as Record<string, SavedEntry>,
@@ -28,8 +38,9 @@ export const formsNLPage = {
   },
 
   init(): void {
-    const { element: page, signal } = activePage() ?? {};
-    if (!page) return;
+    const opened = activePage();
+    if (!opened) return;
+    const { element: page, signal } = opened;
     showNewForms(page);
     searchBar(find(page, '#form_formPage_newContent'));
     followSync(page, signal);
@@ -39,7 +50,8 @@ export const formsNLPage = {
     on(page, 'click', '.loadForm-click', (_event, row) => void formsNLPage.loadFormClick(row));
     onLongPress(page, '.loadForm-click', (row) => void formsNLPage.deleteSave(row));
     on(page, 'click', '.forms-back', () => void window.dashboardPage?.open());
-    bindTabs(page);
+    bindSubmittedForms(opened);
+    bindTabs(opened);
     // Whoever looks at the list is about to open a form.
     void pageObject('formPage').catch(() => {});
   },
@@ -51,7 +63,7 @@ export const formsNLPage = {
   /** Nobody shall begin two forms at once: the rows rest until the list is opened again. */
   newForm(formID: Id): void {
     stopNewForms();
-    formloader.show(0, formID).catch(tell);
+    formloader.show(0, formID).catch(openingFailed);
   },
 
   /** Shows the forms of this device at once, and those of the server as soon as it answers. */
@@ -86,7 +98,7 @@ export const formsNLPage = {
       if (!(await wantsItBack())) return;
       await takeBack(id);
     }
-    formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tell);
+    formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(openingFailed);
   },
 
   async deleteSave(row: HTMLElement): Promise<void> {
@@ -124,7 +136,7 @@ export const formsNLPage = {
     const page = await pageObject('formPage');
     await page.open(formID, timestamp, jobID, savedFormID, 0, entry, {}, editingToken);
   },
-};
+});
 
 let stopNewForms = (): void => {};
 
@@ -160,24 +172,30 @@ function followSync(page: HTMLElement, signal?: AbortSignal): void {
   window.addEventListener('forms.changed', showSoon, { signal });
 }
 
-function bindTabs(page: HTMLElement): void {
-  const content = find(page, '#formNewListContent');
-  const search = find(page, '.formNew_subnav');
-  const show = (tab: 'new' | 'saved'): void => {
-    content.className = `page-content form-tab-${tab}`;
-    search.hidden = tab !== 'new';
-  };
-  show('new');
-  on(page, 'click', '#nlNew', () => show('new'));
-  on(page, 'click', '#nlSaved', () => {
-    show('saved');
-    formsNLPage.renderSaveList().catch(log_error);
-  });
-}
+const tabs = {
+  new: '#nlNew',
+  saved: '#nlSaved',
+  submitted: '#nlSubmittedForm',
+};
 
-/** Without a failure people have been told already. */
-function tell(failure: unknown): void {
-  if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+function bindTabs(page: Page): void {
+  const { element } = page;
+  const show = (tab: keyof typeof tabs): void => {
+    find(element, '#formNewListContent').className = `page-content form-tab-${tab}`;
+    find(element, '.formNew_subnav').hidden = tab === 'saved';
+    find(element, '#form_formPage_newContent').hidden = tab !== 'new';
+    for (const part of element.querySelectorAll<HTMLElement>('.formNew_submittedSearch')) {
+      part.hidden = tab !== 'submitted';
+    }
+    if (tab === 'saved') formsNLPage.renderSaveList().catch(log_error);
+    if (tab === 'submitted') showSubmittedForms(page).catch(log_error);
+  };
+  for (const tab of ['new', 'saved', 'submitted'] as const) {
+    on(element, 'click', tabs[tab], () => show(tab));
+  }
+  show('new');
+  // Whoever comes from a submitted form goes on among them.
+  if (loadedPage('formPage')?.submittedMode) find(element, tabs.submitted).click();
 }
 
 const wantsItBack = async (): Promise<boolean> =>

@@ -2,9 +2,10 @@ import type { Id } from '../../../core/values';
 import { type Asks, emptyOffLine, family, promiseCommand, type Row } from './command';
 
 /** One page of the chosen tab of the submitted-forms list. */
-interface SubmittedForms {
-  data: Row[];
-  fields: { type: string; title: string; name: string }[];
+export interface SubmittedForms {
+  data: (Row & { id: Id; title: string; status: Id })[];
+  /** The columns of the company's choice; each row has their values by `name`. */
+  fields?: Record<string, { type: string; title: string; name: string }>;
   serverTime: number;
 }
 
