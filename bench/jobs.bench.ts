@@ -1,6 +1,8 @@
 import { promiseExecuteQuery } from '../src/api/db/connection';
 import { job } from '../src/api/db/job';
-import { myNS } from '../src/namespace';
+import { myNS, quillavenState } from '../src/namespace';
+import { activePage, pages } from '../src/page-kit';
+import { joblistPage } from '../src/pages/job-list';
 import { sampleClients } from '../src/previews/sample-rows';
 import { currentSession } from '../src/records/session';
 import { storeClientTables } from '../src/testing/client-tables';
@@ -53,5 +55,53 @@ row({
   floor: {
     name: 'a question that reads nothing',
     measure: () => time(() => promiseExecuteQuery('SELECT 1')),
+  },
+});
+
+const painted = (): Promise<void> =>
+  new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+
+quillavenState.offlineMode = true;
+
+row({
+  name: 'The list of 5,000 jobs opened',
+  unit: 'ms',
+  measure: () =>
+    time(async () => {
+      await joblistPage.open();
+      await painted();
+      if (!activePage()?.element.querySelector('.job-row')) throw new Error('No jobs.');
+    }),
+  floor: {
+    name: 'their titles as a bare list',
+    measure: () =>
+      time(async () => {
+        const titles = await promiseExecuteQuery<{ title: string }>('SELECT "title" FROM "job"');
+        const items = titles.map(({ title }) => `<li>${title}</li>`);
+        pages.open('bare', `<div class="page"><ul>${items.join('')}</ul></div>`);
+        await painted();
+      }),
+  },
+});
+
+row({
+  name: 'One of 5,000 jobs found by a typed word',
+  unit: 'ms',
+  measure: async () => {
+    await joblistPage.open();
+    const input = activePage()?.element.querySelector('input') as HTMLInputElement;
+    return time(async () => {
+      input.value = 'visit 4711';
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+      await painted();
+    });
+  },
+  floor: {
+    name: 'by its title',
+    measure: () =>
+      time(async () => {
+        Object.values(joblistPage.list).filter(({ title }) => title.includes('visit 4711'));
+        await painted();
+      }),
   },
 });

@@ -24,6 +24,7 @@ export {
   loadedPage,
   type PageRow,
   pageObject,
+  tellComesLater,
 } from './page-objects';
 export { activePage, type Page, pageOf, pages } from './pages';
 export { type Photo, PhotoBrowser } from './photo-browser';

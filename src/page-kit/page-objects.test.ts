@@ -4,21 +4,23 @@ import { comesLater, enterPages, loadedPage, pageObject } from './page-objects';
 import { pages } from './pages';
 
 const opened = vi.fn();
-const jobList = { open: (id?: number) => void opened('jobs', id) };
+const assetList = { open: (id?: number) => void opened('assets', id) };
 const clientList = { open: () => void opened('clients') };
 
 /** Ends the loads under way, in the order given. */
-let arrive: { jobs(): void; clients(): void };
-const loadJobs = vi.fn(() => new Promise((resolve) => (arrive.jobs = () => resolve(jobList))));
+let arrive: { assets(): void; clients(): void };
+const loadAssets = vi.fn(
+  () => new Promise((resolve) => (arrive.assets = () => resolve(assetList))),
+);
 const answers: number[] = [];
 const confirm = vi.spyOn(dialogs, 'confirm').mockImplementation(async () => answers.shift() ?? 2);
 
 beforeEach(() => {
   vi.clearAllMocks();
-  arrive = { jobs() {}, clients() {} };
+  arrive = { assets() {}, clients() {} };
   pages.open('dashboard', '<div class="page"></div>');
   enterPages({
-    joblistPage: { load: loadJobs as () => Promise<typeof jobList> },
+    assetSchemaListPage: { load: loadAssets as () => Promise<typeof assetList> },
     clientlistPage: {
       load: () => new Promise((resolve) => (arrive.clients = () => resolve(clientList))),
     },
@@ -30,48 +32,53 @@ afterEach(() => document.querySelector('.toast')?.remove());
 const settled = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
 
 test('a page loads when it is first opened, and impatient taps open it once', async () => {
-  expect(loadedPage('joblistPage')).toBeUndefined();
-  expect(loadJobs).not.toHaveBeenCalled();
+  expect(loadedPage('assetSchemaListPage')).toBeUndefined();
+  expect(loadAssets).not.toHaveBeenCalled();
 
-  window.joblistPage?.open(1);
-  window.joblistPage?.open(2);
-  const asNeighbour = pageObject('joblistPage');
-  arrive.jobs();
-  expect(await asNeighbour).toBe(jobList);
+  window.assetSchemaListPage?.open(1);
+  window.assetSchemaListPage?.open(2);
+  const asNeighbour = pageObject('assetSchemaListPage');
+  arrive.assets();
+  expect(await asNeighbour).toBe(assetList);
   await settled();
-  expect(opened.mock.calls).toEqual([['jobs', 2]]);
-  expect(loadJobs).toHaveBeenCalledOnce();
-  expect([window.joblistPage, loadedPage('joblistPage')]).toEqual([jobList, jobList]);
+  expect(opened.mock.calls).toEqual([['assets', 2]]);
+  expect(loadAssets).toHaveBeenCalledOnce();
+  expect([window.assetSchemaListPage, loadedPage('assetSchemaListPage')]).toEqual([
+    assetList,
+    assetList,
+  ]);
 });
 
 test('what arrives late opens over nothing that people have gone on to', async () => {
-  window.joblistPage?.open();
+  window.assetSchemaListPage?.open();
   window.clientlistPage?.open();
-  arrive.jobs();
+  arrive.assets();
   arrive.clients();
   await settled();
   expect(opened.mock.calls).toEqual([['clients']]);
 
-  enterPages({ joblistPage: { load: loadJobs as () => Promise<typeof jobList> } });
-  window.joblistPage?.open();
+  enterPages({ assetSchemaListPage: { load: loadAssets as () => Promise<typeof assetList> } });
+  window.assetSchemaListPage?.open();
   pages.open('index', '<div class="page"></div>');
-  arrive.jobs();
+  arrive.assets();
   await settled();
   expect(opened).toHaveBeenCalledOnce();
 });
 
 test('a page that can not be loaded is told in words, and tried again at once or with the next tap', async () => {
-  loadJobs.mockRejectedValueOnce(new TypeError('Failed to fetch'));
-  window.joblistPage?.open();
+  loadAssets.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  window.assetSchemaListPage?.open();
   await settled();
   expect(confirm.mock.calls[0]?.[0]).toContain("couldn't be loaded");
   expect(opened).not.toHaveBeenCalled();
 
   answers.push(1);
-  loadJobs.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(jobList);
-  window.joblistPage?.open(3);
+  loadAssets
+    .mockRejectedValueOnce(new TypeError('Failed to fetch'))
+    .mockResolvedValueOnce(assetList);
+  window.assetSchemaListPage?.open(3);
   await settled();
-  expect(opened.mock.calls).toEqual([['jobs', 3]]);
+  expect(opened.mock.calls).toEqual([['assets', 3]]);
   expect(confirm).toHaveBeenCalledTimes(2);
 });
 

@@ -21,6 +21,10 @@ export interface PageRow {
 /** In place of the code of a page that is still to be built: what its neighbours ask of it. */
 export const comesLater = <Page extends PageObject>(): Load<Page> | undefined => undefined;
 
+/** For what a page is to have later. */
+export const tellComesLater = (): void =>
+  GLOBAL_TOAST.show('This part comes with a later version of the app.');
+
 export const backActions: NonNullable<PageRow['back']> = {};
 
 export function enterPages(table: Record<string, PageRow>): void {
@@ -61,7 +65,7 @@ class StandIn implements PageObject {
 
   private async fetch(): Promise<PageObject> {
     if (!this.load) {
-      GLOBAL_TOAST.show('This part comes with a later version of the app.');
+      tellComesLater();
       throw new Error(`${this.name} is still to be built.`);
     }
     const page = await loadPart(this.load);

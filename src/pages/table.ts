@@ -61,10 +61,10 @@ export const pageTable = {
 
   jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },
   joblistPage: {
-    load: comesLater<JobList>(),
+    load: async () => (await import('./job-list')).joblistPage,
     back: { joblist: toMenu },
   },
-  jobnewPage: { load: comesLater(), back: { jobnew: tapLink('jobedit-back') } },
+  jobnewPage: { load: comesLater<JobEditor>(), back: { jobnew: tapLink('jobedit-back') } },
   jobeditPage: {
     load: async () => (await import('./job')).jobeditPage,
     back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
@@ -83,7 +83,7 @@ export const pageTable = {
 
   accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
   quotelistPage: { load: comesLater(), back: { quotelist: toMenu } },
-  invoicelistPage: { load: comesLater(), back: { invoicelist: toMenu } },
+  invoicelistPage: { load: comesLater<InvoiceList>(), back: { invoicelist: toMenu } },
   expenselistPage: { load: comesLater(), back: { expenselist: toMenu } },
   invoicePaymentListPage: {
     load: comesLater<PageWithBack>(),
@@ -135,10 +135,14 @@ interface PreviewPage extends Page {
   close(): void;
 }
 
-interface JobList extends Page {
-  jobList: { complete: { clearFilters(): void } };
-  /** Rejects with a text when the worker can't have the job. */
-  openJob(jobID: Id): Promise<void>;
+interface JobEditor extends Page {
+  /** Over the page: a job, 0 for a new one, with what is known of it. */
+  openModal(jobID: Id, data: object, mode: 'job' | 'maintenance', onSaved: () => void): void;
+}
+
+interface InvoiceList extends Page {
+  /** Writes a text message to the contact that a tapped "SMS" names. */
+  smsModal(link: HTMLElement): void;
 }
 
 interface ClientForm extends Page {

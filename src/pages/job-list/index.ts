@@ -1,0 +1,132 @@
+import Handlebars from 'handlebars/runtime';
+import { events } from '../../api/events';
+import { syncJobs } from '../../api/job/refresh';
+import type { Id } from '../../core/values';
+import {
+  activePage,
+  GLOBAL_TOAST,
+  on,
+  type Page,
+  pageObject,
+  pages,
+  tellComesLater,
+} from '../../page-kit';
+import '../../shell/template-helpers';
+import { complete } from './completed';
+import { openJob } from './open-job';
+import { openRow } from './open-row';
+import { bindRowActions, swipe } from './row-actions';
+import { jobLines } from './rows';
+import { showCounts, showView } from './show-view';
+import { clearJobList, jobs, readList } from './state';
+import tJobListPage from './tJobListPage.hbs';
+import type { View } from './views';
+import './job-list.css';
+
+Handlebars.registerHelper('jobLines', jobLines);
+
+const jobList = {
+  all: () => showView('all'),
+  day: () => showView('day'),
+  week: () => showView('week'),
+  taxi: () => showView('taxi'),
+
+  active(): void {
+    const page = activePage();
+    if (page) showMode(page, 'active');
+    showView(jobs.currentTab);
+  },
+  completed: tellComesLater,
+  complete,
+};
+
+/** The jobs that are dispatched to the worker, and those that anyone may take. */
+export const joblistPage = Object.assign(jobs, {
+  jobList,
+  swipe,
+  openJob,
+  clearJobList,
+
+  /** Reads the jobs of the device anew, with a client's id that client's alone. */
+  generateList(done: (list: typeof jobs.list) => void, clientID: Id = 0): void {
+    void readList(clientID).then(done);
+  },
+
+  /** Shows what the device has at once, then brings what the office has changed. */
+  async open(): Promise<void> {
+    const changes = syncJobs().catch(() => 0);
+    await readList();
+    const { signal } = pages.open('joblist', tJobListPage());
+    if ((await changes) === 0 || signal.aborted) return;
+    await readList();
+    if (signal.aborted) return;
+    joblistPage.init();
+    GLOBAL_TOAST.show('Job list has been updated.');
+  },
+
+  init(): void {
+    const page = activePage();
+    if (page?.name !== 'joblist') return;
+    bindBars(page);
+    bindRowActions(page);
+    showCounts(page);
+    if (page.element.dataset.mode !== 'active') return;
+    jobList.all();
+    GLOBAL_TOAST.show('Swipe for more actions.');
+  },
+
+  loadJob(row: HTMLElement): void {
+    const job = jobs.list[row.getAttribute('key') ?? ''];
+    if (job) openRow(job).catch(() => {});
+  },
+
+  /** Shows a job that has been written or changed in the editor. */
+  async onSaveJobFromModal(): Promise<void> {
+    await readList();
+    const page = activePage();
+    if (page?.name !== 'joblist') return;
+    showView(jobs.currentTab);
+    showCounts(page);
+  },
+
+  exitToDashboard(): void {
+    clearJobList();
+    window.dashboardPage?.open();
+  },
+
+  /** Single jobs have come from the office, as after a push message. */
+  async OnJobSyncedCallback(): Promise<void> {
+    const page = activePage();
+    if (page?.name !== 'joblist') return;
+    await readList();
+    if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
+  },
+});
+
+function bindBars(page: Page): void {
+  const { element } = page;
+  on(element, 'click', '.joblist-back', joblistPage.exitToDashboard);
+  on(element, 'click', '.joblist-modes > button', (_event, { dataset }) =>
+    dataset.mode === 'active' ? jobList.active() : jobList.completed(),
+  );
+  on(element, 'click', '.joblist-views > button', (_event, { dataset }) =>
+    jobList[dataset.view as View](),
+  );
+  on(element, 'click', '.joblist-new', async () => {
+    const editor = await pageObject('jobnewPage');
+    editor.openModal(0, {}, 'job', joblistPage.onSaveJobFromModal);
+  });
+}
+
+/** What belongs to the other mode is hidden by the style sheet. */
+function showMode({ element }: Page, mode: typeof jobs.currentFilter): void {
+  jobs.currentFilter = mode;
+  element.dataset.mode = mode;
+  for (const button of element.querySelectorAll<HTMLElement>('.joblist-modes > button')) {
+    button.classList.toggle('active', button.dataset.mode === mode);
+  }
+}
+
+pages.onInit('joblist', joblistPage.init);
+events.register.OnJobSynced(() => void joblistPage.OnJobSyncedCallback());
+on(document, 'click', '.joblist-load-job', (_event, row) => joblistPage.loadJob(row));

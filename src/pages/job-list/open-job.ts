@@ -1,0 +1,64 @@
+import type { ServerRecord } from '../../api/db/rows/server-records';
+import { storeJob } from '../../api/job/store-job';
+import { jobs as commands } from '../../api/network/catalogue/jobs';
+import { diaryAlert } from '../../api/network/catalogue/notices';
+import { scheduler } from '../../api/network/catalogue/scheduler';
+import type { Failure } from '../../api/network/gateway';
+import { type Id, sameId } from '../../core/values';
+import { currentSession, type Session } from '../../records/session';
+import { openRow, type Source } from './open-row';
+import { jobs, readList } from './state';
+
+const COMPLETED = 4;
+const ANYONE = -1;
+
+const notAssigned = (jobID: Id): string =>
+  `Job ID #${jobID} is not assigned to you, please have this job re-assigned to you, resync and then try this action again.`;
+
+const assignedToAnother = ({ assignedToUserName, assignedTo }: ServerRecord, userID: Id): string =>
+  `Job is assigned to ${assignedToUserName} (User ID #${assignedTo}).\nYour User ID is #${userID}`;
+
+const NOT_SYNCED =
+  'Job has not been synced to device, please try re-sync. If syncing fails, please try to completely close the Quillaven app first and wait for the sync to finish.';
+
+/** Opens a job by its id on the server. Rejects with what people are to be told, if anything. */
+export async function openJob(jobID: Id, source: Source = 'joblist'): Promise<void> {
+  const session = currentSession();
+  if (await showListed(jobID, source)) return;
+  await storeJob.for(session, await fetchJob(session, jobID));
+  if (await showListed(jobID, source)) return;
+  await storeJob.for(session, await fetchDetails(session, jobID));
+  if (!(await showListed(jobID, source))) return Promise.reject(NOT_SYNCED);
+}
+
+/** Shows the job if the device lists it for the worker. */
+async function showListed(jobID: Id, source: Source): Promise<boolean> {
+  await readList();
+  const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
+  if (!row) return false;
+  await openRow(row, source);
+  return true;
+}
+
+/** The job from the server, unless somebody else has to do it. */
+async function fetchJob(session: Session, jobID: Id): Promise<ServerRecord> {
+  const { job } = await commands.fetchJobAsync
+    .for(session, jobID)
+    .catch(() => ({ job: undefined }));
+  if (!job) return Promise.reject(notAssigned(jobID));
+  const isOpenToWorker = [session.userID, ANYONE].some((id) => sameId(job.assignedTo, id));
+  if (Number(job.status) === COMPLETED || isOpenToWorker) return job;
+  return Promise.reject(assignedToAnother(job, session.userID));
+}
+
+/** The job as the diary knows it. */
+async function fetchDetails(session: Session, jobID: Id): Promise<ServerRecord> {
+  const { data } = await scheduler.getJobDetails
+    .for(session, 'job', jobID)
+    .catch((failure: Failure) => {
+      diaryAlert(failure);
+      return Promise.reject('');
+    });
+  const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
+  return { ...data, dueDate, deliveryDate, deleted: 0 };
+}
