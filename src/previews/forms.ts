@@ -192,9 +192,10 @@ const sample = (title: string): Entry => forms.find((one) => one.title === title
 
 /** Opens a form on a bare page, with two entries in whatever repeats. */
 async function open({ id, definition, events }: Entry): Promise<void> {
-  const [{ openForm }, { takeDefinition, takeRules }] = await Promise.all([
+  const [{ openForm }, { takeDefinition, takeRules }, { addEntry }] = await Promise.all([
     import('../form/open-form'),
     import('../form/definition/load'),
+    import('../form/behaviour/repeats/entries'),
     import('../form'),
   ]);
   useSampleMaps();
@@ -202,8 +203,7 @@ async function open({ id, definition, events }: Entry): Promise<void> {
   takeDefinition(definition as Definition, {});
   takeRules(events);
   for (const element of Object.values(openForm.formFlat)) {
-    const answer = openForm.storeData[element.id]?.[0];
-    if (element.children && answer) answer.value = { entries: { '0_1': '0_1', '0_2': '0_2' } };
+    if (element.children) for (const _entry of [1, 2]) addEntry(element, 0);
     if (!element.content.repeatable) continue;
     for (const repeated of [element, ...Object.values((element as Section).question)]) {
       openForm.prepareStore(repeated, 1);

@@ -1,10 +1,11 @@
 /** Entries of repeating elements as others add and clear them: lookups, lists of assets, rules. */
 import type { Id } from '../../core/values';
-import { entriesAt, removeEntry } from '../behaviour/repeats/entries';
+import { removeEntries } from '../behaviour/repeats/entries';
 import { afterRemoving } from '../behaviour/repeats/follow-up';
 import { forget } from '../binding/exec';
 import { next, updateCounter } from '../fields/formRepeatable/paging';
 import { addRow } from '../fields/formRow/actions';
+import { lineUpTables } from '../fields/formRow/line-up';
 import { isRepeating } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
@@ -20,16 +21,15 @@ export function addRepeatableEntry(id: Id, repeatIndex: RepeatIndex): string | u
 
 export function clearRepeatable(id: Id, repeatIndex: RepeatIndex): void {
   const element = openForm.formFlat[id];
-  if (!element) return;
+  if (!element || !isRepeating(element)) return;
   const drawn = containerOf(id, repeatIndex)?.querySelectorAll(
     '.formAsset-tbody, .formRow-tbody, .formRepeatable-content',
   );
   for (const body of drawn ?? []) {
     forget(body);
     body.replaceChildren();
+    lineUpTables(body);
   }
-  const keys = Object.keys(entriesAt(id, repeatIndex));
-  for (const key of keys) removeEntry(element, repeatIndex, key);
-  afterRemoving(element, repeatIndex, keys.at(-1) ?? String(repeatIndex));
+  afterRemoving(element, repeatIndex, removeEntries(element, repeatIndex));
   updateCounter(id, repeatIndex);
 }

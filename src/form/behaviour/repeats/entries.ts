@@ -1,6 +1,6 @@
 /** Entries of tables, repeatable blocks and lists of assets: how they are told apart, come and go. */
 import type { Id } from '../../../core/values';
-import { entriesOf } from '../../fields/repeating';
+import { entriesOf, isRepeating } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
 
@@ -57,6 +57,14 @@ export function showByRules(elements: FormElement[], repeatIndex: RepeatIndex): 
 export function removeEntry(element: FormElement, repeatIndex: RepeatIndex, key: string): void {
   for (const { id } of listed(element.children)) dropAnswer(id, key);
   delete entriesAt(element.id, repeatIndex)[key];
+}
+
+/** Gives the key of the last. */
+export function removeEntries(element: FormElement, repeatIndex: RepeatIndex): string | undefined {
+  if (!isRepeating(element)) return undefined;
+  const keys = Object.keys(entriesAt(element.id, repeatIndex));
+  for (const key of keys) removeEntry(element, repeatIndex, key);
+  return keys.at(-1);
 }
 
 /** With all that is remembered of it: the next instance may get the same index. */

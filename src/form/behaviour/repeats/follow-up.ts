@@ -1,12 +1,16 @@
 /** What follows when something has been repeated or taken away. */
+import { isRepeating } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
+import { entriesAt } from './entries';
 
 /** New fields tell the answers with which they begin. They are on the page by now. */
 export function afterAdding(elements: FormElement[], repeatIndex: RepeatIndex): void {
   for (const element of elements) {
     openForm.objects.formObject.triggerChange(element.id, repeatIndex);
     countIn(element, repeatIndex);
+    const entries = isRepeating(element) ? Object.keys(entriesAt(element.id, repeatIndex)) : [];
+    for (const key of entries) afterAdding(listed(element.children), key);
   }
 }
 
@@ -18,9 +22,13 @@ export function countIn({ id, name, objecttype }: FormElement, repeatIndex: Repe
   if (objecttype === 'formCalculate') formCalculate.update(name, repeatIndex);
 }
 
-/** Sums in which an entry was counted are done again. */
-export function afterRemoving(element: FormElement, repeatIndex: RepeatIndex, key: string): void {
+/** Sums in which an element or its entries were counted are done again. One entry stands for all. */
+export function afterRemoving(
+  { id, children }: FormElement,
+  repeatIndex: RepeatIndex,
+  entry: string | undefined,
+): void {
   const { handle } = openForm.objects.formCalculate;
-  for (const { id } of listed(element.children)) handle(id, key);
-  handle(element.id, repeatIndex);
+  if (entry) for (const child of listed(children)) handle(child.id, entry);
+  handle(id, repeatIndex);
 }

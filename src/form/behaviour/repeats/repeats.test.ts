@@ -176,22 +176,24 @@ describe('a block', () => {
 });
 
 describe('a section', () => {
-  const [unit, part] = [text('Unit'), text('Part')];
-  const parts = table('formRow', [part]);
+  const [unit, part, price] = [text('Unit'), text('Part'), text('Price')];
+  const parts = table('formRow', [part, price]);
   const units = section([unit, parts], { repeatable: 1, repeatButtonName: 'Add a unit' });
   const count = sum(`[${units.name}]`);
+  const total = sum(`[${price.name}]`);
   const template = Object.assign(
     {},
     answersTo(units, { 0: {} }),
     answersTo(unit, { 0: { text: 'Boiler' } }),
     answersTo(parts, { 0: entries('0_1', '0_3') }),
     answersTo(part, { '0_1': { text: 'Anode' }, '0_3': { text: 'Valve' } }),
+    answersTo(price, { '0_1': { text: '20' }, '0_3': { text: '5' } }),
   );
   const numbers = () =>
     [...document.querySelectorAll('.itemNumber')].map((number) => Number(number.textContent));
 
   test('is repeated with the answers that the form began with', async () => {
-    await showForm([units, section([count])]);
+    await showForm([units, section([count, total])]);
     openForm.extraData = { templateData: template };
     const add = page.getByText('Add a unit');
     for (const times of [1, 2, 3]) {
@@ -204,11 +206,12 @@ describe('a section', () => {
       'Valve',
     ]);
     expect(numbers()).toEqual([2, 3, 4]);
-    await expect.poll(() => textAt(count)).toBe(4);
+    const sums = () => [textAt(count), textAt(total)];
+    await expect.poll(sums).toEqual([4, 75]);
 
     await page.getByText('DELETE').nth(1).click();
     await expect.poll(numbers).toEqual([2, 3]);
-    await expect.poll(() => textAt(count)).toBe(3);
+    await expect.poll(sums).toEqual([3, 50]);
     expect([answered(unit), answered(part)]).toEqual([
       ['0', '1', '3'],
       ['1_1', '1_3', '3_1', '3_3'],

@@ -10,6 +10,7 @@ import {
   type ChoiceSettings,
   type ChoiceValue,
   freeSlot,
+  optionOf,
   optionsOf,
   plainText,
   repair,
@@ -112,8 +113,11 @@ export function getValueChecked(choice: Choice, repeatIndex: RepeatIndex, key: s
   return choice.content?.choiceType === 'dropdown' ? 'selected="selected"' : 'checked="checked"';
 }
 
-export const getActiveColor = ({ content }: Choice, _index: RepeatIndex, key: string): string =>
-  encoded(content.value?.[key]?.activeColor || SELECTED_COLOUR);
+/** What the company has set, when it is a colour. */
+export function getActiveColor(choice: Choice, _index: RepeatIndex, key: string): string {
+  const { activeColor = '' } = optionOf(choice, key) ?? {};
+  return CSS.supports('color', activeColor) ? encoded(activeColor) : SELECTED_COLOUR;
+}
 
 export function getValueCheckedColor(
   choice: Choice,

@@ -8,6 +8,7 @@ import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
 import { isToGo } from '../ask-to-delete';
+import { lineUpTables } from './line-up';
 import { numberColumns } from './rows';
 
 /** Adds a row to the table that a node belongs to. Gives its key. */
@@ -46,8 +47,10 @@ export async function remove(node: Element): Promise<void> {
   const row = node.closest('tr');
   const key = row?.getAttribute('rc');
   if (!table || !row || !key || !(await isToGo())) return;
+  const body = row.parentElement;
   forget(row);
   row.remove();
+  if (body) lineUpTables(body);
   removeEntry(table, repeatedCount, key);
   afterRemoving(table, repeatedCount, key);
 }

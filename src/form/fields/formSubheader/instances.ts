@@ -1,7 +1,7 @@
 /** Further instances of a repeatable section. */
 import { getTemplate } from '../../../shell/templates';
-import { dropAnswer, entriesAt, removeEntry, showByRules } from '../../behaviour/repeats/entries';
-import { afterAdding } from '../../behaviour/repeats/follow-up';
+import { dropAnswer, removeEntries, showByRules } from '../../behaviour/repeats/entries';
+import { afterAdding, afterRemoving } from '../../behaviour/repeats/follow-up';
 import { copyTemplate } from '../../behaviour/repeats/template-answers';
 import { forget } from '../../binding/exec';
 import { openForm } from '../../open-form';
@@ -9,7 +9,6 @@ import { sameOpening } from '../../opening';
 import { toggleFilledBlocks } from '../../page/sections';
 import { listed, type Section } from '../../types';
 import { isToGo } from '../ask-to-delete';
-import { isRepeating } from '../repeating';
 
 /** Blocks open once the instance has been drawn. */
 const DRAWING_TIME = 100;
@@ -49,19 +48,13 @@ export async function remove(node: Element): Promise<void> {
   if (!instance || !(await isToGo())) return;
   const { id, repeatedCount } = openForm.getElement(instance);
   const section = openForm.formFlat[id] as Section | undefined;
+  if (!section) return;
   forget(instance);
-  const elements = section ? listed(section.question) : [];
-  for (const question of elements) {
-    if (isRepeating(question)) {
-      for (const key of Object.keys(entriesAt(question.id, repeatedCount))) {
-        removeEntry(question, repeatedCount, key);
-      }
-    }
-    dropAnswer(question.id, repeatedCount);
+  for (const element of [...listed(section.question), section]) {
+    const entry = removeEntries(element, repeatedCount);
+    dropAnswer(element.id, repeatedCount);
+    afterRemoving(element, repeatedCount, entry);
   }
-  dropAnswer(id, repeatedCount);
-  const { handle } = openForm.objects.formCalculate;
-  for (const element of [...elements, { id }]) handle(element.id, repeatedCount);
 
   const area = instance.parentElement;
   instance.remove();
