@@ -26,6 +26,21 @@ const searchLookup: Command = ({ table, options }, { data }) => {
   return { item, length: item.length };
 };
 
+/** One page of what stands under a tab. */
+const entriesOf = (
+  register: Entry | undefined,
+  tab: unknown,
+  text: unknown = '',
+  page: unknown = 0,
+): Entry[] => {
+  const entries = (register?.entries ?? []) as Entry[];
+  return search(
+    entries.filter(({ status }) => status === tab),
+    text,
+    page,
+  );
+};
+
 /** Nothing is switched on for this company alone. */
 const environmentFlags: Command = ({ flag }) =>
   Object.fromEntries([flag].flat().map((name) => [name, false]));
@@ -54,12 +69,13 @@ export const companyFamilies: Record<string, Family> = {
     email: () => ({}),
   },
   compliance: {
-    layout: ({ complianceID }, { data }) =>
-      find(data.registers, complianceID) ?? { error: 'This register no longer exists.' },
+    layout: ({ complianceID }, { data }) => {
+      const register = find(data.registers, complianceID);
+      if (!register) return { error: 'This register no longer exists.' };
+      return { ...register, entries: entriesOf(register, register.firstKey) };
+    },
     list: ({ page, complianceID, searchType, searchValue }, { data }) => {
-      const entries = (find(data.registers, complianceID)?.entries ?? []) as Entry[];
-      const tab = entries.filter(({ status }) => !searchType || status === searchType);
-      const shown = search(tab, searchValue, page);
+      const shown = entriesOf(find(data.registers, complianceID), searchType, searchValue, page);
       return { data: shown, length: shown.length };
     },
   },

@@ -5,6 +5,7 @@ const JOBS = 5_000;
 const CLIENTS = 20_000;
 const PARTS = 50_000;
 const SUBMISSIONS = 20_000;
+const INCIDENTS = 20_000;
 
 const streets = ['Acacia', 'Bridge', 'Canal', 'Depot', 'Elm', 'Foundry', 'Garden', 'Hill', 'Kiln'];
 const trades = ['Bakery', 'Cafe', 'Dental', 'Garage', 'Hotel', 'Kindergarten', 'Strata', 'Theatre'];
@@ -76,8 +77,19 @@ export function enlarge(data: SampleData): SampleData {
     price: ((index * 37) % 90_000) / 100,
   }));
 
+  const [register, ...otherRegisters] = data.registers;
+  const known = (register?.entries ?? []) as Entry[];
+  const incidents = many(known[0], 2_000_000, INCIDENTS, (index) => ({
+    1: `${pick(things, index)} broken at ${nameOf(index)}`,
+    2: Number(known[0]?.[2]) - (index + 1) * 3600,
+  }));
+
   return {
     ...data,
+    registers: [
+      { ...register, id: register?.id ?? 0, entries: [...known, ...incidents] },
+      ...otherRegisters,
+    ],
     clients: [...data.clients, ...clients],
     contacts: [...data.contacts, ...contacts],
     locations: [...data.locations, ...locations],

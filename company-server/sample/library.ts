@@ -27,6 +27,11 @@ const document = (id: number, name: string, file: string, more: Partial<Entry> =
   ...more,
 });
 
+const incident = (id: number, what: string, sfID: number, when: number, closed = 0): Entry => ({
+  ...{ id, jobID: 0, sfID, status: closed ? 'closed' : 'open' },
+  ...{ 1: what, 2: when, 3: closed },
+});
+
 /** The company's documents. Those of a client, location or job carry its id; `files/` has their content. */
 export const documentFiles: Entry[] = [
   document(4001, 'Hot water units: error codes', 'error-codes.pdf', {
@@ -58,15 +63,24 @@ export const documentFiles: Entry[] = [
   document(4008, 'appform_icon', 'form-header.png', { required: '1' }),
 ];
 
-/** Registers that workers keep together, with their tabs and entries. */
+/** Registers that the company keeps. Each entry stands under one tab; most come from a form. */
 export const registers: Entry[] = [
   {
     id: 81,
     title: 'Incidents',
     firstKey: 'open',
-    statusList: { open: 'Open', closed: 'Closed' },
-    hlistTypes: { 1: '0', 2: '1' },
-    headers: { 1: 'What happened', 2: 'When' },
-    entries: [{ id: 8101, status: 'open', 1: 'Slipped on wet tiles', 2: atHour(10, -3) }],
+    statusList: [
+      { id: 'open', title: 'Open' },
+      { id: 'closed', title: 'Closed' },
+    ],
+    hlistTypes: { 1: '0', 2: '4', 3: '4' },
+    headers: { 1: 'What happened', 2: 'When', 3: 'Closed' },
+    entries: [
+      incident(8101, 'Burst pipe in the store', 40_026, atHour(15, -1)),
+      incident(8102, 'Slipped on wet tiles', 40_027, atHour(10, -3)),
+      // Its form belongs to a job.
+      { ...incident(8103, 'Scratched bath', 0, atHour(9, -9)), jobID: 2104 },
+      incident(8104, 'Ladder on uneven ground', 0, atHour(14, -40), atHour(9, -33)),
+    ],
   },
 ];

@@ -137,4 +137,21 @@ export const submissions: Entry[] = [
     // A colleague works on it all day.
     lock: { token: '', userName: 'Mia Lindqvist', until: atHour(23, 1) },
   },
+  submission(40026, {
+    formID: 524,
+    title: 'Burst pipe in the store',
+    status: 0,
+    began: atHour(15, -1),
+    isSubmitted: true,
+    answers: { account: { text: 'The pipe behind the shelves froze and burst.' } },
+  }),
+  submission(40027, {
+    formID: 524,
+    userID: 32,
+    title: 'Slipped on wet tiles',
+    status: 0,
+    began: atHour(10, -3),
+    isSubmitted: true,
+    answers: { account: { text: 'Nobody was hurt. The tiler had left no sign.' } },
+  }),
 ];

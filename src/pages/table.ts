@@ -56,7 +56,10 @@ export const pageTable = {
       Page & { opened: boolean; modalView: Popup | null; exit(): void; save(): void }
     >(),
   },
-  compliancelistPage: { load: comesLater<Page & { returnHere(): void }>() },
+  compliancelistPage: {
+    load: async () => (await import('./compliance')).compliancelistPage,
+    back: { compliancelist: toMenu },
+  },
   resourcelistPage: { load: comesLater(), back: { resourcelist: toMenu } },
 
   jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },

@@ -8,15 +8,24 @@ interface User {
   userName: string;
 }
 
-/** A register of the company, with its first page. */
-interface RegisterLayout {
+/** A workflow register of the company, with the first entries of its first tab. */
+export interface RegisterLayout {
   title: string;
-  /** The tab that opens first. */
   firstKey: Id;
-  hlistTypes: Row;
-  statusList: Row;
-  headers: Row;
-  entries: Row[];
+  /** The tabs in their order. */
+  statusList: Record<string, { id: Id; title: string }>;
+  /** The columns' captions, and the type of each. */
+  headers: Record<string, string>;
+  hlistTypes: Record<string, Id>;
+  entries: RegisterEntry[];
+}
+
+/** Beside these it has a value for each column. */
+export interface RegisterEntry extends Row {
+  id: Id;
+  jobID: Id;
+  /** The server's id of the submitted form; "0" when there is none. */
+  sfID: Id;
 }
 
 interface LookupRows {
@@ -55,7 +64,7 @@ export const company = {
       complianceID: Id,
       searchValue: string,
       searchType: Id,
-    ): Asks<{ data: Row[]; length: number }> => ({
+    ): Asks<{ data: RegisterEntry[]; length: number }> => ({
       page: pageNumber(page),
       complianceID,
       searchType,
