@@ -96,9 +96,9 @@ export function companyTables(data: SampleData): LookupTable[] {
   return [...records, ...own];
 }
 
-/** Forms read a row's values out of its whole record, which goes along as text. */
+/** Forms read a row's values out of its whole record, which goes along as text with every "/" escaped. */
 export function withRecord({ deleted: _, ...row }: Entry): Entry {
-  return { ...row, __data: JSON.stringify(row) };
+  return { ...row, __data: JSON.stringify(row).replaceAll('/', '\\/') };
 }
 
 /** A row as it goes out: the columns that every table has, then its own. */

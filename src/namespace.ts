@@ -9,6 +9,8 @@ import type { events } from './api/events';
 import type { views } from './core/templates';
 import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
+import type { queryBuilder } from './form/lookups/query';
+import type { Searchable } from './form/lookups/searchable';
 import type { FormMembers } from './form/members';
 import type { AnswerData, Definition, DefinitionMaps, LastChoice } from './form/types';
 import type { NamedGlobals } from './named-globals';
@@ -23,7 +25,7 @@ import type { syncbar } from './shell/syncbar';
 import type { uploader } from './shell/uploader';
 
 export interface Quillaven {
-  api: Api & ShellServices & ComingServices;
+  api: Api & ShellServices & LookupServices;
   downloader: typeof downloader;
   uploader: typeof uploader;
   events: typeof events;
@@ -53,17 +55,10 @@ export const quillaven = {} as Quillaven;
 export const myNS = {} as MyNS;
 export const quillavenState: QuillavenState = { offlineMode: false, iconlist: true };
 
-/** Called before their rooms are built. A room that arrives types itself and leaves this list. */
-interface ComingServices {
-  /** Lookup fields: text fields that search a table as people type. */
-  searchable?: {
-    cleanup(): void;
-    /** The search of a text field in a table of the company. */
-    factory(input: HTMLElement): {
-      search(text: string): void;
-      firstResult(text: string, hash?: unknown, entry?: unknown): void;
-    };
-  };
+/** Text fields that find rows in the company's tables; there once a form has been opened. */
+interface LookupServices {
+  searchable?: typeof Searchable;
+  queryBuilder?: typeof queryBuilder;
 }
 
 /** There once a form has been opened. */

@@ -7,22 +7,27 @@ const resetPassword: Command = (fields, company) => {
   workerOf(fields, company).password = String(fields.pw);
 };
 
-interface Condition {
-  type: string;
-  field: string;
-  value: string[];
+interface LookupOptions {
+  where?: { type: string; field: string; value: string[] }[];
+  group?: string[];
+  limit?: string[];
 }
 
 /** Answers the lookup field's query, for tables whose rows stay on the server. */
 const searchLookup: Command = ({ table, options }, { data }) => {
-  const conditions = Object.values((options as { where?: Condition[] } | undefined)?.where ?? {});
-  const meets = (row: Entry, { type, field, value }: Condition): boolean => {
-    const stored = String(row[field]).toLowerCase();
-    const wanted = value.map((text) => text.toLowerCase());
-    return wanted.some((text) => (type === 'equals' ? stored === text : stored.includes(text)));
-  };
-  const rows = data.lookupTables[String(table)]?.rows.map(withRecord) ?? [];
-  const item = rows.filter((row) => conditions.every((condition) => meets(row, condition)));
+  const { where, group, limit } = (options ?? {}) as LookupOptions;
+  const meets = (row: Entry): boolean =>
+    Object.values(where ?? {}).every(({ type, field, value }) => {
+      const stored = String(row[field]).toLowerCase();
+      const wanted = Object.values(value).map((text) => text.toLowerCase());
+      return type === 'equals'
+        ? wanted.includes(stored)
+        : wanted.every((text) => stored.includes(text));
+    });
+  const rows = (data.lookupTables[String(table)]?.rows ?? []).map(withRecord).filter(meets);
+  const column = Object.values(group ?? {})[0];
+  const found = column ? [...new Set(rows.map((row) => row[column]))] : rows;
+  const item = found.slice(0, Number(Object.values(limit ?? {})[0] ?? found.length));
   return { item, length: item.length };
 };
 

@@ -57,6 +57,14 @@ const materials = table(
   ],
 );
 
+const kits = table(605, 'Kits', ON_DEVICE, { kit: TEXT, item: TEXT, quantity: WHOLE }, [
+  ['New hot water unit', 'Tempering valve 15 mm', 1],
+  ['New hot water unit', 'Ball valve 25 mm', 2],
+  ['New hot water unit', 'Copper pipe 20 mm, 6 m', 1],
+  ['Switchboard upgrade', 'Safety switch 20 A', 6],
+  ['Switchboard upgrade', 'Safety switch 32 A', 2],
+]);
+
 const labourRates = table(
   602,
   'Labour Rates',
@@ -96,5 +104,5 @@ const postcodes = table(604, 'Postcodes', STAYS_ON_SERVER, { postcode: TEXT, sub
 
 /** Tables that the company keeps for its forms, by name. */
 export const lookupTables: Record<string, LookupTable> = Object.fromEntries(
-  [materials, labourRates, faultCodes, postcodes].map((each) => [each.name, each]),
+  [materials, kits, labourRates, faultCodes, postcodes].map((each) => [each.name, each]),
 );

@@ -1,4 +1,5 @@
 /** The form engine. Loading it puts its members into `quillaven.api.form`. */
+import { api } from '../api';
 import { getList, update } from '../api/db/form/catalogue';
 import { log_form_error } from '../api/log-error';
 import { dialogs } from '../platform/dialogs';
@@ -16,6 +17,8 @@ import { labelEmitter } from './fields/formLabel/mentions';
 import { fieldTypes } from './fields/list';
 import { formObject } from './instances';
 import { legacyFields } from './legacy-fields';
+import { queryBuilder } from './lookups/query';
+import { Searchable } from './lookups/searchable';
 import type { FormMembers } from './members';
 import { openForm } from './open-form';
 import './page/controls';
@@ -80,4 +83,5 @@ Object.assign(openForm, members, {
   },
 });
 
+Object.assign(api, { searchable: Searchable, queryBuilder });
 window.formObject = legacyFields;

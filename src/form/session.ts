@@ -1,8 +1,8 @@
 import type { Id } from '../core/values';
-import { quillaven } from '../namespace';
 import { GLOBAL_TOAST } from '../page-kit';
 import { newMaps } from './definition/flatten';
 import { endPending } from './effects';
+import { Searchable } from './lookups/searchable';
 import type { ElementDescriptor } from './members';
 import { openForm } from './open-form';
 
@@ -51,7 +51,7 @@ export function clear(): void {
   forEachAction(({ destroy }) => destroy());
   openForm.inForm = false;
   openForm.dump.clear();
-  quillaven.api.searchable?.cleanup();
+  Searchable.cleanup();
 }
 
 interface Bound {

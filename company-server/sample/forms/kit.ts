@@ -59,6 +59,34 @@ export const sketch = asking('formCanvas', {
   icons: [],
 });
 
+/**
+ * Settings of a text field that finds rows of a table: the column of their title, further columns by the
+ * words for them, and which elements are filled from which column.
+ */
+export const finds = (
+  lookupTable: string,
+  main: string,
+  shown: Settings,
+  filled: Record<string, string>,
+  more: Settings = {},
+): Settings => ({
+  lookupTable,
+  lookupDisplay: {
+    main,
+    items: keyed(Object.entries(shown).map(([name, dbcol]) => ({ name, dbcol }))),
+  },
+  lookupSettings: keyed(
+    Object.entries(filled).map(([name, entry]) => ({ objectid: to(name), entry })),
+  ),
+  lookupSettingsFilter: {},
+  lookupSettingsGroupBy: {},
+  lookupSettingsMultiRow: false,
+  ...more,
+});
+
+const keyed = (items: object[]): Settings =>
+  Object.fromEntries(items.map((item, index) => [index + 1, item]));
+
 export const calculation = (
   name: string,
   question: string,

@@ -7,6 +7,7 @@ import {
   client,
   date,
   email,
+  finds,
   form,
   money,
   notes,
@@ -23,26 +24,30 @@ import {
   to,
 } from './kit.ts';
 
-/** A field that finds a row of the price table and fills its neighbours from it. */
-const material = (name: string, price: string) =>
-  text(name, 'Material', {
-    lookupTable: 'Materials',
-    lookupDisplay: {
-      main: 'name',
-      items: { 1: { name: 'Price', dbcol: 'price' }, 2: { name: 'In stock', dbcol: 'stock' } },
-    },
-    lookupSettings: { 1: { objectid: to(price), entry: 'price' } },
-    lookupSettingsFilter: {},
-    lookupSettingsGroupBy: {},
-    lookupSettingsMultiRow: false,
-  });
-
+/** Picking a material brings its price along. */
 const materialRows = rows('materials', 'Materials', [
-  material('material', 'price'),
+  text(
+    'material',
+    'Material',
+    finds('Materials', 'name', { Price: 'price', 'In stock': 'stock' }, { price: 'price' }),
+  ),
   number('quantity', 'Quantity'),
   money('price', 'Price'),
   calculation('amount', 'Amount', '[quantity] * [price]', { preText: '$' }),
 ]);
+
+/** Fills the table with all that belongs to a kit. Each material then finds its price. */
+const kit = text(
+  'kit',
+  'Kit',
+  finds(
+    'Kits',
+    'kit',
+    {},
+    { material: 'item', quantity: 'quantity' },
+    { lookupSettingsGroupBy: { 1: { dbcol: 'kit' } }, lookupSettingsMultiRow: true },
+  ),
+);
 
 /** Client, place and zone, each narrowing the next. */
 const whereabouts = [
@@ -100,6 +105,11 @@ export const serviceForms = [
           }),
           text('serial', 'Serial number', { casing: 'upper', maxLength: 20 }),
           text('warranty', 'Under warranty until', { locked: 1 }),
+          notes(
+            'fault',
+            'What was wrong with the old one',
+            finds('Fault Codes', 'meaning', { Code: 'code', Remedy: 'remedy' }, {}),
+          ),
           number('temperature', 'Temperature at the tap in °C', { required: 1 }),
           attachments('certificate', 'Certificate'),
         ],
@@ -148,7 +158,13 @@ export const serviceForms = [
     sections: [
       {
         title: 'Work',
-        elements: [notes('scope', 'What we will do', { required: 1 }), materialRows],
+        elements: [
+          text('suburb', 'Suburb', finds('Postcodes', 'suburb', {}, { postcode: 'postcode' })),
+          text('postcode', 'Postcode'),
+          notes('scope', 'What we will do', { required: 1 }),
+          kit,
+          materialRows,
+        ],
       },
       {
         title: 'Price',

@@ -8,7 +8,7 @@ import { amount } from './amount';
 import { empty, enter, prepare, repair } from './answer';
 import { copyToEvent } from './copies';
 import { openLink } from './link';
-import { firstResult, search, searchSoon } from './lookup';
+import { firstResult, searchFor, searchSoon } from './lookup';
 import { resize, showMap } from './map-pin';
 import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
@@ -58,7 +58,7 @@ export const formText = fieldType({
       on: 'touchstart keyup',
       at: 'formText-lookup',
       now: searchSoon,
-      run: search,
+      run: searchFor,
     },
     {
       action: 'lookupList',

@@ -1,22 +1,42 @@
 import { isSetId } from '../../../core/values';
-import { quillaven } from '../../../namespace';
+import { Searchable } from '../../lookups/searchable';
 import { openForm } from '../../open-form';
 import type { TextInput } from './input';
+import { isStored, setData, settingsOf } from './store';
 
 const SEARCH_DELAY = 750;
+/** As long as a timer can wait. */
+const WITH_THE_NEXT_SAVE = 2 ** 31 - 1;
 
 /** Looks for the typed text in the field's table of the company, once the typing pauses. */
 export function searchSoon(input: TextInput): void {
-  const { lookupTable } = openForm.formFlat[openForm.getElement(input).id]?.content ?? {};
-  if (quillaven.api.searchable && isSetId(lookupTable)) openForm.exec(input, search, SEARCH_DELAY);
+  const { lookupTable } = settingsOf(openForm.getElement(input).id);
+  if (!isSetId(lookupTable) || input.disabled) return;
+  const place = placeOf(input);
+  // Who touches a field to move the form looks for nothing.
+  const search = (): void => {
+    if (document.activeElement === input || placeOf(input) === place) searchFor(input);
+  };
+  openForm.exec(input, search, SEARCH_DELAY);
+  openForm.exec(input, keepTyped, WITH_THE_NEXT_SAVE, 'typed');
 }
 
-export function search(input: TextInput): void {
-  quillaven.api.searchable?.factory(input).search(input.value);
+const placeOf = (input: TextInput): string => {
+  const { x, y } = input.getBoundingClientRect();
+  return `${x}/${y}`;
+};
+
+export function searchFor(input: TextInput): void {
+  void Searchable.factory(input).search(input.value);
 }
 
-/** Another lookup has written the text: takes the first row that fits it. */
+/** The text is an answer once the field is left. A save doesn't wait for that. */
+function keepTyped(input: TextInput): void {
+  if (!isStored(input)) setData(input);
+}
+
+/** Something else has written the text: takes the first row that fits it. */
 export function firstResult(input: TextInput, event: Event): void {
   const { hash, entry } = (event as CustomEvent<{ hash?: unknown; entry?: unknown }>).detail ?? {};
-  quillaven.api.searchable?.factory(input).firstResult(input.value, hash, entry);
+  void Searchable.factory(input).firstResult(input.value, hash, entry);
 }

@@ -24,6 +24,13 @@ export function setData(input: TextInput): boolean {
   return true;
 }
 
+/** Whether the answer is what the input holds. */
+export function isStored(input: TextInput): boolean {
+  const { id, repeatedCount } = openForm.getElement(input);
+  const value = openForm.getValue(id, repeatedCount) as TextValue | false;
+  return value && value.text === inCase(input.value, settingsOf(id).casing);
+}
+
 /** Stores a text for a field that isn't on the page. */
 export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolean {
   if (!openForm.checkIfObjectIsValid(id, repeatIndex)) return false;

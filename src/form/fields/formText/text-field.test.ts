@@ -9,6 +9,8 @@ import { dateTimePicker } from '../../../platform/date-time-picker';
 import { getTemplate } from '../../../shell/templates';
 import { freshDevice } from '../../../testing/device';
 import { takeDefinition } from '../../definition/load';
+import { runPending } from '../../effects';
+import { Searchable } from '../../lookups/searchable';
 import { openForm } from '../../open-form';
 import type { AnswerData, AnswerRecord, FormElement, Section, Settings } from '../../types';
 
@@ -116,8 +118,8 @@ describe('while somebody types', () => {
   test('a lookup field searches, and stores its text when it is left', async () => {
     const search = vi.fn();
     const firstResult = vi.fn();
-    const factory = () => ({ search, firstResult });
-    quillaven.api.searchable = { cleanup() {}, factory };
+    const lookup = { search, firstResult } as Partial<Searchable> as Searchable;
+    vi.spyOn(Searchable, 'factory').mockReturnValue(lookup);
     open([
       [
         [
@@ -129,14 +131,16 @@ describe('while somebody types', () => {
     await userEvent.type(input(10), 'valve');
     await expect.poll(() => search.mock.calls).toEqual([['valve']]);
     expect(stored(10)).toBe('');
+    await userEvent.type(input(10), ' 25');
+    runPending(); // as a save does
+    expect(stored(10)).toBe('valve 25');
     input(10).dispatchEvent(
       new CustomEvent('lookuptrigger', { bubbles: true, detail: { hash: 7, entry: { id: 3 } } }),
     );
-    expect(firstResult).toHaveBeenCalledWith('valve', 7, { id: 3 });
+    expect(firstResult).toHaveBeenCalledWith('valve 25', 7, { id: 3 });
     await userEvent.type(input(11), 'notes');
-    await expect.poll(() => [stored(10), stored(11)]).toEqual(['valve', 'notes']);
-    expect(search).toHaveBeenCalledOnce();
-    delete quillaven.api.searchable;
+    await expect.poll(() => [stored(10), stored(11)]).toEqual(['valve 25', 'notes']);
+    expect(search).toHaveBeenCalledTimes(2);
   });
 });
 

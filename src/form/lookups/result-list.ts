@@ -1,0 +1,121 @@
+/** The list of rows under a lookup field. There is one; it moves to the field that is being searched. */
+import { find } from '../../page-kit';
+import { inputOf, type TextInput } from '../fields/formText/input';
+import type { Instance } from '../types';
+import { belowCaret } from './caret';
+import './result-list.css';
+import searchableTemplate from './searchableTemplate.hbs';
+import searchableTemplate_list from './searchableTemplate_list.hbs';
+import searchableTemplate_listLoop from './searchableTemplate_listLoop.hbs';
+import type { Line } from './tables';
+
+export interface ListedRow {
+  /** What a tap on it gives back. */
+  value: string;
+  title: unknown;
+  lines: Line[];
+}
+
+const HEIGHTS = { least: 96, most: 250 };
+/** Between the list and the keyboard. */
+const GAP = 8;
+
+document.body.insertAdjacentHTML('beforeend', searchableTemplate());
+const box = document.body.lastElementChild as HTMLElement;
+const entries = find(box, '.searchable_entries');
+const list = find(box, '#searchable_entries');
+
+/** The lookup that has the list. */
+let opened: { field: Instance; input: TextInput; end: AbortController } | undefined;
+
+const isLong = (input: TextInput): boolean => input instanceof HTMLTextAreaElement;
+
+const isOpenFor = (field: Instance): boolean => opened?.field === field;
+
+export const resultList = {
+  /** Puts the list under a field; one that isn't drawn gets none. */
+  open(field: Instance): void {
+    const input = inputOf(field.id, field.repeatedCount);
+    if (!input) return;
+    if (!isOpenFor(field) || opened?.input !== input) {
+      resultList.close();
+      const end = new AbortController();
+      opened = { field, input, end };
+      document.addEventListener('click', closeBeside, { signal: end.signal });
+      document.addEventListener('focusin', closeBeside, { signal: end.signal });
+      // The phone's keyboard takes its room from the page.
+      window.addEventListener('resize', place, { signal: end.signal });
+      // In a text of several lines it would lie over what is being written.
+      if (isLong(input)) input.addEventListener('input', hideBox, { signal: end.signal });
+    }
+    box.hidden = false;
+    place();
+  },
+
+  /** Says how the search goes. */
+  tell(field: Instance, text: string): void {
+    if (isOpenFor(field)) fill(searchableTemplate_list({ value: 0, text }));
+  },
+
+  show(field: Instance, items: ListedRow[]): void {
+    const { id, repeatedCount: rc } = field;
+    if (isOpenFor(field)) fill(searchableTemplate_listLoop({ id, rc, items }));
+  },
+
+  /** Until there is something to show again. */
+  hide(field: Instance): void {
+    if (isOpenFor(field)) hideBox();
+  },
+
+  close(field?: Instance): void {
+    if (field && !isOpenFor(field)) return;
+    opened?.end.abort();
+    opened = undefined;
+    hideBox();
+  },
+
+  /** Takes the list out of a form that is left. */
+  reset(): void {
+    resultList.close();
+    document.body.append(box);
+  },
+};
+
+function hideBox(): void {
+  box.hidden = true;
+}
+
+function fill(markup: string): void {
+  list.innerHTML = markup;
+  box.hidden = false;
+  place();
+}
+
+/** People have gone on to something else. */
+function closeBeside({ target }: Event): void {
+  if (target !== opened?.input && !box.contains(target as Node)) resultList.close();
+}
+
+/** Puts the list under its field and both into sight. It scrolls with the form. */
+function place(): void {
+  const form = document.getElementById('formPage_content');
+  if (!form || !opened || box.hidden) return;
+  if (box.parentElement !== form) form.append(box);
+  const { input } = opened;
+  const frame = form.getBoundingClientRect();
+  const field = input.getBoundingClientRect();
+  const below = isLong(input) ? belowCaret(input) : field.height;
+  box.style.top = `${field.top - frame.top + form.scrollTop + below}px`;
+  box.style.width = `${field.width}px`;
+  // Under a narrow column of a table the list is wider than that, and under the last one it would be cut off.
+  const left = Math.min(field.left - frame.left, form.clientWidth - box.offsetWidth);
+  box.style.left = `${Math.max(left, 0)}px`;
+
+  // What a field keeps clear of at the top is the band of its section.
+  const band = Number.parseFloat(getComputedStyle(input).scrollMarginTop) || 0;
+  const heading = entries.offsetTop;
+  const room = form.clientHeight - band - below - heading - GAP;
+  entries.style.maxHeight = `${Math.min(Math.max(room, HEIGHTS.least), HEIGHTS.most)}px`;
+  const hidden = box.getBoundingClientRect().bottom + GAP - frame.bottom;
+  if (hidden > 0) form.scrollTop += hidden;
+}
