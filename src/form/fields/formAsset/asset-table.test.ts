@@ -1,8 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { quillavenState } from '../../../namespace';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../../../api';
+import { close } from '../../../api/db/connection';
+import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { codeScanner } from '../../../platform/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
+import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
@@ -55,6 +58,8 @@ afterEach(() => {
   openForm.clear();
   for (const page of ['assetDetailListPage', 'assetDetailEditPage'] as const) delete window[page];
 });
+
+afterAll(close);
 
 interface Value {
   entries: Record<string, unknown>;
@@ -218,14 +223,34 @@ test("an asset that is brought in is the client's from then on", async () => {
   expect(listed()).toEqual([3001]);
 });
 
-test.each([
-  { schemaID: 21, assetID: 3001 },
-  { schemaId: 21, data: { id: 3001 } },
-])('a new asset that is saved as %j gets a row', async (saved) => {
-  Object.assign(window, { assetDetailEditPage: { openModal: vi.fn(() => new Promise(() => {})) } });
-  page = await showForm([section([client, site, zone, units, count])]);
+test('a new asset begins where the form is, and gets a row whenever it is saved', async () => {
+  myNS.session.companyID = 4120;
+  await storeClientTables({
+    client: [{ id: 701, companyName: '', primaryContactName: 'Grace Tan' }],
+    location: [{ id: 901, clientID: 701, address1: '14 Wharf Rd', city: 'Sydney' }],
+  });
+  const zones = { companyID: 4120, listID: -1, id1: 901, id2: 0, deleted: 0 };
+  await api.db.form.list.update([
+    { ...zones, id: 951, value: 'Cellar' },
+    { ...zones, id: 952, value: 'Roof' },
+  ]);
+  const told = vi.fn();
+  const openModal = vi.fn(async () => {});
+  const editor = { openModal, setBillingname: told, setLocation: told, setZone: told };
+  Object.assign(window, { assetDetailEditPage: editor });
+  page = await showForm([section([client, site, zone, units, count])], openForm.storeData);
   tap('btn-add-new-asset');
-  await openForm.events.formAsset.newasset.callback(saved);
-  expect(listed()).toEqual([3001]);
-  expect(texts()[0]?.[0]).toBe(asset.name);
+  await expect
+    .poll(() => told.mock.calls)
+    .toEqual([
+      [701, 'Grace Tan'],
+      [901, '14 Wharf Rd Sydney'],
+      [952, 'Roof'],
+    ]);
+  const { callback } = openForm.events.formAsset.newasset;
+  expect(openModal).toHaveBeenCalledWith(21, 0, callback);
+  await callback({ schemaID: 21, assetID: 3001 });
+  await callback({ schemaId: 22, data: { id: 3002 } });
+  expect(listed()).toEqual([3001, 3002]);
+  expect(texts().map(([first]) => first)).toEqual([asset.name, 'Circulating pump']);
 });

@@ -116,7 +116,7 @@ export function updateView(node: Element): void {
     const paid = isPaid(payment);
     if (paid) find(container, '.formPayment-payment').hidden = true;
     find(container, '.formPayment-details').innerHTML = paid
-      ? getTemplate('formPayment_receipt')(payment)
+      ? getTemplate('formPayment_receipt')({ ...payment, description: payment.description || '' })
       : '';
   } catch (error) {
     log_form_error(error);
