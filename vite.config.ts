@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
 import { findChromium } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
+import { headStart } from './tools/head-start.ts';
 import { offlinePage } from './tools/offline-page.ts';
 import { templates } from './tools/templates.ts';
 
@@ -14,7 +15,20 @@ process.env.VITE_BUILD_STAMP ??= new Date()
   .replace('T', '-');
 
 export default defineConfig({
-  plugins: [companyServer(), contentPolicy(), offlinePage(), templates()],
+  plugins: [
+    companyServer(),
+    contentPolicy(),
+    headStart({
+      script: 'src/head-start.ts',
+      firstScreen: [
+        'src/pages/sign-in/index.ts',
+        'src/screens/draw-screen.tsx',
+        'src/screens/sign-in/LoginIndex.tsx',
+      ],
+    }),
+    offlinePage(),
+    templates(),
+  ],
   optimizeDeps: {
     // The database engine finds its own .wasm file beside its module.
     exclude: ['@sqlite.org/sqlite-wasm'],

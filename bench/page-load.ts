@@ -1,7 +1,8 @@
 import { gzipSync } from 'node:zlib';
+import type { Response } from 'playwright';
 import type { BrowserCommand } from 'vitest/node';
 
-/** Opens an address on a device that has never seen it: how long until `selector` shows, and what was loaded. */
+/** Opens an address on a device that has never seen it: how long until `selector` shows, and what that took. */
 export interface PageLoad {
   ms: number;
   compressedKB: number;
@@ -23,18 +24,17 @@ export const loadPage: BrowserCommand<[address: string, selector: string]> = asy
   // The service worker fetches the rest of the page after the first load, which is not waited for.
   const device = await browser.newContext({ serviceWorkers: 'block' });
   const page = await device.newPage();
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    sizes.push(response.body().then((body) => gzipSync(body).length));
-  });
+  const loaded: Response[] = [];
+  page.on('response', (response) => loaded.push(response));
 
   const start = performance.now();
   await page.goto(address, { waitUntil: 'commit' });
   await page.waitForSelector(selector);
   const ms = performance.now() - start;
 
-  await page.waitForLoadState('networkidle');
-  const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  // What comes later isn't counted, and packing waits until the clock has stopped.
+  const bodies = await Promise.all(loaded.splice(0).map((response) => response.body()));
+  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
   await device.close();
   return { ms, compressedKB: bytes / 1024 };
 };

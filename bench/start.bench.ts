@@ -16,7 +16,7 @@ row({
 });
 
 row({
-  name: 'Size of the first load, compressed',
+  name: 'Loaded before the sign-in screen, compressed',
   unit: 'kB',
   measure: async () => (await app()).compressedKB,
   floor: { name: 'an empty page', measure: async () => (await emptyPage()).compressedKB },

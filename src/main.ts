@@ -1,11 +1,9 @@
 /** The start of the page: what the sign-in screen needs. The rest loads behind it. */
 import './core/text-methods';
-import { api } from './api';
-import { downloader } from './api/background/downloader';
-import { endContiniousSync } from './api/continuous-send-back';
 import { events } from './api/events';
 import { log_error, logUncaughtError } from './api/log-error';
-import { uploadQueue } from './api/upload/upload-queue';
+import { submitError } from './api/network/submit-error';
+import { idle } from './core/idle';
 import { views } from './core/templates';
 import { myNS, quillaven, quillavenState } from './namespace';
 import { enterPages, pageObject } from './page-kit';
@@ -21,20 +19,22 @@ window.onerror = logUncaughtError;
 window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
 
 Object.assign(myNS, defaultRecords());
-Object.assign(quillaven, { api, downloader, events, uploader: uploadQueue, views });
+// The services join behind the sign-in; errors are reported from the start.
+const api = { network: { request: { submitError } } };
+Object.assign(quillaven, { api, events, views });
 // Called from below, and by the phone when a link opens the app.
-const called = { log_error, mountScreen, addColour, endContiniousSync, handleOpenURL };
+const called = { log_error, mountScreen, addColour, handleOpenURL };
 Object.assign(window, { quillaven, myNS, quillavenState, ...called });
 enterPages(pageTable);
 
 const stamp = document.getElementById('app_version');
 if (stamp) stamp.textContent = myNS.config.app_version;
 
-downloader.start();
-uploadQueue.start();
-api.formsync.start();
 onBodyLoad();
 void pageObject('indexPage').then(({ init }) => init());
 startLifeCycle();
-void started.then(() => import('./named-globals')).then(({ giveNames }) => giveNames());
+void started
+  .then(idle)
+  .then(() => import('./named-globals'))
+  .then(({ giveNames }) => giveNames());
 void keepPageOffline();

@@ -9,12 +9,13 @@ import { settingsLoad, settingsSave } from './api/settings';
 import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
 import * as dates from './core/dates';
 import * as deviceKind from './core/device-kind';
-import { gPhoneList } from './core/dialling-codes';
+import { formatMobileNumber, gPhoneList } from './core/dialling-codes';
 import * as chains from './core/life-cycle-chains';
 import { cleanByValue } from './core/lists';
 import { getSaveDate, updateLoginDate } from './core/login-clock';
 import { strtotime } from './core/strtotime';
 import { generateGuid, nth } from './core/text';
+import * as timeZone from './core/time-zone';
 import { myNS, quillaven, quillavenState } from './namespace';
 import {
   createPicker,
@@ -33,6 +34,7 @@ import { AttachmentUploader } from './shell/attachments/attachment-uploader';
 import { backButtonRouter } from './shell/back-button';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
+import './shell/every-page';
 import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
 import { map, mapHelpers } from './shell/maps';
 import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
@@ -58,7 +60,6 @@ import {
 } from './shell/start';
 import { syncbar } from './shell/syncbar';
 import * as templates from './shell/templates';
-import { uploader } from './shell/uploader';
 
 export const namedGlobals = {
   quillaven,
@@ -126,6 +127,7 @@ export const namedGlobals = {
   // Values and texts.
   ...deviceKind,
   ...dates,
+  ...timeZone,
   strtotime,
   dateFromUTC: dates.zoneDate,
   calculateProperUnixtimestampReverse: dates.calculateProperUnixtimestamp,
@@ -144,8 +146,7 @@ const shellServices = { ...attachments, client: recordPickers, formloader, onboa
 
 export function giveNames(): void {
   Object.assign(window, namedGlobals);
-  Object.assign(quillaven, { uploader });
   Object.assign(quillaven.api, shellServices);
   Object.assign(quillaven.api.helper, { map });
-  Object.assign(myNS.helper, mapHelpers);
+  Object.assign(myNS.helper, mapHelpers, { formatMobileNumber });
 }

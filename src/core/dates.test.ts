@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { myNS } from '../namespace';
 import { freshDevice } from '../testing/device';
-import { ConvertTimeformat, date, dateNoTz, returnTimezone, zoneDate } from './dates';
+import { ConvertTimeformat, date, dateNoTz, zoneDate } from './dates';
 import { strtotime } from './strtotime';
+import { returnTimezone } from './time-zone';
 
 beforeEach(freshDevice);
 

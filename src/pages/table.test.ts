@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { sync } from '../api/sync';
 import { enterPages, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { exitApp } from '../platform/life-cycle';
@@ -18,11 +17,9 @@ test('a back press leaves each page as the page itself does', () => {
   };
   enterPages(pageTable);
   Object.assign(window, {
-    indexPage: { open: ask('open the sign-in') },
-    dashboardPage: { open: ask('open the menu') },
+    dashboardPage: { open: ask('open the menu'), exit: ask('leave the menu') },
     jobeditPage: { exit: ask('leave the job') },
   });
-  vi.spyOn(sync, 'cancelSync').mockImplementation(ask('cancel the sync'));
 
   pressOn('joblist');
   pressOn('jobedit');
@@ -32,8 +29,7 @@ test('a back press leaves each page as the page itself does', () => {
   expect(asked).toEqual([
     'open the menu',
     'leave the job',
-    'cancel the sync',
-    'open the sign-in',
+    'leave the menu',
     'tap the link of jobnew',
     'tap the link of index',
   ]);

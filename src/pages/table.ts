@@ -3,7 +3,6 @@
  * on it. Who builds a page puts its `load` in the place of `comesLater`.
  */
 
-import { sync } from '../api/sync';
 import type { Id } from '../core/values';
 import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
@@ -15,11 +14,6 @@ const toSignIn = (): void => void window.indexPage?.open();
 
 const tapLink = (className: string) => (): void =>
   document.querySelector<HTMLElement>(`.view-main .${className}`)?.click();
-
-function leaveMenu(): void {
-  sync.cancelSync();
-  toSignIn();
-}
 
 function leaveSignIn(): void {
   const signOn = document.getElementById('login-page-sso');
@@ -34,7 +28,7 @@ export const pageTable = {
   },
   dashboardPage: {
     load: async () => (await import('./dashboard')).dashboardPage,
-    back: { dashboard: leaveMenu },
+    back: { dashboard: () => loadedPage('dashboardPage')?.exit() },
   },
   settingsPage: {
     load: comesLater<Page & { popupModal: Popup | null; closePopup(): void }>(),

@@ -1,8 +1,8 @@
 /** The records that all older code shares, with the values they have on a fresh device. */
 
-import { returnTimezone } from '../core/dates';
 import { customDatePlugin } from '../core/device-kind';
-import { formatMobileNumber } from '../core/dialling-codes';
+import type { formatMobileNumber } from '../core/dialling-codes';
+import { returnTimezone } from '../core/time-zone';
 import type { Id, Switch } from '../core/values';
 import { BUILD_STAMP, SERVER_ADDRESS } from '../deployment';
 import { type MapHelpers, myNS } from '../namespace';
@@ -197,7 +197,7 @@ export interface MyNS {
   flags: typeof userFlagBits;
   helper: {
     returnTimezone(): string;
-    formatMobileNumber: typeof formatMobileNumber;
+    formatMobileNumber?: typeof formatMobileNumber;
   } & Partial<MapHelpers>;
 }
 
@@ -220,6 +220,6 @@ export function defaultRecords(): MyNS {
     loginDetails: { company: '', username: '', password: '' },
     companyFlags: companyFlagBits,
     flags: userFlagBits,
-    helper: { returnTimezone, formatMobileNumber },
+    helper: { returnTimezone },
   };
 }

@@ -1,4 +1,3 @@
-import { downloader } from '../api/background/downloader';
 import { resources } from '../api/db/resources';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
@@ -18,6 +17,7 @@ export async function fetchLogo(): Promise<File | undefined> {
   if (!isSetId(company) || isOn(quillavenState.offlineMode)) return undefined;
   const document = await resources.fetchDataByName.promise(LOGO, company).catch(() => undefined);
   if (!document) return undefined;
+  const { downloader } = await import('../api/background/downloader');
   downloader.resource(document.id, document.name);
   await downloader.forceDownloadFromQueue(`resource_${document.id}`, false);
   return storedLogo();

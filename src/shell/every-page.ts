@@ -1,8 +1,18 @@
 /** What works on every page behind the sign-in. It loads with the main menu, which comes before them. */
+import { api } from '../api';
+import { downloader } from '../api/background/downloader';
+import { endContiniousSync } from '../api/continuous-send-back';
+import { quillaven } from '../namespace';
 import './collapsible-sections';
 import './live-texts';
 import './slider-boxes';
 import './template-helpers';
 import { uploader } from './uploader';
 
+Object.assign(quillaven, { api: { ...quillaven.api, ...api }, downloader, uploader });
+Object.assign(window, { endContiniousSync });
+
+downloader.start();
+uploader.start();
 uploader.injectButton();
+api.formsync.start();

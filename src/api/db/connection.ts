@@ -1,17 +1,12 @@
-import { hasDatabase, openDatabase } from '../../platform/database/open-database';
+import { openDatabase } from '../../platform/database/open-database';
 import type { Database, Parameter, Row, Transaction } from '../../platform/database/types';
 import { transactionError } from './error-report';
 import { layouts } from './layout/layouts';
 import { createSchema } from './layout/schema';
 import { bringToLayout } from './layout/table-layout';
 
-const NAME = 'quillaven.db';
-
 let database: Database | undefined;
 let ready: Promise<Database> | undefined;
-
-/** Whether earlier runs have left anything on this device. */
-export const isStored = (): Promise<boolean> => hasDatabase(NAME);
 
 /**
  * Opens the database and sees to its tables, once in the life of the page. When that fails, every
@@ -48,7 +43,7 @@ export async function close(): Promise<void> {
 }
 
 async function start(): Promise<Database> {
-  database ??= await openDatabase(NAME);
+  database ??= await openDatabase('quillaven.db');
   await database.transaction(createSchema).catch((error) => {
     transactionError(error);
     throw error;

@@ -1,5 +1,5 @@
-import { setTimezoneOffset } from '../../core/dates';
 import { updateLoginDate } from '../../core/login-clock';
+import { setTimezoneOffset } from '../../core/time-zone';
 import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Settings } from '../../records';

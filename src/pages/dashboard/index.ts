@@ -16,6 +16,12 @@ export const dashboardPage = {
     pages.open('dashboard', tDashboardPage(), { animate: false });
   },
 
+  /** Back to the sign-in. */
+  exit(): void {
+    sync.cancelSync();
+    window.indexPage?.open();
+  },
+
   /** Every opening of the menu brings the device up to date. */
   async init(): Promise<void> {
     const page = activePage();

@@ -1,17 +1,6 @@
-import { beginContiniousSync, endContiniousSync } from '../../api/continuous-send-back';
-import { FileStorage } from '../../api/file-storage';
-import { log_error } from '../../api/log-error';
-import { timestamp } from '../../api/timestamp';
-import { isOn } from '../../core/values';
-import { quillavenState } from '../../namespace';
-import { qvNotifications } from '../../shell/push-messages';
+import { loadPart } from '../../page-kit';
 
 /** Leads from a completed sign-in to the main menu, whichever screen signed in. */
-export function doLogin(): void {
-  FileStorage.updateFormSavedList().catch(log_error);
-  if (isOn(quillavenState.offlineMode)) endContiniousSync();
-  else beginContiniousSync();
-  timestamp.init();
-  qvNotifications.register();
-  window.dashboardPage?.open();
+export async function doLogin(): Promise<void> {
+  (await loadPart(() => import('./begin-work'))).beginWork();
 }

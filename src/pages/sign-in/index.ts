@@ -45,7 +45,7 @@ export const indexPage = {
     const refusal = await refuseUnfinishedSignIn(reply);
     if (await followUpdateNotice(reply)) return;
     if (refusal) await dialogs.alert(refusal);
-    else doLogin();
+    else await doLogin();
   },
 
   /** A company may refuse a sign-in because the app is too old. */

@@ -1,4 +1,5 @@
 import { DeviceFullError } from '../device-full';
+import { takeWorker } from './engine-worker';
 import { DatabaseError, databaseErrorCodes } from './types';
 import type { Commands, Reply } from './worker';
 
@@ -19,7 +20,7 @@ interface Question {
 }
 
 export function startEngine(): Engine {
-  const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' });
+  const worker = takeWorker();
   const questions = new Map<number, Question>();
   let asked = 0;
   let ended: DatabaseError | undefined;

@@ -1,21 +1,8 @@
-import { deviceFolder } from '../files';
+import { deviceFolder } from '../files/device-folder';
 import { storageRoot } from '../storage-root';
 import { type Engine, startEngine } from './engine';
 import { type Database, DatabaseError, type Parameter, type Row, type Transaction } from './types';
 import type { Rows } from './worker';
-
-/** A device that has never run the app, and a window that keeps nothing, have none. */
-export async function hasDatabase(name: string): Promise<boolean> {
-  let folder = await deviceFolder();
-  try {
-    for (const level of [storageRoot(), 'database', name]) {
-      folder = await folder?.getDirectoryHandle(level);
-    }
-  } catch (error) {
-    return (error as DOMException).name !== 'NotFoundError';
-  }
-  return folder !== undefined;
-}
 
 export async function openDatabase(name: string): Promise<Database> {
   const kept = (await deviceFolder()) !== undefined;
@@ -26,6 +13,8 @@ export async function openDatabase(name: string): Promise<Database> {
     engine.stop();
     throw error;
   }
+
+  if (kept) localStorage.setItem('database', 'kept');
 
   let last: Promise<unknown> = Promise.resolve();
   return {

@@ -32,7 +32,7 @@ let fileFailure: unknown;
 const commands = {
   /** Opens the database that a folder of the page's file system holds; without one, in memory. */
   async open(folder?: string): Promise<void> {
-    sqlite = await startSqlite();
+    sqlite = await starting;
     connection = folder ? await openKept(folder) : new sqlite.oo1.DB(':memory:');
   },
 
@@ -211,6 +211,10 @@ Object.assign(globalThis, {
     },
   },
 });
+
+// Not asked for yet: the page may begin this worker early.
+const starting = startSqlite();
+starting.catch(() => {}); // `open` tells.
 
 addEventListener('message', async ({ data }: MessageEvent<Request>) => {
   const [id, name, ...parameters] = data;

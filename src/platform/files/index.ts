@@ -1,23 +1,9 @@
 import { storageRoot } from '../storage-root';
+import { deviceFolder } from './device-folder';
 import { fileSystem } from './file-system';
 import { type FolderHandle, folderIn } from './handles';
 import { memoryFolder } from './memory-folder';
 import type { FileRoots, FileSystem } from './types';
-
-/**
- * The page's own folder on the device. Private windows and pages without a secure address may have
- * none: there all is lost when the page is closed.
- */
-export async function deviceFolder(): Promise<FolderHandle | undefined> {
-  try {
-    const folder = await navigator.storage.getDirectory();
-    // Without this the browser may clear unsent work when the device runs short of space.
-    void navigator.storage.persist();
-    return folder;
-  } catch {
-    return undefined;
-  }
-}
 
 const device = deviceFolder();
 const memory = memoryFolder();

@@ -41,7 +41,7 @@ export function useLogin(): {
     const refusal = result.success
       ? await refuseUnfinishedSignIn(result.loginResponse as unknown as SignedIn)
       : result.message;
-    if (refusal === undefined) doLogin();
+    if (refusal === undefined) await doLogin();
     else setError(await formatted(refusal));
   };
 
@@ -51,6 +51,7 @@ export function useLogin(): {
       if (details === underWay.current) return;
       underWay.current = details;
       setLoggingIn(true);
+      loadMenu();
       try {
         const result = await login(details);
         if (details === underWay.current) await goOn(result);
@@ -64,6 +65,16 @@ export function useLogin(): {
       </Alert>
     ) : null,
   };
+}
+
+/** It loads while the server is asked. When that fails, the menu tells, or tries again, as it opens. */
+function loadMenu(): void {
+  const parts = [
+    import('../../pages/sign-in/begin-work'),
+    import('../../pages/dashboard'),
+    import('../dashboard/DashboardIndex'),
+  ];
+  void Promise.allSettled(parts);
 }
 
 /** A company's words may have formatting. Where the cleaner can't be loaded they are plain text. */

@@ -1,12 +1,13 @@
-import { isStored } from '../../api/db/connection';
 import { file } from '../../api/file';
 import { log_error } from '../../api/log-error';
 import { federatedLogin } from '../../api/network/sign-in';
 import { settingsLoad, useManagedPassword } from '../../api/settings';
+import { idle } from '../../core/idle';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { loadedPage, pageObject } from '../../page-kit';
+import { hasDatabase } from '../../platform/database/has-database';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
@@ -39,8 +40,8 @@ export async function onDeviceReady(): Promise<void> {
 
 export async function quillavenInit(): Promise<void> {
   // A new device has nothing to wait for: its database opens behind the sign-in screen.
-  const isNew = !(await isStored());
-  if (isNew) await offerSignIn().finally(endStart);
+  const isNew = !(await hasDatabase());
+  if (isNew) await offerSignIn().finally(endStart).then(idle);
   const isOpen = await openDevice();
   // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();

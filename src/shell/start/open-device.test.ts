@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { api } from '../../api';
+import { init } from '../../api/db/connection';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -7,6 +7,9 @@ import { filePath } from '../../platform/files/path';
 import { freshDevice } from '../../testing/device';
 import { quillavenInit, started } from '.';
 
+vi.mock('../../api/db/connection', { spy: true });
+
+const open = vi.mocked(init);
 const mountScreen = vi.fn();
 
 beforeAll(() => {
@@ -16,10 +19,11 @@ beforeAll(() => {
 afterEach(() => {
   vi.restoreAllMocks();
   mountScreen.mockReset();
+  open.mockReset();
 });
 
 it('offers the sign-in on a new device before its database is there', async () => {
-  const open = vi.spyOn(api.db, 'init').mockReturnValue(new Promise(() => {}));
+  open.mockReturnValue(new Promise(() => {}));
   mountScreen.mockImplementation(() => expect(open).not.toHaveBeenCalled());
   void quillavenInit();
   await started;
@@ -28,11 +32,11 @@ it('offers the sign-in on a new device before its database is there', async () =
 });
 
 it('leaves a device alone that another tab has open, and says so', async () => {
-  await api.db.init();
+  await init();
   await files.temporary.write(filePath('photo.jpg'), 'picked in the other tab');
   const alert = vi.spyOn(dialogs, 'alert').mockReturnValue(new Promise(() => {}));
   const elsewhere = new DatabaseError('Open elsewhere.', databaseErrorCodes.inUse);
-  vi.spyOn(api.db, 'init').mockRejectedValue(elsewhere);
+  open.mockRejectedValue(elsewhere);
   void quillavenInit();
   await vi.waitFor(() =>
     expect(alert).toHaveBeenCalledExactlyOnceWith('Open elsewhere.', 'Quillaven', 'Try again'),
@@ -44,7 +48,7 @@ it('leaves a device alone that another tab has open, and says so', async () => {
 
 it('keeps nobody waiting for settings that a broken database holds', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  vi.spyOn(api.db, 'init').mockRejectedValue(new DatabaseError('disk I/O error'));
+  open.mockRejectedValue(new DatabaseError('disk I/O error'));
   await quillavenInit();
   expect(alert).toHaveBeenCalledExactlyOnceWith('Database Error: disk I/O error');
   expect(mountScreen).not.toHaveBeenCalled();
@@ -53,8 +57,8 @@ it('keeps nobody waiting for settings that a broken database holds', async () =>
 
 it('warns where nothing is kept, and goes on', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  const database = { ...(await api.db.init()), kept: false };
-  vi.spyOn(api.db, 'init').mockResolvedValue(database);
+  const database = { ...(await init()), kept: false };
+  open.mockResolvedValue(database);
   await quillavenInit();
   expect(alert).toHaveBeenCalledWith(expect.stringContaining('lost'), 'Quillaven');
   expect(mountScreen).toHaveBeenCalledOnce();

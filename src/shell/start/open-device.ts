@@ -1,4 +1,5 @@
-import { db } from '../../api/db';
+import { init } from '../../api/db/connection';
+import { transactionError } from '../../api/db/error-report';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 
@@ -12,7 +13,7 @@ const NOTHING_KEPT =
  */
 export async function openDevice(): Promise<boolean> {
   try {
-    const { kept } = await db.init();
+    const { kept } = await init();
     if (!kept) void dialogs.alert(NOTHING_KEPT, TITLE);
     return true;
   } catch (error) {
@@ -21,7 +22,7 @@ export async function openDevice(): Promise<boolean> {
       location.reload();
       return new Promise(() => {});
     }
-    db.transactionError(error);
+    transactionError(error);
     return false;
   }
 }

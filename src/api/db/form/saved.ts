@@ -1,4 +1,5 @@
-import { date, dateNoTz, returnTimezone } from '../../../core/dates';
+import { date, dateNoTz } from '../../../core/dates';
+import { returnTimezone } from '../../../core/time-zone';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import { forSession, type Session } from '../../../records/session';
