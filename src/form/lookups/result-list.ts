@@ -52,6 +52,13 @@ export const resultList = {
     place();
   },
 
+  /** Keeps its height: most answers take no time. */
+  wait(field: Instance): void {
+    const height = entries.offsetHeight;
+    resultList.tell(field, 'Searching...');
+    entries.style.minHeight = `${height}px`;
+  },
+
   /** Says how the search goes. */
   tell(field: Instance, text: string): void {
     if (isOpenFor(field)) fill(searchableTemplate_list({ value: 0, text }));
@@ -72,6 +79,7 @@ export const resultList = {
     opened?.end.abort();
     opened = undefined;
     hideBox();
+    list.replaceChildren();
   },
 
   /** Takes the list out of a form that is left. */
@@ -87,6 +95,7 @@ function hideBox(): void {
 
 function fill(markup: string): void {
   list.innerHTML = markup;
+  entries.style.minHeight = '';
   box.hidden = false;
   place();
 }

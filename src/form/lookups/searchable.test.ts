@@ -144,8 +144,9 @@ test.each([
   ['a block', 'formRepeatable', {}, { '0_1': 'Ball valve', '0_2': 'Pipe', '0_3': 'Pump' }],
   ['no block that takes no entries', 'formRepeatable', { disableNewRow: true }, { '0_1': 'Old' }],
 ])('a list inside a row fills %s', async (_what, kind, settings, expected) => {
-  const [part, count] = [text('Part'), text('Count')] as const;
-  const children = [part, count];
+  const [count, price] = [text('Count'), text('Price')] as const;
+  const part = lookup('Parts', [fill(price, 'price')]);
+  const children = [part, count, price];
   const container = element(kind, { value: 'Parts', ...settings }, { children });
   const repeat = [fill(part, 'part'), fill(count, 'count')];
   const kit = lookup('Kits', [{ objectid: container.id, entry: 'items', repeat }]);
@@ -157,7 +158,9 @@ test.each([
   );
   await pick(kit, 'Heater');
   await expect.poll(() => stored(part)).toEqual(expected);
-  if (kind === 'formRow') expect(stored(count)).toEqual({ '0_1': '2', '0_2': '0', '0_3': '' });
+  if ('disableNewRow' in settings) return;
+  expect(stored(count)).toEqual({ '0_1': '2', '0_2': '0', '0_3': '' });
+  await expect.poll(() => stored(price)).toEqual({ '0_1': '38.5', '0_2': '', '0_3': '410' });
 });
 
 test('a group fills a table with all of its rows, or names itself alone', async () => {

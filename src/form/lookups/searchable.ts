@@ -3,7 +3,7 @@ import { log_form_error } from '../../api/log-error';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { on } from '../../page-kit';
 import type { Parameter } from '../../platform/database/types';
-import { inputOf } from '../fields/formText/input';
+import { inputOf, type TextInput } from '../fields/formText/input';
 import { openForm } from '../open-form';
 import { sameAnswer } from '../opening';
 import { listed, type RepeatIndex } from '../types';
@@ -79,7 +79,7 @@ export class Searchable {
     // A list over what somebody writes in several lines has to be worth it.
     const isOverText = inputOf(this.id, this.repeatedCount)?.matches('textarea');
     if (isOverText && text) resultList.hide(this);
-    else resultList.tell(this, 'Searching...');
+    else resultList.wait(this);
     this.entries = {};
     const query = this.#query(text);
     // Without its columns a group couldn't be found again.
@@ -175,7 +175,12 @@ export class Searchable {
     this.written.add(hash);
     for (const input of inputs) {
       const detail = { hash, entry };
-      input.dispatchEvent(new CustomEvent('lookuptrigger', { bubbles: true, detail }));
+      if (input.isConnected) {
+        input.dispatchEvent(new CustomEvent('lookuptrigger', { bubbles: true, detail }));
+      } else {
+        // Its page of a block has been turned.
+        void Searchable.factory(input).firstResult((input as TextInput).value, hash, entry);
+      }
     }
     done?.();
   }

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
-import { myNS } from '../../../namespace';
+import { myNS, type PageObjects } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
@@ -155,6 +155,18 @@ test('people add a place to a client where its editor has been built', async () 
   const barn = { id: 24, address1: '4 End Rd', sitename: 'Barn', cachedata: [] };
   openForm.objects.formCRMLocation.setData(openForm.activeElementCRM as HTMLElement, barn);
   expect(stored(site)).toMatchObject({ id: 24, siteName: 'Barn', primaryAddress: '4 End Rd' });
+});
+
+test('people answer with a client that they add on the way', async () => {
+  const page: Partial<PageObjects['clientnewPage']> = { init: vi.fn() };
+  Object.assign(window, { clientnewPage: page });
+  input(client)?.click();
+  await vi.waitFor(() => expect(document.querySelector('.vlist-new-client')).toBeTruthy());
+  document.querySelector<HTMLElement>('.vlist-new-client')?.click();
+  await vi.waitFor(() => expect(page.init).toHaveBeenCalled());
+  page.saveCallback?.(1);
+  await vi.waitFor(() => expect(openPopups()).toEqual([]));
+  expect(input(client)?.value).toBe('Acme - Zoe');
 });
 
 test('details reach every instance of a field, from a field that repeats only those beside it', async () => {
