@@ -122,6 +122,9 @@ test('what one row hides or shows leaves all cells below their heads', async () 
     expect(lefts('tbody tr:first-child td')).toEqual(heads.filter((_left, place) => place !== 2));
     expect(lefts('tbody tr:last-child td')).toEqual(heads.filter((_left, place) => place !== 1));
   }
+  // With the row that needed it goes the column.
+  await page.getByLabelText('Delete').first().click();
+  await expect.poll(state).toEqual([4, 4]);
 });
 
 describe('a block', () => {

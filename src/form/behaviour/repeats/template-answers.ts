@@ -1,5 +1,6 @@
 /** Further instances of a section begin with the answers with which the form began. */
 import { log_form_error } from '../../../api/log-error';
+import { isEntry } from '../../answers/answer-at';
 import { entriesOf, isRepeating } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import {
@@ -37,7 +38,7 @@ function copyEntries(
   templateData: AnswerData,
 ): boolean {
   const answer = templateData[table.id]?.[0];
-  const entries = answer ? Object.entries(entriesOf(answer)) : [];
+  const entries = Object.entries(answer ? entriesOf(answer) : {}).filter(([key]) => isEntry(key));
   for (const [key, entry] of entries) {
     const newKey = `${repeatIndex}_${key.split('_')[1]}`;
     // Lists of assets tell by their entries which asset each is.

@@ -12,8 +12,9 @@ export function lineUp(table: HTMLElement): void {
     const place = head.getAttribute('col-count');
     const isHidden = head.classList.contains(HIDDEN);
     const shownCell = `td[col-count="${place}"]:not(.${HIDDEN})`;
-    if (isHidden && !table.querySelector(shownCell)) continue;
-    head.style.display = isHidden ? 'block' : '';
+    const isNeeded = isHidden && table.querySelector(shownCell) !== null;
+    head.style.display = isNeeded ? 'block' : '';
+    if (isHidden && !isNeeded) continue;
     const width = head.style.width.replace('%', 'fr');
     columns.push(`[column-${place}] minmax(7.5rem, ${width || '1fr'})`);
   }
