@@ -54,7 +54,7 @@ export const pageTable = {
     load: async () => (await import('./compliance')).compliancelistPage,
     back: { compliancelist: toMenu },
   },
-  resourcelistPage: { load: comesLater(), back: { resourcelist: toMenu } },
+  resourcelistPage: { load: comesLater<DocumentsPage>(), back: { resourcelist: toMenu } },
 
   jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },
   joblistPage: {
@@ -154,7 +154,19 @@ interface LocationForm extends Page {
   openModal(mode: string, clientID: Id, locationID: Id): void;
 }
 
+interface DocumentsPage extends Page {
+  /** The documents that are listed on the page, for the actions below. */
+  resources: Record<string, object>;
+  /** Lists the documents of a record in the element that the selector names. */
+  openInCRMContainer(container: string, fileTypes: null, record: Record<string, Id>): void;
+  tapHold(row: HTMLElement): void;
+  emailModal(link: HTMLElement): void;
+  printModal(link: HTMLElement): void;
+}
+
 interface NoteList extends Page {
+  /** Lists the notes of a record in the elements of `tClientViewNotes`, which comes with this page. */
+  open(record?: Record<string, Id> | Id, onNewNote?: (text: string) => void): void;
   /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
   registerNoteCall(link: HTMLElement, ...about: string[]): void;
 }

@@ -4,6 +4,9 @@ import { activePage } from '../../page-kit';
 import { jobStart } from './clock/buttons';
 import { addSession, addSessionEx } from './clock/sessions';
 import { exit } from './exit';
+import { attachForms } from './forms/lists';
+import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
+import { selectForm } from './forms/select-form';
 import { isOpen, load, open } from './open';
 import { init } from './screen';
 import { visit } from './visit';
@@ -15,6 +18,10 @@ export const jobeditPage = Object.assign(visit, {
   init,
   exit,
   jobStart,
+  attachForms,
+  selectForm,
+  getSaveList,
+  checkDoneSafetyFirst,
   time: { addSession, addSessionEx },
 
   /** The server has sent a job anew. */

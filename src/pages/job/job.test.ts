@@ -1,19 +1,48 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { job } from '../../api/db/job';
 import { updateEx } from '../../api/db/job/write-jobs';
-import { myNS } from '../../namespace';
-import { activePage } from '../../page-kit';
+import { myNS, quillavenState } from '../../namespace';
+import { activePage, openPopups } from '../../page-kit';
+import { storeClientTables } from '../../testing/client-tables';
+import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { jobeditPage } from '.';
+import { readJob } from './read-job';
 
-beforeAll(() => {
+let company: TestCompany;
+
+const mobile = { id: 1, type: 'Mobile', value: '0412 345 678', extra: '' };
+const email = { id: 2, type: 'Email', value: ' ' };
+const fax = { id: 3, type: 'Fax', value: '1' };
+
+beforeAll(async () => {
   freshDevice();
-  Object.assign(myNS.session, { companyID: 7, userID: 31 });
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
+  const contact = (id: number, ...details: object[]) => ({
+    ...{ id, name: `Contact ${id}`, cacheData: JSON.stringify(details) },
+  });
+  await storeClientTables({ contact: [contact(5, email, mobile), contact(6, fax)] });
+});
+beforeEach(async () => {
+  company = await sampleCompany();
+  quillavenState.offlineMode = false;
 });
 afterAll(close);
 
+async function openJob(fields: object = {}): Promise<void> {
+  await job.update.promise({
+    ...{ id: 40, assignedTo: 31, title: 'Tap', deleted: 0, downloaded: 1 },
+    ...fields,
+  });
+  await jobeditPage.open((await job.load.promise(40)) || null);
+}
+
 const page = (): HTMLElement => activePage()?.element as HTMLElement;
+const click = (selector: string): void => page().querySelector<HTMLElement>(selector)?.click();
+const isShown = (selector: string): boolean =>
+  page().querySelector(selector)?.checkVisibility() ?? false;
 const shown = (): Record<string, string> =>
   Object.fromEntries(
     [...page().querySelectorAll<HTMLElement>('.job-field:not([hidden])')].map((row) => [
@@ -22,16 +51,114 @@ const shown = (): Record<string, string> =>
     ]),
   );
 
+test.each([
+  [0, 'Low'],
+  [1.25, 'Normal'],
+  [4, 'Medium'],
+  ['7', 'High'],
+  [9, 'Urgent'],
+  [13, 13],
+  ['Medium', 'Medium'],
+])('the priority %s reads %s', (priority, word) => {
+  const none = { forms: '[]', safetyForms: '{broken', webForms: '' };
+  expect(readJob({ priority, ...none } as never)).toMatchObject({
+    priority: word,
+    safetyForms: {},
+  });
+});
+
+test('fields without a value, and those that are not for the worker, are left out', async () => {
+  const hidden = { orderNumber: ' ', jobNumber: '0', deliveryDate: 1_603_429_800, zone: '0.0' };
+  await openJob({
+    ...hidden,
+    displayValueInApp: '0',
+    value: '250',
+    description: 'Ring\n<b>twice</b>',
+  });
+  expect(shown()).toEqual({ 'Priority:': 'Low', 'Job Note:': 'Ring\n<b>twice</b>' });
+
+  myNS.settings.timezoneValue = 'Australia/Brisbane';
+  await openJob({ ...hidden, dueDate: 1_603_429_800, deliveryLocation: 'Dock 4', value: '250' });
+  expect(shown()).toEqual({
+    'Priority:': 'Low',
+    'Job Value:': '250',
+    'Due Date:': '23rd Oct 2020 3:10 pm',
+    'Delivery Location:': 'Dock 4',
+    'Delivery Date:': '23rd Oct 2020 3:10 pm',
+  });
+});
+
 test('a job that comes anew leaves alone what the worker has begun', async () => {
-  await job.update.promise({ id: 40, assignedTo: 31, title: 'Tap', deleted: 0, downloaded: 1 });
-  await jobeditPage.open((await job.load.promise(40)) || null);
-  expect(shown()).toEqual({ 'Priority:': 'Low' });
-  page().querySelector<HTMLElement>('.jobedit-startjob')?.click();
+  await openJob();
+  click('.jobedit-startjob');
+  click('.qv-accordion-item');
   const sessions = [...jobeditPage.driveSession];
 
-  await updateEx(40, { description: 'Ring <b>twice</b>' });
+  await updateEx(40, { description: 'Ring twice' });
   jobeditPage.OnJobSyncedCallback(new CustomEvent('', { detail: { id: '40' } }));
-  await vi.waitFor(() => expect(shown()).toHaveProperty('Job Note:', 'Ring <b>twice</b>'));
+  await vi.waitFor(() => expect(shown()).toHaveProperty('Job Note:', 'Ring twice'));
   expect(jobeditPage.driveSession).toEqual(sessions);
-  expect(page().querySelector('#jobedit_formlistparent')).toHaveProperty('hidden', false);
+  expect(isShown('#jobedit_formlistparent')).toBe(true);
+
+  await openJob();
+  expect(isShown('#jobedit_formlistparent')).toBe(false);
+});
+
+test('the answers of missing forms are fetched, each once', async () => {
+  const forms = { forms: '{"515":515,"513":513}', safetyForms: '{"513":513}', webForms: '[516]' };
+  await openJob({ ...forms, downloaded: 0 });
+  await vi.waitFor(async () => expect(await company.requests('file')).toHaveLength(2));
+  await jobeditPage.load(40);
+  await vi.waitFor(async () => expect(await company.requests('file')).toHaveLength(5));
+});
+
+test('the contact is reached from the job, with what the office knows if the device knows no way', async () => {
+  const rows = (): string[] =>
+    [...page().querySelectorAll('#job_edit_cacheData li')].map((row) =>
+      [row.querySelector('.item'), ...row.querySelectorAll('a')]
+        .map((part) => part?.textContent?.trim())
+        .join(' | '),
+    );
+  await openJob({ contactid: 5 });
+  await vi.waitFor(() => expect(rows()).toEqual(['Mobile: 0412 345 678 | Call | SMS']));
+  expect(page().querySelector<HTMLElement>('.job-client-sms')?.dataset.number).toBe(
+    '+61 412 345 678',
+  );
+
+  await openJob({ contactid: 6 });
+  expect(isShown('#job_edit_cacheData_li')).toBe(false);
+  const phone = { type: 'Work Phone', value: '02 9000 1234' };
+  await company.reply('crm/client/contact', 'fetch', { body: { cacheData: { 9: phone } } });
+  await openJob({ contactid: 6 });
+  await vi.waitFor(() => expect(rows()).toEqual(['Work Phone: 02 9000 1234 | Call']));
+  quillavenState.offlineMode = true;
+  await openJob({ contactid: 6 });
+  await vi.waitFor(() => expect(rows()).toHaveLength(1));
+});
+
+test("a new note in the job's notes becomes what the job says of itself", async () => {
+  const notes = { open: vi.fn() };
+  const documents = { open() {}, openInCRMContainer: vi.fn() };
+  Object.assign(window, { notelistPage: notes, resourcelistPage: documents });
+  await openJob({ crmid: 3 });
+  expect([isShown('#btnJobLocationViewNotes'), isShown('#btnJobClientViewNotes')]).toEqual([
+    false,
+    true,
+  ]);
+  click('#btnJobViewNotes');
+  await vi.waitFor(() => expect(notes.open).toHaveBeenCalledOnce());
+  const [subject, onNewNote] = notes.open.mock.lastCall ?? [];
+  onNewNote('The gate is <open>');
+  expect([subject, openPopups()[0]?.element.ariaLabel]).toEqual([{ jobID: 40 }, 'Job Notes']);
+  expect(shown()).toHaveProperty('Job Note:', 'The gate is <open>');
+  await vi.waitFor(async () =>
+    expect(await job.load.promise(40)).toMatchObject({ description: 'The gate is <open>' }),
+  );
+  openPopups()[0]?.close();
+
+  click('#btnJobClientViewNotes');
+  await vi.waitFor(() => expect(notes.open).toHaveBeenCalledTimes(2));
+  expect(notes.open.mock.lastCall).toEqual([{ clientID: 3 }, undefined]);
+  expect(documents.openInCRMContainer.mock.lastCall?.[2]).toEqual({ crmID: 3 });
+  openPopups()[0]?.close();
 });

@@ -9,13 +9,17 @@ export const readJob = (row: ListedJob | OpenJob): OpenJob => ({
   dueDate: inWords(row.dueDate),
   deliveryDate: inWords(row.deliveryDate),
   priority: priorityWord(row.priority),
-  forms: typeof row.forms === 'string' ? JSON.parse(row.forms || '{}') : row.forms,
-  safetyForms: formsIn(row.safetyForms),
-  webForms: formsIn(row.webForms),
+  forms: byID(typeof row.forms === 'string' ? JSON.parse(row.forms || '{}') : row.forms),
+  safetyForms: byID(orNone(row.safetyForms)),
+  webForms: byID(orNone(row.webForms)),
 });
 
-const formsIn = (list: string | FormMap): FormMap =>
-  typeof list === 'string' ? (recordIn(list) as FormMap) : (list ?? {});
+const orNone = (list: string | FormMap): object =>
+  typeof list === 'string' ? recordIn(list) : (list ?? {});
+
+/** The ids come as a list or as the values of a record. */
+const byID = (list: object): FormMap =>
+  Object.fromEntries(Object.values(list).map((formID) => [formID, formID]));
 
 /** What is in words already stays as it is. */
 const inWords = (time: Id): Id =>

@@ -1,6 +1,11 @@
 import { activePage, find, type Page, pages } from '../../page-kit';
 import { bindClock } from './clock/buttons';
+import { showContact } from './details/contact';
+import { showDocuments } from './details/documents';
 import { showDetails } from './details/fields';
+import { bindNotes } from './details/notes';
+import { showForms } from './forms/lists';
+import './job-page.css';
 import './tJobField.hbs';
 import tJobView from './tJobView.hbs';
 import { visit } from './visit';
@@ -13,7 +18,14 @@ import { visit } from './visit';
 export type ScreenPart = (page: Page, isNew: boolean) => void;
 
 /** In the order in which they stand on the screen. */
-const parts: readonly ScreenPart[] = [showDetails, bindClock];
+const parts: readonly ScreenPart[] = [
+  showDetails,
+  bindNotes,
+  showContact,
+  showDocuments,
+  bindClock,
+  showForms,
+];
 
 /** Shows the open job on its page. */
 export function init(): void {

@@ -51,6 +51,8 @@ const newVisit = () => ({
   hasWebForms: false,
 
   // clock/
+  /** The worker has begun the work and not ended it: the forms are on screen. */
+  isWorking: false,
   driveSession: [] as Session[],
   /** When the session that runs now began, in unix seconds; 0 when none does. */
   startOnRouteTime: 0,

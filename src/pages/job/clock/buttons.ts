@@ -1,12 +1,14 @@
 import { find, on, type Page } from '../../../page-kit';
+import { showFormSections } from '../forms/sections';
 import { visit } from '../visit';
 import { addSession } from './sessions';
 
 /** Begins the work on the job and shows its forms. */
 export function jobStart(): void {
-  find(document, '#safetyFirstForms').hidden = !visit.hasSafetyFirst;
-  find(document, '#webFormForms').hidden = !visit.hasWebForms;
-  find(document, '#jobedit_formlistparent').hidden = false;
+  visit.isWorking = true;
+  showFormSections();
+  // They stand below the buttons, often out of sight.
+  find(document, '.job-buttons').scrollIntoView();
   addSession('job', 'Started');
 }
 

@@ -1,0 +1,64 @@
+import type { SavedForm } from '../../../api/db/form/saved';
+import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { wordsOf } from '../../../form/saving/words-of-failure';
+import { myNS, quillavenState } from '../../../namespace';
+import { dialogs } from '../../../platform/dialogs';
+import { companyFlags } from '../../../records/permissions';
+import { formloader } from '../../form-loader';
+import { addSession } from '../clock/sessions';
+import { visit } from '../visit';
+import { hasToWait } from './safety-first';
+
+const SAFETY_FIRST = 'For your safety, please complete Safety forms first to access Job Forms.';
+
+const ANYONE = -1;
+const SUBMITTED = 2;
+
+let isSelecting = false;
+
+/** A tap on a form of the open job: takes it up again, or begins it. */
+export async function selectForm(row: HTMLElement): Promise<void> {
+  // Impatient taps open it once.
+  if (isSelecting) return;
+  isSelecting = true;
+  try {
+    await openForm(row);
+  } catch (failure) {
+    // Without a failure people have been told already.
+    if (failure) void dialogs.alert(wordsOf(failure), 'Job');
+  } finally {
+    isSelecting = false;
+  }
+}
+
+async function openForm(row: HTMLElement): Promise<void> {
+  const formID = row.getAttribute('formID') ?? '';
+  if (!row.closest('#safetyFirstForms') && (await hasToWait())) {
+    await dialogs.alert(SAFETY_FIRST, 'Safety First');
+    return;
+  }
+  const isQueued = Number(visit.job?.assignedTo) === ANYONE;
+  // Nobody works on a job that others may still take.
+  if (isQueued) await commands.acceptJob.promise(visit.jobID);
+  const begun = visit.savedList[row.getAttribute('saveID') ?? ''];
+  if (begun) await resume(begun);
+  else if (isSetId(formID)) await begin(formID, isQueued);
+}
+
+async function resume({ id, formID, title, status, syncSFID }: SavedForm): Promise<void> {
+  if (Number(status) === SUBMITTED) return;
+  if (!companyFlags(myNS.companyFlags.FLAG_TRACKING)) visit.stopGeoCoords = true;
+  addSession('job', `Resumed ${title}`);
+  await formloader.show(id, formID, visit.jobID, syncSFID);
+}
+
+async function begin(formID: Id, isAccepted: boolean): Promise<void> {
+  const { job, jobID, forms } = visit;
+  if (!isAccepted && !isOn(quillavenState.offlineMode)) commands.acceptJob(jobID);
+  const titles = [job?.title, forms[`_${formID}`]?.title];
+  const title = titles.filter((part) => part !== undefined).join(' - ');
+  addSession('job', `Started ${title}`);
+  const own = await formloader.extractTitle(0, formID, jobID);
+  await formloader.show(0, formID, jobID, 0, { title: own || title });
+}
