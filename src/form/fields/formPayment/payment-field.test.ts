@@ -193,3 +193,14 @@ test.each([
     expect(paid()).toMatchObject({ amount });
   },
 );
+
+test('a payment that outlives its form is told with its transaction', async () => {
+  await open({ emailFrom: address.id });
+  press('begin');
+  enterCard();
+  await company.reply('pay', 'payV2', { delay: 200 });
+  press('process');
+  await vi.waitUntil(async () => (await company.requests('pay', 'payV2')).length === 1);
+  openForm.clear();
+  await expect.poll(() => alert.mock.lastCall?.[0]).toMatch(/went through.* ch_\d+$/);
+});
