@@ -22,6 +22,9 @@ export const company: Company = {
   flags: 0x40009dff,
   variables: {
     companyName: 'Copperline Plumbing & Electrical',
+    tradingName: 'Copperline Plumbing & Electrical',
+    businessnumber: '12 345 678 900',
+    address: '14 Sydenham Road, Marrickville NSW 2204',
     licence: 'PL 48112 / EC 90277',
     emergencyPhone: '02 5550 1190',
   },

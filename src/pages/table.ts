@@ -44,7 +44,7 @@ export const pageTable = {
     load: async () => (await import('./form')).formPage,
     back: { form: () => loadedPage('formPage')?.exit() },
   },
-  previewPage: { load: comesLater<PreviewPage>() },
+  previewPage: { load: async () => (await import('./preview')).previewPage },
   canvasAdvancedPage: {
     load: comesLater<
       Page & { opened: boolean; modalView: Popup | null; exit(): void; save(): void }
@@ -123,13 +123,6 @@ interface Page {
 
 interface PageWithBack extends Page {
   backButton(): void;
-}
-
-interface PreviewPage extends Page {
-  modalView: Popup | null;
-  /** Shows how the open form will look on paper. */
-  init(formID: Id): void;
-  close(): void;
 }
 
 interface JobEditor extends Page {

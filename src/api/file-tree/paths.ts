@@ -29,6 +29,11 @@ export const paths = {
     /** The same, not out of any cache. */
     formCanvas: (submittedID: Id, file: string): string =>
       onServer(`upload/${submittedID}/${file}?skipserve=true&${fresh()}`),
+    /** A classic drawing of a form that the server holds, its layers in one picture. */
+    uploadedCanvas: (submittedID: Id, name: string, size: string): string =>
+      onServer(`upload-canvas/${submittedID}/${name}?${size}`),
+    /** A picture that belongs to a form's reports. */
+    formContent: (formID: Id, file: string): string => onServer(`content/${formID}/${file}`),
     job(jobID: Id, formID: Id): string {
       const number = Math.floor(Math.random() * 10_000) + 1;
       return onServer(`job/${myNS.session.companyID}/${jobID}/${formID}/?r=${number}`);

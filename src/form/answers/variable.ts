@@ -8,5 +8,6 @@ export function variable(id: string): string {
   return '';
 }
 
-const textIn = (variables: Record<string, unknown> | null, name: string): string =>
+/** The text of a company's or a worker's variable, empty when there is none. */
+export const textIn = (variables: Record<string, unknown> | null, name: string): string =>
   variables && Object.hasOwn(variables, name) ? String(variables[name] ?? '') : '';

@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import type { MarkupHelper } from '../../shell/template-helpers';
+import type { Report } from '../report/report';
 import type { AnswerRecord, Answers, DefinitionMaps, FormElement, RepeatIndex } from '../types';
 
 /**
@@ -46,6 +47,9 @@ export interface FieldType {
   /** Brings to life what has come into the page: pads, previews, growing boxes. */
   mount?(inside: HTMLElement): void;
 
+  /** What reports show of it. Left out, the template's own words stay. */
+  report?: Reported;
+
   /** What people do in the field, in the order in which it is heard. `events.<type>` is made of it. */
   actions?: readonly Action[];
   /** What an action has beside the members that the table makes, by the action's name. */
@@ -61,6 +65,17 @@ interface EmptyAnswers {
   prefilled?(element: FormElement): Partial<AnswerRecord>;
   /** When a field is used that has no answer yet. Without it none is made. */
   touched?(element: FormElement, preset: unknown): Partial<AnswerRecord>;
+}
+
+export interface Reported {
+  /** The answer as text, or a number, of which 0 counts as no answer. */
+  text?(answer: AnswerRecord, element: FormElement): unknown;
+  /** What the conditions of a template look through, if not that text. */
+  raw?(answer: AnswerRecord, element: FormElement): unknown;
+  /** Shows the answer in its place in a report, if not as that text. */
+  show?(place: HTMLElement, answer: AnswerRecord, element: FormElement, report: Report): void;
+  /** The entries that are printed, of a type that repeats by itself. */
+  entries?(answer: AnswerRecord): string[];
 }
 
 export interface Asked<Value = unknown> {

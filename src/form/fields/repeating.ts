@@ -22,6 +22,10 @@ export function entriesOf(answer: AnswerRecord): Record<string, unknown> {
   return value.entries;
 }
 
+/** Their keys, without a change to the answer. */
+export const entryKeys = ({ value }: AnswerRecord): string[] =>
+  Object.keys((value as Entries | undefined)?.entries ?? {});
+
 /** An answer without any; such an element is never required itself. */
 export const noEntries = (): Partial<AnswerRecord> => ({
   required: undefined,

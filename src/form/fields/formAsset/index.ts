@@ -10,7 +10,7 @@ import { appendDataRow, createNew, importExisting, newasset } from './add';
 import './asset-table.css';
 import { filterRows, scanIntoFilter } from './filter';
 import { fetchAssets, tellAssetFields } from './find';
-import { markAll, markRow } from './marks';
+import { markAll, markRow, printedEntries } from './marks';
 import { settingsOf } from './register';
 import { formAssetTableBody, formAssetTableHeaders, tableAround } from './table';
 
@@ -41,6 +41,7 @@ export const formAsset = fieldType({
       canAdd: hasPage('assetDetailEditPage'),
       canImport: hasPage('assetDetailListPage'),
     }),
+  report: { entries: printedEntries },
   helpers: {
     formAssetDetails: (field: AssetField): string => getTemplate('tFormAssetDetail')(field),
     formAssetEntry: ({ question, repeatedCount }: AssetField): string => {

@@ -2,7 +2,8 @@
 import { find } from '../../../page-kit';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import { openForm } from '../../open-form';
-import type { Instance } from '../../types';
+import type { AnswerRecord, Instance } from '../../types';
+import { entryKeys } from '../repeating';
 
 type Marks = Record<string, unknown>;
 
@@ -21,6 +22,12 @@ export function marksOf({ id, repeatedCount }: Instance): Marks {
 }
 
 export const isPrinted = (mark: unknown): boolean => String(mark) === '1';
+
+/** For the report, which changes no answer. An entry that nobody has marked is printed. */
+export function printedEntries(answer: AnswerRecord): string[] {
+  const { inPdf = {} } = (answer.value ?? {}) as { inPdf?: Marks };
+  return entryKeys(answer).filter((key) => isPrinted(inPdf[key] ?? 1));
+}
 
 const boxesIn = (container: Element): HTMLInputElement[] => [
   ...container.querySelectorAll<HTMLInputElement>('.asset-pdf-in-row'),

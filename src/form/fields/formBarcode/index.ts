@@ -8,6 +8,7 @@ import { lacksText } from '../../answers/missing';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { reportedText } from '../reported-text';
 import { type Code, enter, setData, setValue, updateView } from './code';
 
 interface CodeField extends FormElement {
@@ -52,6 +53,7 @@ export const formBarcode = fieldType({
   shown(_element: FormElement, answer?: AnswerRecord): string {
     return answer ? attribute('value', (answer.value as Code | undefined)?.text) : '';
   },
+  report: reportedText,
   actions: [
     { action: 'change', on: 'change', at: 'formBarcode-value', records, run: setData },
     { action: 'scanClick', on: 'click', at: 'scan-button', records, delay: 250, run: scan },

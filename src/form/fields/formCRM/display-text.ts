@@ -16,3 +16,11 @@ export function displayText(
   if (setting === 'billing' || clientName === contactName) return clientName || contactName;
   return clientName ? `${clientName} - ${contactName}` : contactName;
 }
+
+/** The same in reports, which put no dash between two names and know no other settings. */
+export function reportedName(client: ClientValue, setting: unknown = 'default'): string {
+  if (setting === 'contact' || setting === 'billing') return displayText(client, setting);
+  const { clientName = '', contactName = '' } = client;
+  if (setting !== 'default') return '';
+  return clientName === contactName ? contactName : `${clientName} ${contactName}`.trim();
+}

@@ -5,7 +5,7 @@ import type { AnswerRecord, FormElement } from '../../types';
 import type { Asked } from '../field-type';
 import { fieldType } from '../field-type';
 import { setData } from './answer';
-import { type ClientValue, displayText } from './display-text';
+import { type ClientValue, displayText, reportedName } from './display-text';
 import { listClients, selectContact, takeClient } from './pick';
 
 const noClient = (): Partial<AnswerRecord> => ({
@@ -26,6 +26,10 @@ export const formCRM = fieldType({
     const client = answer?.value as ClientValue | undefined;
     if (client?.clientName == null) return '';
     return attribute('value', displayText(client, content.displaySetting));
+  },
+  report: {
+    text: ({ value }, { content }): string =>
+      reportedName((value ?? {}) as ClientValue, content.displaySetting),
   },
   actions: [
     {

@@ -29,6 +29,7 @@ export const formCRMLocation = fieldType({
     if (address == null) return '';
     return attribute('value', known.includes(String(content.displaySetting)) ? address : '');
   },
+  report: { text: ({ value }) => (value as PlaceValue | undefined)?.primaryAddress },
   actions: [
     {
       action: 'selectLocation',

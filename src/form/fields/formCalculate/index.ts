@@ -6,7 +6,10 @@ import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import './calculation.css';
-import { shownResult } from './shown-result';
+import { reportedResult, shownResult } from './shown-result';
+
+const resultOf = (answer?: AnswerRecord): unknown =>
+  (answer?.value as { text?: unknown } | undefined)?.text;
 
 export const formCalculate = fieldType({
   type: 'formCalculate',
@@ -25,9 +28,15 @@ export const formCalculate = fieldType({
     openForm.objects.formCalculate.setValue(id, repeatIndex, value);
     return null;
   },
+  report: {
+    text: resultOf,
+    show(place, answer, { content }): void {
+      place.textContent = reportedResult(content, resultOf(answer) ?? 0);
+    },
+  },
   /** It has no input; this is its text. */
   shown({ content }: FormElement, answer?: AnswerRecord): string {
-    const text = (answer?.value as { text?: unknown } | undefined)?.text;
+    const text = resultOf(answer);
     return text == null ? '0.00' : encoded(shownResult(content, text));
   },
 });

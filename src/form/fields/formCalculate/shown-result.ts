@@ -9,3 +9,12 @@ export function shownResult(
   const decimals = decimalSpaces ?? String(result).split('.')[1]?.length;
   return `${preText} ${result === '' ? '–' : formatNumber(result, decimals)} ${postText}`;
 }
+
+/** A result as reports have it: without what stands before it, and rounded unless the company says "". */
+export function reportedResult(
+  { postText = '', decimalSpaces = 0 }: Settings,
+  result: unknown,
+): string {
+  const isRounded = decimalSpaces !== '' && result !== '' && Number.isFinite(Number(result));
+  return `${isRounded ? Number(result).toFixed(Number(decimalSpaces)) : result} ${postText}`;
+}

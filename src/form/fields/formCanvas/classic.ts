@@ -11,7 +11,7 @@ import {
 import { log_form_error } from '../../../api/log-error';
 import { download } from '../../../api/network/download';
 import { NO_CONNECTION } from '../../../api/network/errors';
-import { isOn } from '../../../core/values';
+import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { loadedPage, on, pageObject, preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -26,10 +26,12 @@ export interface ClassicCanvas {
   beginSave(name: string, folder: string, done: (drawing: ClassicDrawing) => void): void;
 }
 
-const LAYER = '[layer]';
-
-const layerName = ({ id, repeatedCount }: Instance, index = 0): string =>
-  `${id}.${repeatedCount}.${index}.${LAYER}.base64.png`;
+/** The file of a layer, which holds its picture as the text of an address. The page puts the key in. */
+export const layerName = (
+  { id, repeatedCount }: Instance,
+  key = '[layer]',
+  index: Id = 0,
+): string => `${id}.${repeatedCount}.${index}.${key}.base64.png`;
 
 export async function openClassic(node: HTMLElement): Promise<void> {
   openForm.canvasElement = node;
@@ -42,15 +44,14 @@ export async function openClassic(node: HTMLElement): Promise<void> {
   const answer = openForm.storeData[instance.id]?.[instance.repeatedCount];
   if (answer && !loadData && !sketch) answer.value = { data: {} };
 
-  const templateName = layerName(instance);
-  if (loadData) await bringLayers(opening, loadData, templateName);
+  if (loadData) await bringLayers(opening, loadData, instance);
   const page = await pageObject('canvasAdvancedPage');
   if (!isStillOpen(opening)) return;
   const { icons, resourceEntry, autoLegend, width, height, gridCol, gridRow, displayGrid } =
     content;
   Object.assign(page, {
     loadData,
-    templateName,
+    templateName: layerName(instance),
     ...{ icons, resourceEntry, autoLegend },
     ...{ defaultWidth: width, defaultHeight: height, columns: gridCol, rows: gridRow },
     ...{ snapWidth: gridCol, snapHeight: gridRow, drawGrid: displayGrid },
@@ -63,14 +64,14 @@ export async function openClassic(node: HTMLElement): Promise<void> {
 async function bringLayers(
   opening: Opening,
   { layers }: ClassicDrawing,
-  templateName: string,
+  instance: Instance,
 ): Promise<void> {
   const serverID = await serverIDOf(opening);
   if (!serverID) return;
   const folder = paths.dir.formID(opening.storeID);
   const missing: string[] = [];
   for (const { key } of listed(layers)) {
-    const name = templateName.replace(LAYER, () => key);
+    const name = layerName(instance, key);
     if (!(await exists(folder, name))) missing.push(name);
   }
   if (missing.length === 0) return;
@@ -105,13 +106,17 @@ export function saveCanvas(
 ): void {
   const opening = currentOpening();
   const instance = openForm.getElement(node);
-  canvas.beginSave(layerName(instance, index), paths.load.formID(opening.storeID), (data) => {
-    const answer = isStillOpen(opening) && answerOf(instance);
-    if (!answer) return;
-    Object.assign(answer.value, { data });
-    openForm.saveForm();
-    success?.();
-  });
+  canvas.beginSave(
+    layerName(instance, undefined, index),
+    paths.load.formID(opening.storeID),
+    (data) => {
+      const answer = isStillOpen(opening) && answerOf(instance);
+      if (!answer) return;
+      Object.assign(answer.value, { data });
+      openForm.saveForm();
+      success?.();
+    },
+  );
 }
 
 on(document, 'click', '.canvas-exit', () => loadedPage('canvasAdvancedPage')?.exit());

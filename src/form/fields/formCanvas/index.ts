@@ -14,6 +14,7 @@ import {
   showCanvas,
 } from './drawing';
 import { editors } from './editors';
+import { showDrawing } from './in-report';
 
 const on = 'click';
 const records = 'activeElement';
@@ -33,6 +34,7 @@ export const formCanvas = fieldType({
   mount(inside): void {
     for (const view of inside.querySelectorAll('.formCanvas-view-container')) void showCanvas(view);
   },
+  report: { show: showDrawing },
   actions: [
     { action: 'formSketch', on, at: 'formCanvas-form-sketch', records, run: openSketchTool },
     {

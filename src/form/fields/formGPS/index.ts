@@ -1,9 +1,20 @@
 import { settleAutomatic } from '../../answers/flags';
 import { fieldType } from '../field-type';
-import { fetchCoordinates, findPosition, setCoordinates, viewMap } from './position';
+import {
+  type Coordinates,
+  fetchCoordinates,
+  findPosition,
+  setCoordinates,
+  viewMap,
+} from './position';
 
 const nowhere = { latitude: 0, longitude: 0, altitude: 0 };
 const records = 'activeElement';
+
+function linesOf({ latitude, longitude, altitude }: Coordinates): string {
+  const lines = Object.entries({ Lat: latitude, Lng: longitude, Alt: altitude });
+  return lines.map(([name, value]) => (value ? `<div>${name}: ${value}</div>` : '')).join('');
+}
 
 export const formGPS = fieldType({
   type: 'formGPS',
@@ -18,6 +29,7 @@ export const formGPS = fieldType({
   prepare(answer, { content }): void {
     if (settleAutomatic(content, 'autocapture')) findPosition(answer);
   },
+  report: { raw: ({ value }): string => linesOf(value as Coordinates) },
   actions: [
     {
       action: 'fetchCoordinates',

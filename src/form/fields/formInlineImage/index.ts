@@ -6,12 +6,17 @@ import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import './picture-field.css';
 
+const addressOf = ({ content }: FormElement): string =>
+  paths.url.formImage(openForm.formID, content.resourceEntry as Id);
+
 export const formInlineImage = fieldType({
   type: 'formInlineImage',
   // There is nothing to answer.
   empty: { opened: () => ({}), prefilled: () => ({}), touched: () => ({}) },
-  helpers: {
-    getInlineImageURL: ({ content }: FormElement): string =>
-      encoded(paths.url.formImage(openForm.formID, content.resourceEntry as Id)),
+  helpers: { getInlineImageURL: (element: FormElement): string => encoded(addressOf(element)) },
+  report: {
+    show(place, _answer, element): void {
+      for (const picture of place.querySelectorAll('img')) picture.src = addressOf(element);
+    },
   },
 });

@@ -21,6 +21,12 @@ import { datasource, keepBox, pickZone } from './zones';
 
 const records = 'activeElement';
 
+/** The texts that have been chosen. Options that were added stand in the answer, chosen or not. */
+function textsIn(value: unknown): unknown[] {
+  const { other, ...chosen } = (value ?? {}) as Record<string, unknown>;
+  return Object.values(chosen);
+}
+
 export const formMultiple = fieldType({
   type: 'formMultiple',
   empty,
@@ -28,19 +34,21 @@ export const formMultiple = fieldType({
   prepare,
   index,
   values(asked: Asked<ChoiceValue>): unknown[] {
-    const { other, ...chosen } = answerTo(asked);
-    return Object.values(chosen);
+    return textsIn(answerTo(asked));
   },
   amount,
   missing,
   setValue,
   shown(_element: FormElement, answer?: AnswerRecord): string {
     if (!answer) return '';
-    const { other, ...chosen } = (answer.value ?? {}) as Record<string, unknown>;
-    return attribute('value', Object.values(chosen).join());
+    return attribute('value', textsIn(answer.value).join());
   },
   mount,
   helpers: { formMultipleHelper, getActiveColor, getValueChecked, getValueCheckedColor },
+  report: {
+    text: ({ value }): string => textsIn(value).join(', '),
+    raw: ({ value }): unknown => value,
+  },
   actions: [
     {
       action: 'datasource',

@@ -5,6 +5,7 @@ import { fieldType } from '../field-type';
 import { addPhoto, importPhotos, photograph } from './add';
 import { keepDrawn, type SketchMessage } from './drawn';
 import { annotateShown, deleteShown, viewing, viewPhotos } from './gallery';
+import { showPhotos } from './in-report';
 import './photo-field.css';
 import { findEmptyID, getPhotoCount, type PhotoValue, updateView } from './photos';
 
@@ -31,6 +32,7 @@ export const formPhoto = fieldType({
   },
   missing: lacksEntries('img', 'Please add photos.'),
   helpers: { getPhotoCount },
+  report: { show: showPhotos },
   actions: [
     {
       action: 'viewPhotoAnnotate',

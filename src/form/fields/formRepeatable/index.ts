@@ -3,7 +3,7 @@ import { sum } from '../../answers/amount';
 import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
-import { countEntries, noEntries } from '../repeating';
+import { countEntries, entryKeys, noEntries } from '../repeating';
 import {
   askAndRemove,
   back,
@@ -36,6 +36,7 @@ export const formRepeatable = fieldType({
       return count > 0 ? `1/${count}` : '0/0';
     },
   },
+  report: { entries: entryKeys },
   actions: [
     {
       action: 'delete',

@@ -3,7 +3,7 @@ import { sum } from '../../answers/amount';
 import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
-import { countEntries, noEntries } from '../repeating';
+import { countEntries, entryKeys, noEntries } from '../repeating';
 import { remove, repeat } from './actions';
 import { lineUpTables } from './line-up';
 import { formRowEntry, formRowHeaders } from './rows';
@@ -22,6 +22,7 @@ export const formRow = fieldType({
   },
   mount: lineUpTables,
   helpers: { formRowHeaders, formRowEntry },
+  report: { entries: entryKeys },
   actions: [
     { action: 'delete', on: 'click', at: 'formRow-delete', records, run: remove },
     { action: 'repeat', on: 'click', at: 'formRow-repeat', records, run: repeat },

@@ -2,6 +2,7 @@ import { mendValue } from '../../answers/mend';
 import { isEmpty } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
 import { fieldType } from '../field-type';
+import { showSignature } from './in-report';
 import { mount, resign, resignWithStamp, setData } from './sign';
 import './signature-field.css';
 
@@ -18,6 +19,7 @@ export const formSignature = fieldType({
     return isEmpty(value.json) && !answer.hasBase64 && !value.base64 && 'Please draw signature';
   },
   mount,
+  report: { show: showSignature },
   actions: [
     { action: 'onUpdate', run: setData },
     {

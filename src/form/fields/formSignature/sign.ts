@@ -10,7 +10,7 @@ import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
 import type { AnswerRecord } from '../../types';
 
-interface SignatureValue {
+export interface SignatureValue {
   json?: unknown;
   base64?: string;
 }

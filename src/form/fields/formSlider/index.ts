@@ -21,6 +21,7 @@ export const formSlider = fieldType({
   values: ({ answers, repeatIndex }: Asked) => [Number(answerAt(answers, repeatIndex)?.value)],
   amount: sum,
   setValue,
+  report: { text: ({ value }): number => Number(value) || 0 },
   actions: [
     { action: 'change', on: 'input', at: 'formSlider-value', records, delay, run: setData },
     { action: 'change', on: 'change', at: 'formSlider-input', records, delay, run: setData },

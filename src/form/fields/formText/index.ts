@@ -4,6 +4,7 @@ import { textValues } from '../../answers/answer-at';
 import { lacksText } from '../../answers/missing';
 import { link } from '../../definition/links';
 import { fieldType } from '../field-type';
+import { reportedText } from '../reported-text';
 import { amount } from './amount';
 import { empty, enter, prepare, repair } from './answer';
 import { copyToEvent } from './copies';
@@ -35,6 +36,7 @@ export const formText = fieldType({
   cell,
   shown,
   mount,
+  report: reportedText,
   actions: [
     { action: 'maxLength', on: 'input keypress', at, now: limitTyping },
     { action: 'numberFormat', on: 'keydown', at: 'formText-numberFormat', now: isNumberKey },

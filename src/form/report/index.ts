@@ -1,0 +1,39 @@
+/**
+ * A form's reports, as their readers will have them. The company designs them as web pages; what is
+ * marked in them is filled in from the open form.
+ */
+import { currentOpening } from '../../api/formsync/opening';
+import { processElements } from './elements';
+import { fillPlaceholders } from './placeholders';
+import type { Report } from './report';
+
+/** Tags that the template closes in themselves: `<span tvl="date"/>`. */
+const CLOSED_TAG = /<([a-z][^\s/>]*)((?:"[^"]*"|'[^']*'|[^"'>])*?)\/>/gi;
+
+const NEVER_CLOSED = /^(area|base|br|col|embed|hr|img|input|link|meta|source|track|wbr)$/i;
+
+/** Web pages know no such tags: whatever follows one would end up inside it. */
+export const removeSelfClosingTags = (template: string): string =>
+  template.replace(CLOSED_TAG, (_tag, name: string, attributes: string) =>
+    NEVER_CLOSED.test(name) ? `<${name}${attributes}>` : `<${name}${attributes}></${name}>`,
+  );
+
+/**
+ * Fills a template in from the form that is open. Nothing in the report runs or loads until it is put
+ * into a page. Some pictures come a little later, and last until the signal ends.
+ */
+export async function process(template: string, until: AbortSignal): Promise<HTMLElement> {
+  const opening = currentOpening();
+  const text = await fillPlaceholders(removeSelfClosingTags(template), until);
+  const container = document.implementation.createHTMLDocument().createElement('div');
+  container.innerHTML = text;
+  const footer = container.querySelector('#footer');
+  if (footer) container.append(footer);
+  const report: Report = {
+    opening,
+    until,
+    processElements: (inside, repeatIndex = 0) => processElements(inside, repeatIndex, report),
+  };
+  report.processElements(container);
+  return container;
+}

@@ -1,0 +1,72 @@
+import { process } from '../../form/report';
+
+/** Shows one report at a time, in a frame in which nothing runs. */
+export class ReportFrame {
+  readonly #page: Promise<Document>;
+  /** Which report was asked for last, and which is on show: each has its pictures for as long. */
+  #wanted = new AbortController();
+  #shown = new AbortController();
+
+  constructor(frame: HTMLIFrameElement) {
+    this.#page = new Promise((resolve) => {
+      frame.addEventListener('load', () => resolve(frame.contentDocument as Document));
+    });
+  }
+
+  /** Fills in a template and shows it, unless another one has been asked for by then. */
+  async show(read: () => Promise<string>): Promise<void> {
+    const wanted = new AbortController();
+    this.#wanted = wanted;
+    const report = await process(await read(), wanted.signal);
+    const page = await this.#page;
+    if (this.#wanted !== wanted) {
+      wanted.abort();
+      return;
+    }
+    this.#shown.abort();
+    this.#shown = wanted;
+    page.body.replaceChildren(report);
+    page.defaultView?.scrollTo(0, 0);
+    fitToScreen(report);
+  }
+
+  close(): void {
+    this.#wanted = new AbortController();
+    this.#shown.abort();
+  }
+}
+
+/** Templates are made for paper, where pages end and things have their fixed places. */
+function fitToScreen(report: HTMLElement): void {
+  // A link without a target would need a new window, which the frame doesn't get.
+  for (const link of report.querySelectorAll('[target]')) link.removeAttribute('target');
+  for (const picture of report.querySelectorAll('img')) {
+    const sizes = Object.entries(parseUrlQuery(picture.src));
+    for (const [side, pixels] of sizes) picture.style.setProperty(side, `${pixels}px`);
+  }
+  for (const cell of report.querySelectorAll<HTMLElement>(':is(td, th)[width]')) {
+    const width = cell.getAttribute('width') ?? '';
+    cell.style.width = Number(width) ? `${width}px` : width;
+  }
+  for (const { sheet } of report.querySelectorAll('style')) fitRules(sheet?.cssRules);
+}
+
+function fitRules(rules: Iterable<CSSRule> = []): void {
+  for (const rule of rules) {
+    const { selectorText, style, cssRules } = rule as Partial<CSSStyleRule>;
+    if (style) {
+      if (selectorText === 'td span') style.removeProperty('display');
+      if (selectorText === 'body') style.padding = '0px';
+      if (selectorText === '.form-table' || selectorText === '#footer') style.width = '100%';
+      if (/^(absolute|fixed)$/.test(style.position)) style.removeProperty('position');
+    }
+    fitRules(cssRules);
+  }
+}
+
+/** What an address says behind its "?". */
+export function parseUrlQuery(address: string): Record<string, string> {
+  const [, query] = address.split('?');
+  const pairs = (query ?? '').split('&').map((pair) => pair.split('='));
+  return Object.fromEntries(pairs.filter(([key]) => key).map(([key, value = '']) => [key, value]));
+}
