@@ -56,7 +56,10 @@ export const pageTable = {
   },
   resourcelistPage: { load: comesLater<DocumentsPage>(), back: { resourcelist: toMenu } },
 
-  jobdashboardPage: { load: comesLater(), back: { jobdashboard: toMenu } },
+  jobdashboardPage: {
+    load: async () => (await import('./job-menu')).jobdashboardPage,
+    back: { jobdashboard: toMenu },
+  },
   joblistPage: {
     load: async () => (await import('./job-list')).joblistPage,
     back: { joblist: toMenu },

@@ -15,12 +15,12 @@ interface TileGrid {
   row: { list: Tile[] }[];
 }
 
-const ACROSS = 3;
+const widths = { 2: 'col-50', 3: 'col-33' };
 
-/** Lays tiles out in rows of three. */
-export const tileGrid = (tiles: readonly Tile[]): TileGrid => ({
-  width: 'col-33',
+/** Lays tiles out in rows, three to a row unless the caller says otherwise. */
+export const tileGrid = (tiles: readonly Tile[], across: 2 | 3 = 3): TileGrid => ({
+  width: widths[across],
   row: tiles
-    .filter((_, position) => position % ACROSS === 0)
-    .map((_, row) => ({ list: tiles.slice(row * ACROSS, (row + 1) * ACROSS) })),
+    .filter((_, position) => position % across === 0)
+    .map((_, row) => ({ list: tiles.slice(row * across, (row + 1) * across) })),
 });

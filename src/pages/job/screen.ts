@@ -1,9 +1,10 @@
-import { activePage, find, type Page, pages } from '../../page-kit';
+import { activePage, find, on, type Page, pages } from '../../page-kit';
 import { bindClock } from './clock/buttons';
 import { showContact } from './details/contact';
 import { showDocuments } from './details/documents';
 import { showDetails } from './details/fields';
 import { bindNotes } from './details/notes';
+import { exit } from './exit';
 import { showForms } from './forms/lists';
 import './job-page.css';
 import './tJobField.hbs';
@@ -34,6 +35,7 @@ export function init(): void {
   const content = find(page.element, '#jobeditPage_content');
   const isNew = content.childElementCount === 0;
   if (isNew) content.innerHTML = tJobView();
+  on(page.element, 'click', '.jobedit-exit', exit);
   for (const show of parts) show(page, isNew);
 }
 

@@ -7,8 +7,7 @@ import { addSession } from './sessions';
 export function jobStart(): void {
   visit.isWorking = true;
   showFormSections();
-  // They stand below the buttons, often out of sight.
-  find(document, '.job-buttons').scrollIntoView();
+  find(document, '.job-page section:not([hidden])').scrollIntoView();
   addSession('job', 'Started');
 }
 

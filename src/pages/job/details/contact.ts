@@ -1,6 +1,7 @@
 import { contact as contacts } from '../../../api/db/crm/contact';
 import { type ContactDetail, readContactDetails } from '../../../api/db/crm/contact-details';
 import type { ServerRecord } from '../../../api/db/rows/server-records';
+import { log_error } from '../../../api/log-error';
 import { fetchContactDetailsAsync } from '../../../api/network/catalogue/crm';
 import { type Id, isSetId } from '../../../core/values';
 import { find, on, type Page, pageObject } from '../../../page-kit';
@@ -10,8 +11,9 @@ import { type OpenJob, visit } from '../visit';
 /** Without any of these the office is asked for what it knows of the contact now. */
 const usable = ['Email', 'Work Phone', 'Home Phone', 'Phone', 'Mobile Phone', 'Mobile'];
 
-/** Shows how the job's contact is reached. It takes its time when the office has to be asked. */
-export async function showContact({ element, signal }: Page): Promise<void> {
+/** Shows how the job's contact is reached. Where the device knows no way, the office is asked. */
+export function showContact(page: Page): void {
+  const { element } = page;
   on(element, 'click', '.job-client-email', async (_event, link) =>
     (await pageObject('joblistPage')).swipe.email(link),
   );
@@ -19,23 +21,30 @@ export async function showContact({ element, signal }: Page): Promise<void> {
     (await pageObject('invoicelistPage')).smsModal(link),
   );
   const { job } = visit;
-  const rows = job && isSetId(job.contactid) ? await rowsOf(job, job.contactid) : '';
-  if (signal.aborted || visit.job !== job) return;
-  find(element, '#job_edit_cacheData').innerHTML = rows;
-  find(element, '#job_edit_cacheData_li').hidden = rows === '';
+  if (!job || !isSetId(job.contactid)) {
+    showRows(page, '');
+    return;
+  }
+  const details = readContactDetails(job.cacheData);
+  if (details.some(({ type }) => usable.includes(type))) showRows(page, rowsOf(job, details));
+  else askOffice(page, job, job.contactid).catch(log_error);
 }
 
-async function rowsOf(job: OpenJob, contactid: Id): Promise<string> {
-  const { jobID, leadID, crmid, invoiceID, name } = job;
+async function askOffice(page: Page, job: OpenJob, contactID: Id): Promise<void> {
+  showRows(page, '');
+  const known = await fetchContactDetailsAsync(contactID);
+  await contacts.edit.update(contactID, known as ServerRecord);
+  if (page.signal.aborted || visit.job !== job) return;
+  showRows(page, rowsOf(job, readContactDetails(known.cacheData)));
+}
+
+function rowsOf(job: OpenJob, details: readonly ContactDetail[]): string {
+  const { jobID, leadID, crmid, contactid = 0, invoiceID, name } = job;
   const about = { callType: 'job', callID: jobID, leadID, clientid: crmid, contactid } as const;
-  const details = await detailsOf(job, contactid).catch(() => []);
   return contactRows(details, { ...about, invoiceID, jobID, name: name ?? '' });
 }
 
-async function detailsOf(job: OpenJob, contactID: Id): Promise<ContactDetail[]> {
-  const details = readContactDetails(job.cacheData);
-  if (details.some(({ type }) => usable.includes(type))) return details;
-  const known = await fetchContactDetailsAsync(contactID);
-  await contacts.edit.update(contactID, known as ServerRecord);
-  return readContactDetails(known.cacheData);
+function showRows({ element }: Page, rows: string): void {
+  find(element, '#job_edit_cacheData').innerHTML = rows;
+  find(element, '#job_edit_cacheData_li').hidden = rows === '';
 }
