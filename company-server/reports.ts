@@ -111,11 +111,14 @@ const sectionOf = ({ name, content, question }: Section, rules: string[]): strin
   return content.repeatable ? `<div tvl="each" objectname="${name}">${answers}</div>` : answers;
 };
 
-/** A form's report templates in one text: one leaves out what is empty, the other is for the office. */
+export const reportTitles = ['Customer copy', 'Office copy'] as const;
+
+/** A form's report templates in one text. What nobody has answered is left out of the customer's. */
 export function reportsOf(title: string, definition: Definition): string {
   const sections = definition.header.flatMap(({ subheader }) => subheader);
   const report = (...rules: string[]): string =>
     page(title, sections.map((section) => sectionOf(section, rules)).join('\n'));
-  return `===REPORT===Customer copy\n${report('isInvisible', 'noAnswer')}
-===REPORT===Office copy\n${report('isInvisible')}\n`;
+  const [forCustomer, forOffice] = reportTitles;
+  return `===REPORT===${forCustomer}\n${report('isInvisible', 'noAnswer')}
+===REPORT===${forOffice}\n${report('isInvisible')}\n`;
 }

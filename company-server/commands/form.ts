@@ -11,6 +11,8 @@ import {
   search,
   startOfDay,
 } from '../entries.ts';
+import { reportTitles } from '../reports.ts';
+import { mediaOf } from '../submission-files.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
@@ -100,7 +102,7 @@ const keepLock: Command = ({ id, token }, { data }) => {
   if (form) prolongLock(form, token);
 };
 
-const load: Command = ({ id }, company) => {
+const load: Command = ({ id, resources }, company) => {
   const form = find(company.data.submissions, id);
   if (!form) return { error: 'This form no longer exists.' };
   return {
@@ -110,7 +112,10 @@ const load: Command = ({ id }, company) => {
     events: find(company.data.forms, form.formID)?.events,
     options: {},
     inCompliance: false,
-    resources: { url: `${company.address}file/upload/${form.id}/`, files: [] },
+    resources: {
+      url: `${company.address}file/upload/${form.id}/`,
+      files: mediaOf(form, Number(resources)),
+    },
   };
 };
 
@@ -159,7 +164,10 @@ export const form: Family = {
     save(data.submissions, id, { status });
   },
   getReports: ({ sfid }, { address }) => ({
-    list: [{ title: 'Report', url: `${address}file/report/${sfid}.pdf` }],
+    list: reportTitles.map((title) => ({
+      title,
+      url: `${address}file/report/${sfid}.pdf?title=${encodeURIComponent(title)}`,
+    })),
   }),
   emailReport: () => ({}),
   uploadAttachmentV2,

@@ -2,6 +2,7 @@ import { saved } from '../../api/db/form/saved';
 import { bringForm } from '../../api/form/resources';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isSetId, type Switch } from '../../core/values';
+import '../../form';
 import { openForm } from '../../form/open-form';
 import type { AnswerData } from '../../form/types';
 import { preloader } from '../../page-kit';

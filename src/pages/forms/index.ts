@@ -22,15 +22,17 @@ import { prepareForm } from '../form/prepare-form';
 import { formloader, openingFailed } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
 import { bindSubmittedForms, showSubmittedForms, submittedForms } from './submitted';
+import { askAndClone, type Clone } from './submitted/clone';
+import { submittedReports } from './submitted/reports';
 import tFormSaveList from './tFormSaveList.hbs';
 import tFormsPage from './tFormsPage.hbs';
 import tSimpleList from './tSimpleList.hbs';
 
 /** The list from which forms are begun and taken up again. */
-export const formsNLPage = Object.assign(submittedForms, {
+export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   list: { row: {} as Catalogue },
   /** What the tab of saved forms shows, by key. */
-  saveList: {} as Record<string, SavedEntry>,
+  saveList: {} as Record<string, SavedEntry | Clone>,
 
   async open(): Promise<void> {
     formsNLPage.list = { row: await getList.promise() };
@@ -51,6 +53,7 @@ export const formsNLPage = Object.assign(submittedForms, {
     onLongPress(page, '.loadForm-click', (row) => void formsNLPage.deleteSave(row));
     on(page, 'click', '.forms-back', () => void window.dashboardPage?.open());
     bindSubmittedForms(opened);
+    bindSubmittedActions(page);
     bindTabs(opened);
     // Whoever looks at the list is about to open a form.
     void pageObject('formPage').catch(() => {});
@@ -115,6 +118,13 @@ export const formsNLPage = Object.assign(submittedForms, {
     row.closest('li')?.remove();
   },
 
+  cloneSubmittedForm({ dataset }: HTMLElement): void {
+    askAndClone(dataset.id ?? '', (clone) => {
+      formsNLPage.saveList[`_${clone.id}`] = clone;
+      void formsNLPage.loadForm(clone.formID, clone.timestamp, 0, clone.id);
+    });
+  },
+
   /** Opens the copy of a submitted form, which has just got its row. */
   async loadForm(
     formID: Id,
@@ -137,6 +147,16 @@ export const formsNLPage = Object.assign(submittedForms, {
     await page.open(formID, timestamp, jobID, savedFormID, 0, entry, {}, editingToken);
   },
 });
+
+/** What a swipe offers for a form that has been handed in. */
+function bindSubmittedActions(page: HTMLElement): void {
+  const { emailSubmittedForm, pdfSubmittedForm, printSubmittedForm, cloneSubmittedForm } =
+    formsNLPage;
+  on(page, 'click', '.submitted-email', (_event, action) => void emailSubmittedForm(action));
+  on(page, 'click', '.submitted-pdf', (_event, action) => void pdfSubmittedForm(action));
+  on(page, 'click', '.submitted-print', (_event, action) => void printSubmittedForm(action));
+  on(page, 'click', '.submitted-clone', (_event, action) => cloneSubmittedForm(action));
+}
 
 let stopNewForms = (): void => {};
 

@@ -44,7 +44,7 @@ export interface EditLock {
 }
 
 /** A report on one submitted form; `url` leads to its PDF. */
-interface FormReport {
+export interface FormReport {
   title: string;
   url: string;
 }

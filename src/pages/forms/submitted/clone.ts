@@ -1,0 +1,146 @@
+/** Begins a new form with the answers of one that has been handed in. */
+import { saved } from '../../../api/db/form/saved';
+import { paths } from '../../../api/file-tree/paths';
+import { log_error } from '../../../api/log-error';
+import { failureText } from '../../../api/network/catalogue/notices';
+import { getSubmittedFormPromise } from '../../../api/network/catalogue/submitted-form';
+import { downloadMultiple } from '../../../api/network/download';
+import type { Failure } from '../../../api/network/gateway';
+import { unixTime } from '../../../core/unix-time';
+import { type Id, isSetId } from '../../../core/values';
+import { openForm } from '../../../form/open-form';
+import type { AnswerData, AnswerRecord } from '../../../form/types';
+import { GLOBAL_TOAST, pageObject, preloader } from '../../../page-kit';
+import { DeviceFullError } from '../../../platform/device-full';
+import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
+import { closeDialogPopup, showDialogPopup } from '../../../shell/popups/dialog-popup';
+
+/** What the list of saved forms has to know of the new one. */
+export interface Clone {
+  id: Id;
+  formID: Id;
+  title: string;
+  timestamp: Id;
+  dateCreated: number;
+  description: '';
+  latitude: '';
+  longitude: '';
+}
+
+/** Kinds of media, as the server adds them up. */
+const PHOTOS = 1;
+const DRAWINGS = 2;
+
+const DOWNLOADS = 8;
+
+/** Asks what goes along. `open` gets the new form once it is whole. */
+export function askAndClone(sourceID: Id, open: (clone: Clone) => void): void {
+  showDialogPopup(
+    {
+      title: 'Clone Form Options',
+      sendText: 'Clone Form',
+      elements: [
+        {
+          type: 'label',
+          text: 'Unless checked below the following will not be cloned to new form.',
+        },
+        { type: 'checkbox', name: 'copyPhotos', title: 'Copy Photos' },
+        { type: 'checkbox', name: 'copyCanvas', title: 'Copy Drawing Image', checked: true },
+      ],
+    },
+    ({ copyPhotos, copyCanvas }) => {
+      closeDialogPopup();
+      const media = (copyPhotos ? PHOTOS : 0) | (copyCanvas ? DRAWINGS : 0);
+      cloneForm(sourceID, media).then(open, log_error);
+    },
+    null,
+    'clone_box',
+  );
+}
+
+/** Rejects when people have been told why there is no new form, or not all of it. */
+async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
+  const session = currentSession();
+  const { data, storeData, resources } = await getSubmittedFormPromise
+    .for(session, sourceID, media, 'Cloning', 1)
+    .catch(told((failure) => void dialogs.alert(failureText(failure as Failure))));
+
+  let endPreloader = preloader.show('Downloading...');
+  try {
+    // The form engine comes with it.
+    await pageObject('formPage');
+    const { formID, version, title } = data;
+    const { insertID: id, timestamp } = await saved.new
+      .for(session, null, formID, version, 0, title)
+      .catch(told(openForm.fail));
+    await openForm.writeDataJSON(
+      timestamp,
+      withMedia(storeData as AnswerData, sourceID, media),
+      true,
+    );
+    const onUpdate = (done: number, total: number): void => {
+      const endBefore = endPreloader;
+      endPreloader = preloader.show(`Downloading resource ${done} out of ${total}`);
+      endBefore();
+    };
+    const options = { onUpdate, concurrency: DOWNLOADS };
+    const { url = '', files = [] } = resources ?? {};
+    await downloadMultiple(url, files, paths.dir.formID(timestamp), options).catch(
+      told(tellMissing),
+    );
+    const dateCreated = unixTime();
+    return {
+      timestamp,
+      latitude: '',
+      longitude: '',
+      description: '',
+      id,
+      formID,
+      dateCreated,
+      title,
+    };
+  } finally {
+    endPreloader();
+  }
+}
+
+const told =
+  (tell: (failure: unknown) => void) =>
+  (failure: unknown): Promise<never> => {
+    tell(failure);
+    return Promise.reject(failure);
+  };
+
+/** The new form is in the list of saved ones all the same. */
+function tellMissing(error: unknown): void {
+  GLOBAL_TOAST.show(error instanceof DeviceFullError ? error.message : 'Error downloading file.');
+}
+
+type Clearing = (answer: AnswerRecord) => void;
+
+/** The answers as the new form begins with them. Nobody has signed it yet. */
+function withMedia(answers: AnswerData, sourceID: Id, media: number): AnswerData {
+  const clearings: Record<string, Clearing> = {
+    formPhoto(answer) {
+      const { img } = (answer.value ?? {}) as { img?: Record<string, { copyFrom?: Id }> };
+      if (!img) return;
+      // Their files stay with the form that they were taken for.
+      for (const photo of Object.values(img)) {
+        if (!isSetId(photo.copyFrom)) photo.copyFrom = sourceID;
+      }
+      if (!(media & PHOTOS)) answer.value = { img: {} };
+    },
+    formCanvas(answer) {
+      if (!(media & DRAWINGS)) answer.value = {};
+    },
+    formSignature(answer) {
+      answer.value = { json: [] };
+      delete answer.hasBase64;
+    },
+  };
+  for (const answer of Object.values(answers).flatMap((instances) => Object.values(instances))) {
+    clearings[answer?.type]?.(answer);
+  }
+  return answers;
+}
