@@ -13,6 +13,7 @@ interface ServicePoint {
 
 export interface ServiceMap {
   getCenter(): ServicePoint;
+  panTo(point: MapPoint): void;
   addListener(event: 'click', listener: (tap: { latLng: ServicePoint }) => void): void;
 }
 
@@ -38,6 +39,9 @@ export interface AddressInput {
   addListener(event: 'place_changed', listener: () => void): void;
 }
 
+/** A way by road as the service found it, for its own use. */
+type Route = object;
+
 /** The part of the maps service that is used here. */
 export interface MapsService {
   Map: new (
@@ -50,6 +54,18 @@ export interface MapsService {
     position: MapPoint;
     draggable: boolean;
   }) => Marker;
+  DirectionsService: new () => {
+    /** Places are texts: an address, or latitude and longitude with a comma between them. */
+    route(
+      wanted: { origin: string; destination: string; travelMode: 'DRIVING' },
+      done: (route: Route, status: string) => void,
+    ): void;
+  };
+  /** Draws a route on a map. */
+  DirectionsRenderer: new (options: {
+    map: ServiceMap;
+    directions: Route;
+  }) => object;
   event: {
     clearListeners(source: object, event: string): void;
     trigger(source: object, event: string): void;

@@ -44,6 +44,10 @@ class SampleMap {
     return servicePoint(this.#centre);
   }
 
+  panTo(point: MapPoint): void {
+    this.#centre = point;
+  }
+
   addListener(_event: 'click', tell: (tap: Tap) => void): void {
     this.canvas.addEventListener('click', ({ clientX, clientY }) => {
       if (this.#wasMoved) return;
@@ -117,6 +121,13 @@ const places = [
   place('48', 'Station Lane', 'Northgate'),
 ];
 
+/** Knows no roads. */
+class SampleDirections {
+  route(_wanted: object, done: (route: object, status: string) => void): void {
+    done({}, 'ZERO_RESULTS');
+  }
+}
+
 /** Suggests the same three addresses for everything. */
 class SampleAutocomplete {
   #chosen: Place = {};
@@ -161,6 +172,7 @@ export function useSampleMaps(): void {
   const maps = {
     Map: SampleMap,
     Marker: SampleMarker,
+    DirectionsService: SampleDirections,
     places: { Autocomplete: SampleAutocomplete },
     event: { clearListeners() {}, trigger() {} },
   };

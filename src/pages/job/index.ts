@@ -1,12 +1,15 @@
 import { events } from '../../api/events';
 import { log_error } from '../../api/log-error';
 import { activePage } from '../../page-kit';
-import { jobStart } from './clock/buttons';
-import { addSession, addSessionEx } from './clock/sessions';
+import { jobStart, startOnRoute } from './clock/buttons';
+import { addSession, addSessionEx, calculate } from './clock/sessions';
+import * as timer from './clock/timer';
+import { geoCoords } from './clock/trail';
 import { exit } from './exit';
 import { attachForms } from './forms/lists';
 import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
 import { selectForm } from './forms/select-form';
+import { openMapProgram, popupMap, showMap } from './map/job-map';
 import { isOpen, load, open } from './open';
 import { init } from './screen';
 import { visit } from './visit';
@@ -22,7 +25,18 @@ export const jobeditPage = Object.assign(visit, {
   selectForm,
   getSaveList,
   checkDoneSafetyFirst,
-  time: { addSession, addSessionEx },
+  startOnRoute,
+  onRoutePause: timer.onRoutePause,
+  onRouteResume: timer.onRouteResume,
+  onPauseResume: timer.onPauseResume,
+  onRouteCancel: timer.onRouteCancel,
+  arrived: timer.arrived,
+  leaveTimer: timer.leaveTimer,
+  geoCoords,
+  showMap,
+  popupMap,
+  openMapProgram,
+  time: { addSession, addSessionEx, calculate, updateDriveTimer: timer.updateDriveTimer },
 
   /** The server has sent a job anew. */
   OnJobSyncedCallback({ detail }: CustomEvent): void {

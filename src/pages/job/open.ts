@@ -7,6 +7,7 @@ import { downloadAnswers } from '../../api/job/form-answers';
 import { log_error } from '../../api/log-error';
 import { type Id, sameId } from '../../core/values';
 import { pages } from '../../page-kit';
+import { keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
 import tJobPage from './tJobPage.hbs';
 import { beginVisit, type OpenJob, type Visit, visit } from './visit';
@@ -28,9 +29,9 @@ export async function open(
   // Whatever is recorded from now on comes after what the device has.
   const { driveSession } = visit;
   time.getTimes.promise(jobID).then((times) => driveSession.unshift(...times), log_error);
-  const savedList = await saved.jobLoad.promise(jobID);
+  const [savedList, clock] = await Promise.all([saved.jobLoad.promise(jobID), keptClock(jobID)]);
   if (visit.driveSession !== driveSession) return;
-  visit.savedList = savedList;
+  Object.assign(visit, { savedList, ...clock });
   pages.open('jobedit', tJobPage(job));
 }
 

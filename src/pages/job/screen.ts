@@ -8,6 +8,7 @@ import { exit } from './exit';
 import { showForms } from './forms/lists';
 import './job-page.css';
 import './tJobField.hbs';
+import { bindMap } from './map/job-map';
 import tJobView from './tJobView.hbs';
 import { visit } from './visit';
 
@@ -24,6 +25,7 @@ const parts: readonly ScreenPart[] = [
   bindNotes,
   showContact,
   showDocuments,
+  bindMap,
   bindClock,
   showForms,
 ];

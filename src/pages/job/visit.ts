@@ -12,6 +12,8 @@ import type { ListedJob } from '../../api/db/job/listed-jobs';
 import type { JobTime } from '../../api/db/job/time';
 import type { Point } from '../../api/network/geo';
 import type { Id } from '../../core/values';
+import type { Popup } from '../../page-kit';
+import type { Marker, ServiceMap } from '../../platform/maps';
 
 /** Form ids by form id. */
 export type FormMap = Record<string, Id>;
@@ -30,6 +32,9 @@ export interface OpenJob
   deliveryDate: Id;
   priority: Id;
 }
+
+/** Everything but "nothing" and "work" goes on in the timer popup. */
+export type Activity = 'nothing' | 'drive' | 'driveBreak' | 'work' | 'workBreak';
 
 /** What the worker did, from when to when, as the sums of the drive timer need it. */
 export type Session = Pick<JobTime, 'type' | 'startTime' | 'endTime' | 'note'>;
@@ -51,16 +56,27 @@ const newVisit = () => ({
   hasWebForms: false,
 
   // clock/
-  /** The worker has begun the work and not ended it: the forms are on screen. */
-  isWorking: false,
+  /** What the worker does here now; `clock/steps.ts` tells what may follow. */
+  activity: 'nothing' as Activity,
   driveSession: [] as Session[],
   /** When the session that runs now began, in unix seconds; 0 when none does. */
   startOnRouteTime: 0,
+  /** What the drive timer showed last, in seconds. */
+  travelTime: 0,
   /** The first and the latest position of this visit. */
   startLatLng: null as Point | null,
   currentLatLng: null as Point | null,
   /** Ends the trail of positions. */
   stopGeoCoords: true,
+
+  // map/
+  /** The map is on the screen, under the job's address. */
+  mapshown: false,
+  /** Where the job is, once the map has found its address. */
+  destination: { lat: '', lng: '' } as { lat: number | ''; lng: number | '' },
+  gmap: null as ServiceMap | null,
+  /** Stands on the map where the worker is. */
+  currMarker: null as Marker | null,
 
   // completion/
   /** From the start of the uploads until the job is closed or its completion has ended. */
@@ -71,6 +87,11 @@ export const visit = {
   ...newVisit(),
   /** What the worker may fill in, "_" and the form's id before each. It outlives the visit. */
   forms: {} as Record<string, ListedForm>,
+  /** The positions that were found since the app began. */
+  geoCoordCount: 0,
+  /** The timer popup while it is open, and its tick. */
+  startOnRouteModal: null as Popup | null,
+  startOnRouteTimer: undefined as ReturnType<typeof setInterval> | undefined,
 };
 
 export type Visit = ReturnType<typeof newVisit>;
@@ -79,3 +100,6 @@ export type Visit = ReturnType<typeof newVisit>;
 export function beginVisit(fields: Partial<Visit>): void {
   Object.assign(visit, newVisit(), fields);
 }
+
+/** A break is part of the work. */
+export const isAtWork = (): boolean => visit.activity === 'work' || visit.activity === 'workBreak';

@@ -40,6 +40,11 @@ const layers: Layer[] = [
     isOnTop: () => isTop(loadedPage('settingsPage')?.popupModal),
     goBack: () => loadedPage('settingsPage')?.closePopup(),
   },
+  // A drive is cancelled, a break ends.
+  {
+    isOnTop: () => isTop(loadedPage('jobeditPage')?.startOnRouteModal),
+    goBack: () => loadedPage('jobeditPage')?.leaveTimer(),
+  },
   { isOnTop: () => topMatches('.photo-browser-in'), goBack: leavePhotos },
   // What a form opens over itself.
   {

@@ -1,16 +1,76 @@
+import { continiousSyncMethod } from '../../../api/continuous-send-back';
+import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
+import { accordionToggle } from '../../../shell/collapsible-sections';
 import { showFormSections } from '../forms/sections';
-import { visit } from '../visit';
-import { addSession } from './sessions';
+import { isAtWork, visit } from '../visit';
+import { forgetClock } from './kept-clock';
+import { onStep, takeStep } from './steps';
+import { closeTimer, onRoutePause, showTimer } from './timer';
+import { followWorker } from './trail';
+
+/** By then the first position has been added to what goes to the office. */
+export const SEND_BACK_AFTER = 6_500;
+
+export function bindClock({ element, signal }: Page, isNew: boolean): void {
+  on(element, 'click', '.jobedit-startjob', jobStart);
+  on(element, 'click', '.jobedit-onroute', startOnRoute);
+  showActivity();
+  if (!isNew) return;
+  signal.addEventListener('abort', leave);
+  if (visit.activity !== 'nothing') goOn();
+}
+
+/** The app was ended in the middle of it. */
+function goOn(): void {
+  showTimer();
+  followWorker();
+}
+
+/** "Start Job" and "Save". */
+export function jobStart(): void {
+  if (visit.activity !== 'work') startWork();
+  else if (takeStep('endWork')) void window.joblistPage?.open();
+}
 
 /** Begins the work on the job and shows its forms. */
-export function jobStart(): void {
-  visit.isWorking = true;
-  showFormSections();
-  find(document, '.job-page section:not([hidden])').scrollIntoView();
-  addSession('job', 'Started');
+export function startWork(): void {
+  if (!takeStep('startWork') || isOn(quillavenState.offlineMode)) return;
+  commands.acceptJob(visit.jobID, undefined, () => {}, false);
+  setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
 }
 
-export function bindClock({ element }: Page): void {
-  on(element, 'click', '.jobedit-startjob', jobStart);
+/** "On Route" and "PAUSE JOB". */
+export function startOnRoute(): void {
+  if (visit.activity === 'work') onRoutePause();
+  else takeStep('startDrive');
 }
+
+/** The captions tell what the worker does; the forms are there for whoever is at work. */
+function showActivity(): void {
+  find(document, '.jobedit-startjob').textContent = isAtWork() ? 'Save' : 'Start Job';
+  find(document, '.jobedit-onroute').textContent = isAtWork() ? 'PAUSE JOB' : 'On Route';
+  showFormSections();
+}
+
+/** On site the details have done their service. */
+function closeDetails(): void {
+  const head = find(document, '#jobeditPage_content .qv-accordion-item');
+  if (head.classList.contains('qv-accordion-item-expanded')) accordionToggle(head);
+}
+
+/** A visit ends with its page. Only a drive or a break goes on, if something has come in between. */
+function leave(): void {
+  closeTimer();
+  if (visit.activity !== 'work') return;
+  visit.activity = 'nothing';
+  forgetClock();
+}
+
+onStep((step) => {
+  showActivity();
+  if (step === 'arrive') closeDetails();
+  if (step === 'startWork') find(document, '.job-page section:not([hidden])').scrollIntoView();
+});

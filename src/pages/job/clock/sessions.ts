@@ -1,8 +1,12 @@
 import { time } from '../../../api/db/job/time';
-import type { Point } from '../../../api/network/geo';
+import { geo, type Point } from '../../../api/network/geo';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import { visit } from '../visit';
+import { keepClock } from './kept-clock';
+
+/** Where the worker is by now. What goes on meanwhile goes on. */
+export const ROUTE_UPDATE = 'Route update.';
 
 /** Records what the worker has done since the session before, until now. */
 export function addSession(
@@ -16,7 +20,7 @@ export function addSession(
   addSessionEx(type, startTime, startLatLng, currentLatLng, note, extraValue1, extraValue2);
 }
 
-/** The same from a given time on, and for given positions. */
+/** The same from a given time on, and for given positions. Without any it is where the worker is found next. */
 export function addSessionEx(
   type: string,
   startTime: number,
@@ -28,11 +32,31 @@ export function addSessionEx(
 ): void {
   const endTime = unixTime();
   visit.driveSession.push({ type, startTime, endTime, note });
-  const positions = [start?.lat, start?.lng, current?.lat, current?.lng].map((part) => part ?? '');
-  const [startLat = '', startLng = '', endLat = '', endLng = ''] = positions;
   time.add.query(
     ...([visit.jobID, startTime, endTime, type, note, extraValue1, extraValue2] as const),
-    ...([startLat, startLng, endLat, endLng] as const),
+    ...([start?.lat ?? '', start?.lng ?? '', current?.lat ?? '', current?.lng ?? ''] as const),
+    (id) => {
+      if (!start) geo.getCoords((found) => fillPositions(id, found));
+    },
   );
+  if (note === ROUTE_UPDATE) return;
   visit.startOnRouteTime = endTime;
+  keepClock();
+}
+
+function fillPositions(id: number, { lat, lng }: Point): void {
+  const positions = { startLat: lat, startLng: lng, endLat: lat, endLng: lng };
+  // The worker has been told of a failure.
+  time.update(id, positions).catch(() => {});
+}
+
+/** The seconds of the session that runs now. */
+export const runningSince = (): number =>
+  visit.startOnRouteTime ? unixTime() - visit.startOnRouteTime : 0;
+
+/** The seconds of all sessions of a type, and of the one that runs. */
+export function calculate(type: string): number {
+  const ended = visit.driveSession.filter((session) => session.type === type);
+  const sum = ended.reduce((total, { startTime, endTime }) => total + endTime - startTime, 0);
+  return sum + runningSince();
 }

@@ -3,7 +3,7 @@ import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { Id } from '../../../core/values';
 import { on, type Page, tellComesLater } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { jobStart } from '../clock/buttons';
+import { startWork } from '../clock/buttons';
 import { type OpenJob, visit } from '../visit';
 import {
   type BegunForm,
@@ -32,7 +32,7 @@ export function showForms({ element }: Page, isNew: boolean): void {
 
   if (Number(job.status) === COMPLETED) void dialogs.alert('completed.');
   const listed = [...Object.values(lists.safety), ...Object.values(lists.others)];
-  if (isNew && listed.some(({ saveID }) => saveID !== 0)) jobStart();
+  if (isNew && listed.some(({ saveID }) => saveID !== 0)) startWork();
 }
 
 /**

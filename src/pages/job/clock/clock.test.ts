@@ -1,0 +1,167 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { close, promiseExecuteQuery } from '../../../api/db/connection';
+import { time } from '../../../api/db/job/time';
+import { myNS } from '../../../namespace';
+import { position } from '../../../platform/position';
+import { beginSession } from '../../../records/session';
+import { freshDevice } from '../../../testing/device';
+import { beginVisit, visit } from '../visit';
+import { keptClock } from './kept-clock';
+import { addSession, addSessionEx, calculate } from './sessions';
+import { type StepName, takeStep } from './steps';
+import { followWorker } from './trail';
+
+const START = 1_700_000_000;
+const wait = (seconds: number): unknown => vi.setSystemTime(Date.now() + seconds * 1000);
+
+/** What the phone answers, one after the other; after that it finds nothing. */
+let fixes: (number | null)[];
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  beginSession();
+  Object.assign(myNS.session, { companyID: 7, userID: 31 });
+  vi.useFakeTimers({ toFake: ['Date'], now: START * 1000 });
+  fixes = [];
+  vi.spyOn(position, 'current').mockImplementation(() => {
+    const fix = fixes.shift();
+    if (!fix) return Promise.reject(new Error('Nothing found.'));
+    return Promise.resolve({ coords: { latitude: fix, longitude: -fix } } as GeolocationPosition);
+  });
+  beginVisit({ jobID: 40 });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+afterAll(close);
+
+const rows = (): Promise<Record<string, unknown>[]> =>
+  promiseExecuteQuery(
+    'SELECT "note", "startLat", "startLng", "endLat", "endLng" FROM "job_time" ORDER BY "id"',
+  );
+
+type Walk = (number | StepName | [StepName, string])[];
+
+test.each<[string, Walk, [string, string, number, number][]]>([
+  [
+    'a drive with a break, then work from the arrival on',
+    [
+      'startDrive',
+      10,
+      'pauseDrive',
+      20,
+      'resumeDrive',
+      30,
+      'arrive',
+      40,
+      'startWork',
+      50,
+      'endWork',
+    ],
+    [
+      ['job', 'On route.', 0, 0],
+      ['pause', 'Pause starts', 0, 10],
+      ['pause', 'Job Resumed', 10, 30],
+      ['drive', 'Arrived.', 30, 60],
+      ['job', 'Started', 60, 100],
+      ['job', 'Session ended.', 100, 150],
+    ],
+  ],
+  [
+    'work with a break, and the reason for it',
+    ['startWork', 5, 'pauseWork', 60, ['resumeWork', 'Lunch'], 7, 'endWork'],
+    [
+      ['job', 'Started', 0, 0],
+      ['pause', 'Pause starts', 5, 5],
+      ['pause', 'Lunch', 5, 65],
+      ['job', 'Session ended.', 65, 72],
+    ],
+  ],
+  [
+    'second taps and buttons of another moment',
+    ['arrive', 'startDrive', 'startDrive', 3, 'startWork', 'cancelDrive', 'cancelDrive', 'endWork'],
+    [
+      ['job', 'On route.', 0, 0],
+      ['cancel', 'Cancelled', 0, 3],
+    ],
+  ],
+])('%s', async (_what, walk, sessions) => {
+  for (const step of walk) {
+    if (typeof step === 'number') wait(step);
+    else if (typeof step === 'string') takeStep(step);
+    else takeStep(...step);
+  }
+  const expected = sessions.map(([type, note, from, to]) => ({
+    ...{ type, note, startTime: START + from, endTime: START + to },
+  }));
+  expect(visit.driveSession).toEqual(expected);
+  await vi.waitFor(async () => expect(await time.getTimes.promise(40)).toMatchObject(expected));
+});
+
+test('the timer adds what was driven before, whoever drove', () => {
+  visit.driveSession.push({
+    type: 'drive',
+    note: '',
+    startTime: START - 900,
+    endTime: START - 600,
+  });
+  takeStep('startDrive');
+  wait(25);
+  expect([calculate('drive'), calculate('pause')]).toEqual([325, 25]);
+});
+
+test('a row without a position gets the next one, others have their own', async () => {
+  fixes = [10.5];
+  addSession('job', 'Started');
+  const filled = { startLat: '10.5', startLng: '-10.5', endLat: '10.5', endLng: '-10.5' };
+  await vi.waitFor(async () => expect(await rows()).toEqual([{ note: 'Started', ...filled }]));
+
+  addSessionEx('form', START, { lat: 1, lng: 2 }, { lat: 3, lng: 4 }, '');
+  fixes = [null];
+  addSessionEx('form', START, null, null, 'without');
+  await vi.waitFor(async () =>
+    expect(await rows()).toMatchObject([
+      {},
+      { startLat: '1', startLng: '2', endLat: '3', endLng: '4' },
+      { startLat: '', endLng: '' },
+    ]),
+  );
+});
+
+test('one trail follows the worker, tells each fifth position and ends with the job', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: START * 1000 });
+  fixes = [1, 2, null, 3, 4, 5, 6];
+  visit.startOnRouteTime = START - 100;
+  visit.geoCoordCount = 0;
+  followWorker();
+  followWorker();
+  for (let step = 0; step < 5; step += 1) await vi.advanceTimersByTimeAsync(5_000);
+  expect(visit.startLatLng).toEqual({ lat: 1, lng: -1 });
+  expect(visit.currentLatLng).toEqual({ lat: 5, lng: -5 });
+  expect(visit.driveSession).toMatchObject([{ note: 'Route update.', startTime: START - 100 }]);
+  expect(visit.startOnRouteTime).toBe(START - 100);
+
+  visit.stopGeoCoords = true;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(fixes).toEqual([6]);
+  followWorker();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(visit.currentLatLng).toEqual({ lat: 6, lng: -6 });
+});
+
+test('the clock of a killed app is found again, by its worker and for its job', async () => {
+  takeStep('startDrive');
+  wait(100);
+  addSession('job', 'Route update.');
+  await vi.waitFor(async () =>
+    expect(await keptClock('40')).toEqual({ activity: 'drive', startOnRouteTime: START }),
+  );
+  expect(await keptClock(41)).toBeUndefined();
+  myNS.session.userID = 32;
+  expect(await keptClock(40)).toBeUndefined();
+  myNS.session.userID = 31;
+  takeStep('arrive');
+  await vi.waitFor(async () => expect(await keptClock(40)).toBeUndefined());
+});

@@ -1,0 +1,48 @@
+/** Phones end apps that wait in the background, as during a long drive. Then the clock goes on from here. */
+import { dataFiles } from '../../../api/file-tree/data-files';
+import { readJson } from '../../../api/file-tree/json-text';
+import { log_error } from '../../../api/log-error';
+import { type Id, sameId } from '../../../core/values';
+import { filePath } from '../../../platform/files/path';
+import { FileMissingError } from '../../../platform/files/types';
+import { currentSession } from '../../../records/session';
+import { type Visit, visit } from '../visit';
+
+type Clock = Pick<Visit, 'activity' | 'startOnRouteTime'>;
+
+interface KeptClock extends Clock {
+  companyID: Id;
+  userID: Id;
+  jobID: Id;
+}
+
+const FILE = filePath('job-clock.json');
+
+export function keepClock(): void {
+  const { activity, startOnRouteTime, jobID } = visit;
+  if (activity === 'nothing') {
+    forgetClock();
+    return;
+  }
+  const { companyID, userID } = currentSession();
+  const clock: KeptClock = { activity, startOnRouteTime, jobID, companyID, userID };
+  dataFiles.write(FILE, JSON.stringify(clock)).catch(log_error);
+}
+
+export function forgetClock(): void {
+  dataFiles.removeFile(FILE).catch(log_error);
+}
+
+/** How the clock stood when the app was ended; nothing when the worker has left the job in order. */
+export async function keptClock(jobID: Id): Promise<Clock | undefined> {
+  const { companyID, userID } = currentSession();
+  try {
+    const text = await (await dataFiles.read(FILE)).text();
+    const { activity, startOnRouteTime, ...kept } = readJson(text) as KeptClock;
+    const isOwn = sameId(kept.companyID, companyID) && sameId(kept.userID, userID);
+    return isOwn && sameId(kept.jobID, jobID) ? { activity, startOnRouteTime } : undefined;
+  } catch (error) {
+    if (!(error instanceof FileMissingError)) log_error(error);
+    return undefined;
+  }
+}
