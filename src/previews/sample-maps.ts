@@ -96,8 +96,10 @@ class SampleMarker {
     return servicePoint(this.#point);
   }
 
-  setPosition(point: ServicePoint): void {
-    this.#move({ lat: point.lat(), lng: point.lng() });
+  setPosition({ lat, lng }: MapPoint | ServicePoint): void {
+    const degrees = (part: number | (() => number)): number =>
+      typeof part === 'number' ? part : part();
+    this.#move({ lat: degrees(lat), lng: degrees(lng) });
   }
 
   addListener(_event: 'drag', tell: () => void): void {

@@ -40,8 +40,8 @@ function look(signal: AbortSignal): void {
       end();
       return;
     }
-    follow(point);
     lookLater();
+    follow(point);
   };
   if (isOver() || geo.isSwitchedOff()) end();
   else geo.getCoords(take, lookLater);
