@@ -31,7 +31,8 @@ beforeEach(async () => {
   await close();
   freshDevice();
   company = await sampleCompany();
-  Object.assign(myNS.session, { companyID: 7, userID: 31, countryCode: 'AU' });
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, countryCode: 'AU' });
+  Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
   Object.assign(window, { jobeditPage, joblistPage: { open: vi.fn() } });
   vi.spyOn(otherApps, 'open').mockReset().mockReturnValue();
   const fields = { title: 'Tap', assignedTo: 31, contactid: 11, location: '4 <b>Hill</b> Road' };

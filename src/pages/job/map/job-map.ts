@@ -1,5 +1,5 @@
 import { geo, type Point } from '../../../api/network/geo';
-import { isAndroid, isIOS } from '../../../core/device-kind';
+import { isMobile } from '../../../core/device-kind';
 import { find, on, type Page } from '../../../page-kit';
 import { type MapsService, mapsService, type ServiceMap } from '../../../platform/maps';
 import { otherApps } from '../../../platform/other-apps';
@@ -22,7 +22,8 @@ export function bindMap({ element }: Page, isNew: boolean): void {
 
 /** The link under the job's address: shows the map, or hides it. */
 export function showMap(onShown?: () => void): void {
-  loadGoogleMapsAPI(() => popupMap(onShown));
+  if (visit.mapshown) hideMap();
+  else loadGoogleMapsAPI(() => popupMap(onShown));
 }
 
 /** Shows the job on a new map, or hides the one that is shown. */
@@ -61,6 +62,7 @@ const canvas = (): HTMLElement => find(document, '.job-map');
 function drawMap(service: MapsService, destination: Point): void {
   setShown(true);
   canvas().hidden = false;
+  canvas().scrollIntoView({ block: 'center' });
   const map = new service.Map(canvas(), { center: destination, zoom: STREETS });
   Object.assign(visit, { gmap: map, destination, currMarker: null });
   mapsAddMarker(map, JOB, { latlng: destination });
@@ -123,6 +125,6 @@ export function openMapProgram(): void {
   const { destination, job } = visit;
   const isKnown = destination.lat !== '';
   const place = isKnown ? asText(destination) : encodeURIComponent(job?.location ?? '');
-  if (isIOS) otherApps.open(`maps://?q=${place}`);
-  else if (isAndroid) otherApps.open(`geo:0,0?q=${place}`);
+  if (isMobile.iOS()) otherApps.open(`maps://?q=${place}`);
+  else if (isMobile.Android()) otherApps.open(`geo:0,0?q=${place}`);
 }
