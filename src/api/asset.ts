@@ -1,6 +1,7 @@
 import type { Id } from '../core/values';
 import { SERVER_ADDRESS } from '../deployment';
 import { myNS } from '../namespace';
+import { loadPart } from '../page-kit';
 
 /** Pages of the company server that show an asset. Printed codes lead there, or hold the id alone. */
 const PAGES = ['/asset/qrcode/', '/asset/edit/'];
@@ -22,7 +23,7 @@ export const asset = {
    * rejects with the scanner's words.
    */
   async scanAssetPromise(): Promise<Id> {
-    const { codeScanner } = await import('../platform/code-scanner');
-    return assetIDIn((await codeScanner.scan()) ?? '');
+    const scanner = await loadPart(() => import('../platform/code-scanner')).catch(() => undefined);
+    return assetIDIn((await scanner?.codeScanner.scan()) ?? '');
   },
 };

@@ -18,13 +18,5 @@ export async function loadPart<Part>(load: () => Promise<Part>): Promise<Part> {
   } finally {
     done();
   }
-  askForMissingStyles();
   return loadPart(load);
-}
-
-/** The first attempt asks for a part's style sheets, and no later one does. */
-function askForMissingStyles(): void {
-  for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel=stylesheet]')) {
-    if (!link.sheet) link.replaceWith(link.cloneNode());
-  }
 }

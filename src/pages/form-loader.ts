@@ -1,5 +1,5 @@
 import { wordsOf } from '../form/saving/words-of-failure';
-import { pageObject } from '../page-kit';
+import { loadPart, pageObject } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import type { formloader as Loader } from './form/loader';
 
@@ -7,7 +7,10 @@ import type { formloader as Loader } from './form/loader';
 async function loader(): Promise<typeof Loader> {
   // When it can't be had, people have been told.
   await pageObject('formPage').catch(() => Promise.reject());
-  return (await import('./form/loader')).formloader;
+  const { formloader } = await loadPart(() => import('./form/loader')).catch(() =>
+    Promise.reject(),
+  );
+  return formloader;
 }
 
 /** Opens forms, as `quillaven.api.formloader`. Rejects with what people are to be told, if anything. */
