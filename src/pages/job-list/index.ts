@@ -1,6 +1,7 @@
 import Handlebars from 'handlebars/runtime';
 import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import {
   activePage,
@@ -54,8 +55,10 @@ export const joblistPage = Object.assign(jobs, {
 
   /** Shows what the device has at once, then brings what the office has changed. */
   async open(): Promise<void> {
+    const from = activePage();
     const changes = syncJobs().catch(() => 0);
     await readList();
+    if (from?.signal.aborted) return;
     const { signal } = pages.open('joblist', tJobListPage());
     if ((await changes) === 0 || signal.aborted) return;
     await readList();
@@ -67,6 +70,8 @@ export const joblistPage = Object.assign(jobs, {
   init(): void {
     const page = activePage();
     if (page?.name !== 'joblist') return;
+    // The page of a client asks for that client's completed jobs alone.
+    delete complete.filterData.clientID;
     bindBars(page);
     bindRowActions(page);
     showCounts(page);
@@ -77,7 +82,7 @@ export const joblistPage = Object.assign(jobs, {
 
   loadJob(row: HTMLElement): void {
     const job = jobs.list[row.getAttribute('key') ?? ''];
-    if (job) openRow(job).catch(() => {});
+    if (job) openRow(job).catch((failure) => failure && errorAlert(failure));
   },
 
   /** Shows a job that has been written or changed in the editor. */
@@ -128,5 +133,9 @@ function showMode({ element }: Page, mode: typeof jobs.currentFilter): void {
 }
 
 pages.onInit('joblist', joblistPage.init);
+window.addEventListener('job.downloaded', ({ detail: jobID }) => {
+  const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
+  if (row) row.downloaded = 1;
+});
 events.register.OnJobSynced(() => void joblistPage.OnJobSyncedCallback());
 on(document, 'click', '.joblist-load-job', (_event, row) => joblistPage.loadJob(row));

@@ -125,6 +125,10 @@ test('a row tells what is known of the job, and finds it by any of that', async 
   expect(titles()).toEqual(['Tap <i>']);
   tap('.searchbar-clear');
   expect(titles()).toHaveLength(2);
+
+  window.dispatchEvent(new CustomEvent('job.downloaded', { detail: '1' }));
+  tap('[data-view=all]');
+  expect(page().querySelector('.job-list-offline-status-1')?.textContent).toBe('Yes');
 });
 
 test('a tap opens the job, and the list is read anew afterwards', async () => {

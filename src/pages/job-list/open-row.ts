@@ -9,7 +9,8 @@ export type Source = 'joblist' | 'calendar';
 export async function openRow(job: JobRow, source: Source = 'joblist'): Promise<void> {
   const { forms } = jobs;
   const from = activePage();
-  const page = await pageObject('jobeditPage');
+  // Of a page that can't be had people have been told.
+  const page = await pageObject('jobeditPage').catch(() => Promise.reject(''));
   if (from?.signal.aborted) return;
   await page.open(job, forms, source);
   clearJobList();

@@ -10,7 +10,7 @@ import { pages } from '../../page-kit';
 import { keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
 import tJobPage from './tJobPage.hbs';
-import { beginVisit, type OpenJob, type Visit, visit } from './visit';
+import { beginVisit, type OpenJob, sameVisit, type Visit, visit } from './visit';
 
 /** Shows a job of the device. Without one, the job that was open last opens anew. */
 export async function open(
@@ -29,19 +29,21 @@ export async function open(
   // Whatever is recorded from now on comes after what the device has.
   const { driveSession } = visit;
   time.getTimes.promise(jobID).then((times) => driveSession.unshift(...times), log_error);
+  const isSame = sameVisit();
   const [savedList, clock] = await Promise.all([saved.jobLoad.promise(jobID), keptClock(jobID)]);
-  if (visit.driveSession !== driveSession) return;
+  if (!isSame()) return;
   Object.assign(visit, { savedList, ...clock });
   pages.open('jobedit', tJobPage(job));
 }
 
 /** Reads a job of the device anew and makes it the open one. What the worker has begun goes on. */
 export async function load(jobID: Id): Promise<OpenJob> {
+  const isSame = sameVisit();
   const row = await loadRow.promise(jobID);
   if (!row) throw new Error(`Job ${jobID} isn't on the device.`);
   const job = readJob(row);
   bringAnswers(job, [job.safetyForms, job.forms, job.webForms]);
-  Object.assign(visit, { job, jobID: job.jobID });
+  if (isSame()) Object.assign(visit, { job, jobID: job.jobID });
   return job;
 }
 

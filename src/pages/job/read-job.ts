@@ -3,16 +3,24 @@ import { zoneDate } from '../../core/dates';
 import { type Id, isSetId, recordIn } from '../../core/values';
 import type { FormMap, OpenJob } from './visit';
 
-/** Turns a row of the device into what the screen shows. Throws when its forms can't be read. */
+/** Turns a row of the device into what the screen shows. Without its forms nobody can do the job. */
 export const readJob = (row: ListedJob | OpenJob): OpenJob => ({
   ...row,
   dueDate: inWords(row.dueDate),
   deliveryDate: inWords(row.deliveryDate),
   priority: priorityWord(row.priority),
-  forms: byID(typeof row.forms === 'string' ? JSON.parse(row.forms || '{}') : row.forms),
+  forms: byID(typeof row.forms === 'string' ? read(row.forms) : row.forms),
   safetyForms: byID(orNone(row.safetyForms)),
   webForms: byID(orNone(row.webForms)),
 });
+
+function read(list: string): object {
+  try {
+    return JSON.parse(list || '{}');
+  } catch {
+    throw new Error("The forms of this job can't be read. Please bring your jobs up to date.");
+  }
+}
 
 const orNone = (list: string | FormMap): object =>
   typeof list === 'string' ? recordIn(list) : (list ?? {});

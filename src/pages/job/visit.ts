@@ -96,10 +96,19 @@ export const visit = {
 
 export type Visit = ReturnType<typeof newVisit>;
 
+let visits = 0;
+
 /** Begins a visit: nothing of the one before is left. */
 export function beginVisit(fields: Partial<Visit>): void {
+  visits += 1;
   Object.assign(visit, newVisit(), fields);
 }
 
 /** A break is part of the work. */
 export const isAtWork = (): boolean => visit.activity === 'work' || visit.activity === 'workBreak';
+
+/** Gives a question for after a wait: whether the worker is still on the same visit. */
+export function sameVisit(): () => boolean {
+  const number = visits;
+  return () => number === visits;
+}

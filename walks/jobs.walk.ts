@@ -1,0 +1,22 @@
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone, signIn } from './phone';
+
+test('a worker does the safety form of a job first, and finds it there afterwards', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await signIn(page, inject('pageAddress'));
+  await page.getByText('Jobs', { exact: true }).first().click();
+  await page.getByRole('button', { name: /^Leaking hot water unit/ }).click();
+  await page.getByRole('button', { name: 'Start Job' }).click();
+
+  await page.getByRole('button', { name: /^Job report/ }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: /^Site safety check/ }).click();
+  await page.getByText('Asbestos', { exact: true }).click();
+  await page.getByRole('button', { name: 'Leave the form' }).click();
+  await page.getByText('Save & Exit Form').click();
+  await page.getByRole('button', { name: /^Site safety check\s+Status: In-Progress/ }).click();
+  await expect.poll(() => page.getByLabel('Asbestos', { exact: true }).isChecked()).toBe(true);
+  expect(phone.problems).toEqual([]);
+}, 120_000);
