@@ -1,5 +1,6 @@
 import { find, fromJSON, membersOf, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { withAddress } from '../with-address.ts';
 import { zoneEntry } from '../zone-entry.ts';
 
 const templates = {
@@ -139,12 +140,13 @@ const saveLocation: Command = ({ clientID, id, data: posted }, { data }) => {
 };
 
 /** The documents of a client, location or job. */
-const ownedDocuments: Command = ({ options, searchValue }, { data }) => {
+const ownedDocuments: Command = ({ options, searchValue }, company) => {
   const owners = Object.entries((options ?? {}) as Fields);
-  const owned = data.documentFiles.filter((document) =>
+  const owned = company.data.documentFiles.filter((document) =>
     owners.every(([name, id]) => sameId(document[name], id)),
   );
-  return { data: search(owned, searchValue, 0, owned.length) };
+  const found = search(owned, searchValue, 0, owned.length);
+  return { data: found.map((document) => withAddress(document, company)) };
 };
 
 const accountsText: Command = ({ id }, { data }) => {

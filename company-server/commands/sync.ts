@@ -4,6 +4,7 @@ import type { SampleData } from '../sample/index.ts';
 import { jobStatus, QUEUED } from '../sample/jobs.ts';
 import type { LookupTable } from '../sample/lookup-tables.ts';
 import type { Command, Family, Fields } from '../types.ts';
+import { withAddress } from '../with-address.ts';
 import { workerOf } from '../worker.ts';
 import { zoneEntry } from '../zone-entry.ts';
 
@@ -96,11 +97,8 @@ const jobs: Command = (fields, company) => {
   return { data: byId(differences(own, fields.ids)), syncTime: now() };
 };
 
-const resources: Command = ({ time }, { data, address }) => {
-  const told = changes(data.documentFiles, time).map((file) => ({
-    ...file,
-    url: `${address}file/company/${data.company.id}/${file.file}`,
-  }));
+const resources: Command = ({ time }, company) => {
+  const told = changes(company.data.documentFiles, time).map((file) => withAddress(file, company));
   return { data: byId(told), syncTime: now() };
 };
 

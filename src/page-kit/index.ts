@@ -42,3 +42,4 @@ export { showTab } from './tabs';
 export { resizeTextAreas } from './text-areas';
 export { GLOBAL_TOAST } from './toast';
 export { VirtualList } from './virtual-list';
+export { letZoom } from './zoom';

@@ -54,7 +54,10 @@ export const pageTable = {
     load: async () => (await import('./compliance')).compliancelistPage,
     back: { compliancelist: toMenu },
   },
-  resourcelistPage: { load: comesLater<DocumentsPage>(), back: { resourcelist: toMenu } },
+  resourcelistPage: {
+    load: async () => (await import('./documents')).resourcelistPage,
+    back: { resourcelist: toMenu },
+  },
 
   jobdashboardPage: {
     load: async () => (await import('./job-menu')).jobdashboardPage,
@@ -148,16 +151,6 @@ interface ClientForm extends Page {
 interface LocationForm extends Page {
   customCallback: ((location: NewLocation) => void) | null;
   openModal(mode: string, clientID: Id, locationID: Id): void;
-}
-
-interface DocumentsPage extends Page {
-  /** The documents that are listed on the page, for the actions below. */
-  resources: Record<string, object>;
-  /** Lists the documents of a record in the element that the selector names. */
-  openInCRMContainer(container: string, fileTypes: null, record: Record<string, Id>): void;
-  tapHold(row: HTMLElement): void;
-  emailModal(link: HTMLElement): void;
-  printModal(link: HTMLElement): void;
 }
 
 interface NoteList extends Page {

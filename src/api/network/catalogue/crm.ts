@@ -34,7 +34,22 @@ interface NewClient {
   shippingAddress: Row | false;
 }
 
-interface DocumentOwner {
+/** A document of a client, a place or a job. */
+interface OwnedDocument {
+  id: number;
+  name: string;
+  description: string;
+  file: string;
+  url: string;
+  category: Id;
+  subCategoryID: Id;
+  crmID: number;
+  jobID: number;
+  dateModified: number;
+}
+
+/** Whose documents are asked for. */
+export interface DocumentOwner {
   crmID?: Id;
   locationID?: Id;
   jobID?: Id;
@@ -132,7 +147,7 @@ export const crm = {
     .sent({ notice: errorAlert })
     .command(
       'listV2',
-      (searchValue: string, options: DocumentOwner): Asks<{ data: Row[] }> => ({
+      (searchValue: string, options: DocumentOwner): Asks<{ data: OwnedDocument[] }> => ({
         options,
         searchValue,
       }),

@@ -1,7 +1,6 @@
 import { list } from '../../../api/db/resources/list';
 import { log_error } from '../../../api/log-error';
-import { getTemplate } from '../../../core/templates';
-import { find, hasPage, on, onLongPress, type Page, pageObject } from '../../../page-kit';
+import { find, hasPage, type Page, pageObject } from '../../../page-kit';
 import { visit } from '../visit';
 
 /** Shows the documents that the office has put with the job. */
@@ -18,10 +17,5 @@ async function listDocuments({ element, signal }: Page): Promise<void> {
   if (section.hidden) return;
   const library = await pageObject('resourcelistPage');
   if (signal.aborted || visit.jobID !== jobID) return;
-  library.resources = documents;
-  const content = find(section, '.qv-accordion-item-content');
-  content.innerHTML = getTemplate('tResourceListSmall')(documents);
-  onLongPress(content, '.resource-select', library.tapHold);
-  on(content, 'click', '.resource-email', (_event, link) => library.emailModal(link));
-  on(content, 'click', '.resource-print', (_event, link) => library.printModal(link));
+  library.showIn(find(section, '.qv-accordion-item-content'), documents);
 }

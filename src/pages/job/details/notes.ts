@@ -39,8 +39,8 @@ async function openNotes(
   const html = getTemplate('tClientViewNotes')({ toppx: '104px' });
   openPopup(tPopupClientNotes({ title, html }));
   notes.open(subject, onNewNote);
-  const ofClient = 'clientID' in subject && { crmID: subject.clientID };
-  documents.openInCRMContainer('#documentlistOpen_newContent', null, ofClient || subject);
+  const owner = 'clientID' in subject ? { crmID: subject.clientID } : subject;
+  documents.openInCRMContainer('#documentlistOpen_newContent', null, owner);
 }
 
 /** The latest note is what the job says of itself. */

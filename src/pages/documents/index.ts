@@ -1,0 +1,229 @@
+import { fileNameOf } from '../../api/db/resources/document';
+import { type DocumentFilter, list as localDocuments } from '../../api/db/resources/list';
+import { log_error } from '../../api/log-error';
+import { company } from '../../api/network/catalogue/company';
+import type { DocumentOwner } from '../../api/network/catalogue/crm';
+import { attrEncode } from '../../core/text';
+import { isOn } from '../../core/values';
+import { myNS, quillavenState } from '../../namespace';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  on,
+  onLongPress,
+  openPopup,
+  type Popup,
+  pages,
+  preloader,
+} from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { contentTypeOf, extensionOf } from '../../platform/files/content-type';
+import { printer } from '../../platform/printer';
+import { appFlags } from '../../records/permissions';
+import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
+import '../../shell/template-helpers';
+import { writeEmail } from '../../shell/messages/write-email';
+import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
+import './documents.css';
+import { bringToPhone, deleteFromPhone } from './on-phone';
+import { openDocument } from './open-document';
+import { documentsOf } from './record-documents';
+import { searchDocuments } from './search';
+import './tResourceListEntryPartial.hbs';
+import './tResourceListHeaderExpandedPartial.hbs';
+import './tResourceListHeaderPartial.hbs';
+import tResourceList from './tResourceList.hbs';
+import tResourceListSmall from './tResourceListSmall.hbs';
+import tResourcesPage from './tResourcesPage.hbs';
+
+/** The company's documents: the library, the documents of a record, and a picker. */
+export const resourcelistPage = {
+  /** Every document that has been listed; what people do with a row is done with its document here. */
+  resources: {} as Record<string, DocumentRow>,
+  /** Gets the document that people pick. Outside the picker there is none. */
+  successCB: null as ((file: File) => void) | null,
+  modalView: null as Popup | null,
+
+  getContentType: contentTypeOf,
+
+  async open(
+    _callback?: unknown,
+    fileTypes: readonly string[] | null = null,
+    options: DocumentFilter = {},
+  ): Promise<void> {
+    if (!appFlags(myNS.flags.PHONE_RESOURCES)) {
+      const text = 'You do not have the required permission to access Resources.';
+      void dialogs.alert(text, 'Error');
+      return;
+    }
+    const from = activePage();
+    const { documents } = await localDocuments.promise(fileTypes, options);
+    if (from?.signal.aborted) return;
+    const shown = Object.values(documents).filter(isForPeople);
+    const { element } = pages.open('resourcelist', tResourcesPage());
+    on(element, 'click', '.resources-back', () => void window.dashboardPage?.open());
+    showGroups(find(element, '#resourceListPage_content'), shown, inOrder);
+  },
+
+  /** Lets people pick a document, for example a picture to draw on. */
+  async popup(
+    callback: (file: File) => void,
+    fileTypes: readonly string[] | null = null,
+    options: DocumentFilter = {},
+  ): Promise<void> {
+    const { documents } = await localDocuments.promise(fileTypes, options);
+    const popup = openPopup(tPopupResources());
+    Object.assign(resourcelistPage, { successCB: callback, modalView: popup });
+    void popup.closed.then(() => {
+      if (resourcelistPage.modalView !== popup) return;
+      Object.assign(resourcelistPage, { successCB: null, modalView: null });
+    });
+    showGroups(find(popup.element, '#resourceListPage_content'), Object.values(documents));
+  },
+
+  exitPopup(): void {
+    resourcelistPage.modalView?.close();
+  },
+
+  /** Lists what the server has of a client, a place or a job, by category. */
+  async openInCRMContainer(
+    container: string | HTMLElement,
+    fileTypes: readonly string[] | null,
+    options: DocumentOwner & DocumentFilter,
+  ): Promise<void> {
+    const element = typeof container === 'string' ? topmost(container) : container;
+    if (!element) return;
+    const asked = {};
+    lastAsked.set(element, asked);
+    const { crmID = 0, locationID = 0, jobID = 0 } = options;
+    const hasOwner = [crmID, locationID, jobID].some((id) => Number(id) > 0);
+    if (hasOwner && isOn(quillavenState.offlineMode)) {
+      element.innerHTML = `<div class="no-resources-container">${OFF_LINE}</div>`;
+      return;
+    }
+    const documents = await (hasOwner ? documentsOf(options) : onDevice(fileTypes, options));
+    if (documents && lastAsked.get(element) === asked) showGroups(element, documents);
+  },
+
+  /** Lists documents as they come, without categories. */
+  showIn(container: HTMLElement, documents: Record<string, DocumentRow>): void {
+    show(container, Object.values(documents), () => tResourceListSmall(documents));
+  },
+
+  async chooseItem(row: HTMLElement): Promise<void> {
+    const document = documentOf(row);
+    const file = document && (await bringToPhone(document));
+    // People may have gone elsewhere while it came.
+    if (!file || !row.isConnected) return;
+    const { successCB } = resourcelistPage;
+    if (successCB) {
+      resourcelistPage.exitPopup();
+      successCB(file);
+    } else {
+      await openDocument(file, document.name);
+    }
+  },
+
+  async printModal(action: HTMLElement): Promise<void> {
+    const document = documentOf(action);
+    const file = document && (await bringToPhone(document));
+    if (!file) return;
+    const done = preloader.show('Printing...');
+    try {
+      await printer.print(file, fileNameOf(document));
+    } catch (error) {
+      log_error(error);
+      void dialogs.alert('This resource can not be printed.', 'Error');
+    } finally {
+      done();
+    }
+  },
+
+  emailModal(action: HTMLElement): void {
+    const name = documentOf(action)?.name ?? action.dataset.resName ?? '';
+    const id = action.dataset.resourceid ?? 0;
+    writeEmail({
+      subject: attrEncode(`Resource - ${name}`),
+      send: ({ to, subject, content }, sent, failed) =>
+        company.emailResource(id, to, subject, content, false, sent, failed),
+    });
+  },
+
+  async tapHold(row: HTMLElement): Promise<void> {
+    const document = documentOf(row);
+    const isSure =
+      document &&
+      (await dialogs.confirm(
+        'Are you sure you wish to delete this resource? You can just download it again.',
+      )) === 1;
+    if (isSure) await deleteFromPhone(document);
+  },
+};
+
+const OFF_LINE =
+  "You are working in offline mode. These documents are listed on your company's server and can't be shown now.";
+
+/** What each element was last asked to show: an answer that comes later than the next question is dropped. */
+const lastAsked = new WeakMap<HTMLElement, object>();
+
+/** A popup may hold the same element as the page beneath it. */
+const topmost = (selector: string): HTMLElement | undefined =>
+  [...document.querySelectorAll<HTMLElement>(selector)].at(-1);
+
+/** Rows and what a swipe offers name their document each in their own way. */
+const documentOf = (element: HTMLElement): DocumentRow | undefined =>
+  resourcelistPage.resources[
+    `_${element.dataset.resourceid ?? element.getAttribute('resourceID')}`
+  ];
+
+/** The lists that have a search bar on their page. */
+const SEARCHED = [
+  'resourceListPage_content',
+  'documentlistOpen_newContent',
+  'documentlistOpen_pageContent',
+];
+
+function showGroups(
+  container: HTMLElement,
+  documents: readonly DocumentRow[],
+  order = (list: GroupedDocuments): GroupedDocuments => list,
+): void {
+  show(container, documents, () => tResourceList(order(grouped(documents))));
+  if (documents.length > 0) GLOBAL_TOAST.show('Swipe right for options.');
+}
+
+function show(container: HTMLElement, documents: readonly DocumentRow[], draw: () => string): void {
+  for (const document of documents) {
+    document.canPrint = extensionOf(document.file) === 'pdf';
+    resourcelistPage.resources[`_${document.id}`] = document;
+  }
+  if (documents.length === 0) {
+    container.innerHTML = '<div class="no-resources-container">No resources available.</div>';
+    return;
+  }
+  container.innerHTML = draw();
+  on(container, 'click', '.resource-email', (_event, action) =>
+    resourcelistPage.emailModal(action),
+  );
+  on(container, 'click', '.resource-print', (_event, action) =>
+    resourcelistPage.printModal(action),
+  );
+  if (!held.has(container)) onLongPress(container, '.resource-select', resourcelistPage.tapHold);
+  held.add(container);
+  const form = container
+    .closest('.page, .popup')
+    ?.querySelector<HTMLElement>('#formResourceSearchBar');
+  if (form && SEARCHED.includes(container.id)) searchDocuments(form, container);
+}
+
+/** Lists that already hear of long presses. */
+const held = new WeakSet<HTMLElement>();
+
+const onDevice = async (
+  fileTypes: readonly string[] | null,
+  filter: DocumentFilter,
+): Promise<DocumentRow[]> =>
+  Object.values((await localDocuments.promise(fileTypes, filter)).documents);
+
+on(document, 'click', '.resource-select', (_event, row) => void resourcelistPage.chooseItem(row));

@@ -1,0 +1,114 @@
+/** Brings documents onto the phone, and takes them off it again. */
+import { resources } from '../../api/db/resources';
+import { fileNameOf } from '../../api/db/resources/document';
+import { deleteFile, exists } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import { log_error } from '../../api/log-error';
+import { resource } from '../../api/resource';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { DeviceFullError } from '../../platform/device-full';
+import { dialogs } from '../../platform/dialogs';
+import type { DocumentRow } from './grouping';
+
+export const fileOf = async ({ file }: Pick<DocumentRow, 'file'>): Promise<File | undefined> =>
+  exists(paths.dir.resource(), fileNameOf({ file }));
+
+/** A second tap shall neither ask again nor bring a document twice. */
+const busy = new Set<Id>();
+
+/** The document's file, downloaded if need be and if people agree. */
+export async function bringToPhone(document: DocumentRow): Promise<File | undefined> {
+  if (busy.has(document.id)) return;
+  busy.add(document.id);
+  try {
+    return await bring(document);
+  } finally {
+    busy.delete(document.id);
+  }
+}
+
+async function bring(document: DocumentRow): Promise<File | undefined> {
+  const file = await fileOf(document);
+  const isCurrent = await isDownloaded(document);
+  if (file && (isCurrent || isOn(quillavenState.offlineMode))) return file;
+  if (isOn(quillavenState.offlineMode)) {
+    void dialogs.alert(
+      'This resource has not been downloaded. That can not be done in offline mode.',
+      'Offline Mode',
+    );
+    return;
+  }
+  return (await wantsDownload(file !== undefined, isCurrent)) ? download(document) : file;
+}
+
+/** Since the list was drawn the document may have come by itself. */
+async function isDownloaded(document: DocumentRow): Promise<boolean> {
+  if (isSetId(Number(document.downloaded))) return true;
+  const { downloaded = 0 } = await resources.fetchData.promise(document.id);
+  document.downloaded = Number(downloaded);
+  return document.downloaded !== 0;
+}
+
+async function wantsDownload(isThere: boolean, isCurrent: boolean): Promise<boolean> {
+  const answer = isThere
+    ? dialogs.confirm(
+        'Would you like to download the newer version?',
+        'Download new version?',
+        'Ok,Cancel',
+      )
+    : isCurrent
+      ? dialogs.confirm(
+          'This resource can not be found on the phone, would you like to try and download again?',
+        )
+      : dialogs.confirm(
+          'This resource has not been downloaded. Do you wish to download it?',
+          'Download',
+          'Ok,Cancel',
+        );
+  return (await answer) === 1;
+}
+
+async function download(document: DocumentRow): Promise<File | undefined> {
+  const { id } = document;
+  tellStatus(id, 'Downloading...');
+  try {
+    const file = await resource.download(document, {
+      onProgress({ lengthComputable, loaded, total }) {
+        if (!lengthComputable) return;
+        const share = Math.floor((loaded / total) * 100);
+        tellStatus(id, share === 100 ? 'Downloaded' : `Downloading...${share}%`);
+      },
+    });
+    document.downloaded = 1;
+    tellStatus(id, 'Downloaded');
+    await markDownloaded(document).catch(log_error);
+    return file;
+  } catch (error) {
+    const why = 'Failed to download, please check your internet connection and try again.';
+    tellStatus(
+      id,
+      error instanceof DeviceFullError ? error.message : `${fileNameOf(document)} ${why}`,
+    );
+  }
+}
+
+/** The server's lists don't say from when a document is. */
+const markDownloaded = (document: DocumentRow): Promise<void> =>
+  document.dateModified === undefined
+    ? resources.setDownloaded.promise(document.id, true)
+    : resources.fileArrived.promise(document);
+
+export async function deleteFromPhone(document: DocumentRow): Promise<void> {
+  await resources.setDownloaded.promise(document.id, false);
+  document.downloaded = 0;
+  tellStatus(document.id, 'Deleted');
+  await deleteFile(paths.dir.resource(), fileNameOf(document));
+}
+
+/** A document may stand in a list and in another over it. */
+function tellStatus(id: Id, status: string): void {
+  for (const line of document.querySelectorAll(`[id="resource_status_${id}"]`)) {
+    line.textContent = `Status: ${status}`;
+  }
+}

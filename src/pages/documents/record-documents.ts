@@ -1,0 +1,27 @@
+import {
+  promiseFetchCategories,
+  promiseFetchSubCategories,
+} from '../../api/db/resources/categories';
+import { crm, type DocumentOwner } from '../../api/network/catalogue/crm';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import type { DocumentRow } from './grouping';
+import { fileOf } from './on-phone';
+
+/** What the server has of a client, a place or a job. Nothing when it refuses: people have been told then. */
+export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[] | undefined> {
+  const reply = await crm.resources.promise('', owner).catch(errorAlert);
+  if (!reply) return;
+  const [categories, subCategories] = await Promise.all([
+    promiseFetchCategories(),
+    promiseFetchSubCategories(),
+  ]);
+  return Promise.all(
+    reply.data.map(async (document) => ({
+      ...document,
+      categoryID: document.category,
+      downloaded: (await fileOf(document)) ? 1 : 0,
+      categoryTitle: categories[`_${document.category}`]?.title ?? '',
+      subcategoryTitle: subCategories[`_${document.subCategoryID}`]?.title ?? '',
+    })),
+  );
+}

@@ -1,0 +1,32 @@
+import { find, searchBar } from '../../page-kit';
+
+const HIDDEN = 'hidden-by-searchbar';
+
+/** Lets people search documents whatever category they are in. The headings give way meanwhile. */
+export function searchDocuments(form: HTMLElement, list: HTMLElement): void {
+  searchBar(form, (query) => {
+    for (const heading of list.querySelectorAll('.qv-accordion-item')) {
+      heading.classList.toggle(HIDDEN, query !== '');
+    }
+    let found = 0;
+    for (const row of list.querySelectorAll('.item-search')) {
+      const matches = find(row, '.resource-select').textContent.toLowerCase().includes(query);
+      row.classList.toggle(HIDDEN, !matches);
+      if (!matches) continue;
+      found += 1;
+      if (query !== '') openAround(row);
+    }
+    return found;
+  });
+}
+
+function openAround(row: Element): void {
+  for (
+    let section = row.closest('.qv-accordion-item-content');
+    section;
+    section = section.parentElement?.closest('.qv-accordion-item-content') ?? null
+  ) {
+    section.classList.add('qv-accordion-visible');
+    section.previousElementSibling?.classList.add('qv-accordion-item-expanded');
+  }
+}
