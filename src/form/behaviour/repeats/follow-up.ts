@@ -1,4 +1,5 @@
 /** What follows when something has been repeated or taken away. */
+import type { Id } from '../../../core/values';
 import { isRepeating } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
@@ -22,13 +23,19 @@ export function countIn({ id, name, objecttype }: FormElement, repeatIndex: Repe
   if (objecttype === 'formCalculate') formCalculate.update(name, repeatIndex);
 }
 
-/** Sums in which an element or its entries were counted are done again. One entry stands for all. */
+/**
+ * Sums in which an element or its entries were counted are done again, and labels don't mention them
+ * any more. One entry stands for all.
+ */
 export function afterRemoving(
   { id, children }: FormElement,
   repeatIndex: RepeatIndex,
   entry: string | undefined,
 ): void {
-  const { handle } = openForm.objects.formCalculate;
-  if (entry) for (const child of listed(children)) handle(child.id, entry);
-  handle(id, repeatIndex);
+  const tell = (removed: Id, at: RepeatIndex): void => {
+    openForm.objects.formCalculate.handle(removed, at);
+    openForm.labelEmitter.emit(removed, at);
+  };
+  if (entry) for (const child of listed(children)) tell(child.id, entry);
+  tell(id, repeatIndex);
 }

@@ -33,4 +33,9 @@ it('shows what is answered, where it belongs', async () => {
   answer(site, '0', 'Attic');
   answer(part, '0_2', 'Valve');
   expect(labels()).toEqual(['Attic: Tap, Valve', 'Cellar: <b>', 'Attic: Tap, Valve, <b>']);
+
+  openForm.objects.formObject.clearRepeatable(table.id, 0);
+  expect(labels()).toEqual(['Attic:', 'Cellar: <b>', 'Attic: <b>']);
+  openForm.objects.formObject.clearRepeatable(table.id, 1);
+  expect(labels()).toEqual(['Attic:', 'Cellar:', 'Attic:']);
 });

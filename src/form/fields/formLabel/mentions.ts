@@ -39,18 +39,18 @@ const sourceOf = (mention: Element): string => mention.getAttribute('data-id') ?
 function fill(mention: Element, changed?: string): void {
   const id = sourceOf(mention);
   const answered = Object.keys(openForm.storeData[id] ?? {});
-  if (answered.length === 0) return;
   const label = mention.closest('[form-id]');
   const at = label?.getAttribute('repeatedcount') ?? '';
   const parent = parentOf(id);
+  if (!parent) return;
   const labelParent = parentOf(label?.getAttribute('form-id') ?? '');
 
   let shown: string[];
   if (labelParent === parent) {
     if (changed !== undefined && changed !== at) return;
     shown = [at];
-  } else if (!parent || !isRepeating(parent)) {
-    shown = [changed ?? answered.at(-1) ?? ''];
+  } else if (!isRepeating(parent)) {
+    shown = changed === undefined ? answered.slice(-1) : [changed];
   } else if (labelParent === parentOf(parent.id)) {
     if (changed !== undefined && parentIndex(changed) !== at) return;
     shown = answered.filter((entry) => parentIndex(entry) === at);
