@@ -216,11 +216,12 @@ test('the chosen texts are copied, in the order of their keys', async () => {
 });
 
 test('a choice from elsewhere leaves nothing else marked', async () => {
-  const boxes = choice('checkbox', ['A', 'B']);
+  const copy = text('Copy');
+  const boxes = choice('checkbox', ['A', 'B'], { copyTo: copy.id });
   const buttons = choice('button', ['A', 'B']);
   const dropdown = choice('dropdown', ['A', 'B']);
   const fields = [boxes, buttons, dropdown];
-  await showForm([section(fields)]);
+  await showForm([section([...fields, copy])]);
   const marked = ({ id }: FormElement) =>
     [...(document.getElementById(`formObject_${id}_0`)?.querySelectorAll(':checked') ?? [])].map(
       (control) => (control as HTMLInputElement).value,
@@ -230,10 +231,12 @@ test('a choice from elsewhere leaves nothing else marked', async () => {
     await settled();
   }
   expect(fields.map(marked)).toEqual([['2'], ['2'], ['2']]);
+  expect(stored(copy)).toEqual({ text: 'B' });
   for (const { id } of fields) openForm.setValue(id, 0, '');
   await settled();
   expect(fields.map(marked)).toEqual([[], [], []]);
   expect(fields.map((field) => stored(field))).toEqual([{}, {}, { other: {} }]);
+  expect(stored(copy)).toEqual({ text: '' });
 });
 
 test('a zone comes from the place that was picked', async () => {

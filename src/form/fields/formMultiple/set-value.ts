@@ -5,6 +5,7 @@ import type { RepeatIndex } from '../../types';
 import { addOther, enter } from './added';
 import { type ChoiceValue, optionsOf, plainText } from './answer';
 import { showNothing, tap } from './controls';
+import { tellOthers } from './store';
 
 /** Stands for no choice. Lists may have an option with this text. */
 const NOTHING = '-';
@@ -31,20 +32,25 @@ export function setValue(id: Id, repeatedCount: RepeatIndex, wanted: unknown): n
   const choice = { id, repeatedCount };
   const container = containerOf(id, repeatedCount);
   if (container) showNothing(container);
+  let isTapped = false;
   for (const text of textsOf(wanted)) {
     const plain = plainText(text);
     const options = optionsOf(element).filter(([, { item }]) => plainText(item) === plain);
+    if (options.length === 0 && text === NOTHING) continue;
+    isTapped = container !== null;
     for (const [key] of options) {
       if (container) tap(choice, key);
       else chosen[key] = plain;
     }
-    if (options.length > 0 || text === NOTHING) continue;
+    if (options.length > 0) continue;
     if (container) addOther(choice, text);
     // A list shows what it holds, so it gets no option that isn't on show.
     else if (choiceType !== 'dropdown') {
       for (const key of enter(choice, [text]).keys) chosen[key] = text;
     }
   }
+  // Whoever reads the answer hears of a tap; of this they wouldn't.
+  if (!isTapped) tellOthers(choice);
   return null;
 }
 

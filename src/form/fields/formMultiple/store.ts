@@ -70,10 +70,11 @@ export function undoEvent(
   done?.();
 }
 
-function tellOthers({ id, repeatedCount }: Instance, option: string): void {
+/** @param option the one that was tapped; rules hear of nothing else */
+export function tellOthers({ id, repeatedCount }: Instance, option?: string): void {
   const { formCalculate, formObject } = openForm.objects;
   formCalculate.handle(id, repeatedCount);
-  openForm.eventV1?.handleEvent(option, id, repeatedCount);
+  if (option !== undefined) openForm.eventV1?.handleEvent(option, id, repeatedCount);
   for (const target of Object.values(openForm.formCopyToEvent[id] ?? {})) {
     formObject.setValue(target, repeatedCount, formObject.getValue(id, repeatedCount).join(' '));
   }
