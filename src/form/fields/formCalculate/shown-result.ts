@@ -3,18 +3,15 @@ import type { Settings } from '../../types';
 
 /** A result as people read it, with all its decimals when the company hasn't said how many. */
 export function shownResult(
-  { preText = '', postText = '', decimalSpaces }: Settings,
+  { preText, postText, decimalSpaces }: Settings,
   result: unknown,
 ): string {
   const decimals = decimalSpaces ?? String(result).split('.')[1]?.length;
-  return `${preText} ${result === '' ? '–' : formatNumber(result, decimals)} ${postText}`;
+  return `${preText ?? ''} ${result === '' ? '–' : formatNumber(result, decimals)} ${postText ?? ''}`;
 }
 
 /** A result as reports have it: without what stands before it, and rounded unless the company says "". */
-export function reportedResult(
-  { postText = '', decimalSpaces = 0 }: Settings,
-  result: unknown,
-): string {
+export function reportedResult({ postText, decimalSpaces = 0 }: Settings, result: unknown): string {
   const isRounded = decimalSpaces !== '' && result !== '' && Number.isFinite(Number(result));
-  return `${isRounded ? Number(result).toFixed(Number(decimalSpaces)) : result} ${postText}`;
+  return `${isRounded ? Number(result).toFixed(Number(decimalSpaces)) : result} ${postText ?? ''}`;
 }
