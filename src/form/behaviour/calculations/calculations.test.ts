@@ -56,7 +56,7 @@ describe('an answer counts as its type has it', () => {
     ['a date', text('', option('date')), { text: '1 Jan 1970 00:01 UTC' }, 60],
     ['no date', text('', option('date')), { text: 'soon' }, 0],
     ['scores', element('formMultiple'), { 1: 'Good 3', 2: '$2 extra', other: { _1: '9' } }, 5],
-    ['a score that ends a sentence', element('formMultiple'), { 1: 'Of 12 points.' }, 12],
+    ['a sentence, which ends with a point', element('formMultiple'), { 1: 'Within 12 months.' }, 0],
     ['a digit in brackets', element('formMultiple'), { 1: 'Good (5)' }, 0],
     ['a slider', element('formSlider'), '7', 7],
     ['entries', element('formRow', {}, { children: [] }), entries('0_1', '0_2'), 2],

@@ -6,6 +6,6 @@ export const amount = (texts: unknown[]): number => sumBy(texts, scoreOf);
 /** Failing that, the last one in it that has two digits or more. */
 function scoreOf(text: string): number {
   const outermost = [/-?[\d.]+$/, /^\D?-?[\d.]+/].map((place) => place.exec(text)?.[0] ?? '');
-  const figure = outermost.find((found) => /\d/.test(found)) ?? text.match(/\d+\.?\d+/g)?.at(-1);
+  const figure = outermost.find(Boolean) ?? text.match(/\d+\.?\d+/g)?.at(-1);
   return numberOf(figure ?? '') || 0;
 }
