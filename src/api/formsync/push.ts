@@ -197,18 +197,15 @@ async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void>
 }
 
 /**
- * A form that has been handed in or thrown away meanwhile leaves nothing behind. A photo on which somebody
- * has drawn meanwhile still has to go there.
+ * A form that has been handed in or thrown away meanwhile leaves nothing behind. What has been written anew
+ * meanwhile, such as a photo on which somebody has drawn, still has to go there.
  */
 async function mark(file: FormFile, sent: unknown): Promise<void> {
   const { name, fullPath } = file;
   const folder = fullPath.slice(0, -name.length);
   await inTurn(folder.replace(/\/$/, ''), async () => {
     if (!(await dataFiles.kind(fullPath))) return;
-    const isTheSame = async (): Promise<boolean> =>
-      (await digest('md5', await dataFiles.read(fullPath))) === sent;
-    if (isRewritten(file) || (await isTheSame())) {
-      await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
-    }
+    const now = await digest('md5', await dataFiles.read(fullPath));
+    if (now === sent) await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
   });
 }

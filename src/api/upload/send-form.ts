@@ -1,5 +1,5 @@
 import { sharedWork } from '../../core/shared-work';
-import type { Id } from '../../core/values';
+import { type Id, isSetId } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { digest } from '../../platform/digest';
 import { type FilePath, filePath } from '../../platform/files/path';
@@ -7,6 +7,7 @@ import { zipFiles } from '../../platform/zip';
 import { currentSession } from '../../records/session';
 import { type SavedForm, saved } from '../db/form/saved';
 import { dataFiles, deleteFiles, exists, getListOfFiles, inFolder } from '../file-tree/data-files';
+import { readJson } from '../file-tree/json-text';
 import { paths } from '../file-tree/paths';
 import {
   ANSWERS,
@@ -43,10 +44,8 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
       dataFiles.read(archive).then((file) => digest('md5', file)),
       'Could not obtain MD5 of zip-file.',
     );
-    const slot = await orElse(
-      uploads.requestFormUploadMD5.for(session, { ...row }, md5, false),
-      'Did not receive an upload url from the server. Try again.',
-    );
+    const asked = uploads.requestFormUploadMD5.for(session, { ...row }, md5, false);
+    const slot = await orElse(asked.then(usable), NO_SLOT);
     row.syncSFID = Number(slot.id);
     await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});
     if (known.toSubmit && !(await saved.get.promise(id)).toSubmit) throw ABORTED;
@@ -61,6 +60,12 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
     await deleteFiles([archive]);
   }
 });
+
+const NO_SLOT = 'Did not receive an upload url from the server. Try again.';
+
+/** Without an id nobody could say later which form it was. */
+const usable = (slot: UploadSlot): UploadSlot | Promise<never> =>
+  isSetId(slot.id) && slot.upload_url ? slot : Promise.reject(slot);
 
 /** Drops what the server has already, and packs the rest. */
 async function pack(
@@ -90,7 +95,7 @@ async function pack(
 /** A form that wasn't left in order, as when the power went, has answers that nobody has saved. */
 async function takeAutosave(folder: string): Promise<void> {
   for (const name of AUTOSAVES) {
-    if (!(await exists(folder, name))) continue;
+    if (!(await isReadable(await exists(folder, name)))) continue;
     const answers = inFolder(folder, ANSWERS);
     if (await dataFiles.kind(answers))
       await dataFiles.copy(answers, inFolder(folder, backupName()));
@@ -98,6 +103,14 @@ async function takeAutosave(folder: string): Promise<void> {
     return;
   }
 }
+
+const isReadable = async (file?: File): Promise<boolean> => {
+  try {
+    return file !== undefined && Boolean(readJson(await file.text()));
+  } catch {
+    return false;
+  }
+};
 
 function transfer(
   id: Id,

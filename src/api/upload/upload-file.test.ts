@@ -69,9 +69,9 @@ test('one switch stops what is being sent, or else what is sent next', async () 
   await expect(uploadFile(await storageAddress(), {}, file)).rejects.toEqual(aborted);
   expect(transfers.aborted).toBe(false);
 
-  await company.reply('storage', 'attachment', { silence: true });
-  const sending = uploadFile(await storageAddress(), {}, file);
-  await vi.waitFor(() => expect(transfers.uploadFileTransfer).not.toBeNull());
+  await company.reply('file', 'inbox', { silence: true });
+  const sending = uploadFile(`${company.address}file/inbox`, {}, file);
+  await vi.waitFor(async () => expect(await company.requests('file', 'inbox')).toHaveLength(1));
   transfers.abort();
   await expect(sending).rejects.toEqual(aborted);
   expect(await uploadFile(await storageAddress(), {}, file)).toEqual({});

@@ -205,6 +205,8 @@ export class UploadQueue {
     signal.throwIfAborted();
     const { url, verb } =
       typeof destination === 'string' ? { url: destination, verb: undefined } : destination;
+    // An empty address would lead to the app's own page, which may well say yes.
+    if (!url) throw { error: 'Failed to upload, please try again.' };
     const onUpdate = (progress: UploadProgress): void => this.progressed(upload, progress);
     return uploadFile(url, upload.fields, upload.file, { verb, signal, onUpdate });
   }

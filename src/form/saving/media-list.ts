@@ -1,6 +1,6 @@
-import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
+import { deleteFile, getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
-import { inTurn, MEDIA_LIST, selectFiles } from '../../api/file-tree/store-folder';
+import { inTurn, MEDIA_LIST, markerOf, selectFiles } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import type { Id } from '../../core/values';
 import { openForm } from '../open-form';
@@ -28,5 +28,6 @@ export function writeMeta(): void {
 async function writeList(storeID: Id): Promise<void> {
   const folder = paths.load.formID(storeID);
   const names = (await getListOfFiles(folder)).map(({ name }) => name);
+  await deleteFile(folder, markerOf(MEDIA_LIST));
   await writeFile(folder, MEDIA_LIST, JSON.stringify(selectFiles('listed', names)));
 }

@@ -5,6 +5,7 @@ import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
+import { sharedWork } from '../../core/shared-work';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
@@ -20,6 +21,9 @@ import { wordsOf } from './words-of-failure';
 /** Two taps within this time are one. */
 const DOUBLE_TAP = 150;
 
+/** Each tap on "Submit" or "Abort" takes the place of the one before, until the form has been left. */
+let lastTap = Symbol();
+
 /** The worker has said yes. Settles when the work has begun. */
 export async function performSubmit(): Promise<void> {
   openForm.stopSaveFormTimer();
@@ -33,7 +37,10 @@ export async function performSubmit(): Promise<void> {
   openForm.performSubmitTimer = setTimeout(submitAndLeave, DOUBLE_TAP);
 }
 
-const forgetTap = (): void => clearTimeout(openForm.performSubmitTimer ?? undefined);
+function forgetTap(): void {
+  clearTimeout(openForm.performSubmitTimer ?? undefined);
+  lastTap = Symbol();
+}
 
 export function submitCancel(): void {
   forgetTap();
@@ -52,6 +59,7 @@ function goOn(): void {
 /** The form goes up while the worker goes on to something else. */
 async function submitAndLeave(): Promise<void> {
   const { formID, formSaveID, kioskMode } = openForm;
+  const tap = lastTap;
   try {
     // A position or an upload may have come in since the question was asked.
     await saveAnswers();
@@ -59,6 +67,7 @@ async function submitAndLeave(): Promise<void> {
     goOn();
     return;
   }
+  if (tap !== lastTap) return;
   void handIn(formSaveID);
   closeQuestions();
   if (!isOn(kioskMode)) {
@@ -89,7 +98,7 @@ async function handIn(savedFormID: Id): Promise<void> {
  * The worker waits while a form that the server holds goes there. Until all is done it stays open, and
  * so does the question: it can be answered again.
  */
-async function submitAgain(serverID: Id): Promise<void> {
+const submitAgain = sharedWork<void>(async (serverID) => {
   const { storeID } = openForm;
   uploadQueue.removeMatchMeta({ formID: serverID });
   try {
@@ -104,7 +113,7 @@ async function submitAgain(serverID: Id): Promise<void> {
   closeQuestions();
   leave();
   await deleteStoreFolder(storeID);
-}
+});
 
 const process = (serverID: Id): Promise<unknown> =>
   forms.processSubmittedForm.promise(serverID).catch((failure) => {

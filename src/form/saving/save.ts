@@ -55,7 +55,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
     });
   } catch (error) {
     log_form_error(error);
-    if (error !== NOT_OPEN) tellFailure(error);
+    if (error !== NOT_OPEN) void tellFailure(error);
     throw error;
   } finally {
     if (isStillOpen()) dump.initiate();
@@ -78,12 +78,18 @@ async function noteSave(row: Id | undefined, contentHash: string): Promise<void>
 export const updateContentHash = async (): Promise<void> =>
   noteSave(rowOfOpening(), await digest('sha256', getSerializedFormData()));
 
-function tellFailure(error: unknown): void {
+let isTelling = false;
+
+/** A form that nobody looks at is saved again and again: one notice stands for all. */
+async function tellFailure(error: unknown): Promise<void> {
+  if (isTelling) return;
+  isTelling = true;
   const message =
     error instanceof DeviceFullError
       ? error.message
       : 'Error occured during save. Please try again.';
-  void dialogs.alert(message, 'Error');
+  await dialogs.alert(message, 'Error');
+  isTelling = false;
 }
 
 /** Writes answers into any store folder, in the place of all that it has. */
@@ -99,7 +105,7 @@ export async function writeDataJSON(
     await inTurn(storeID, () => writeAnswers(storeID, text));
     return true;
   } catch (error) {
-    tellFailure(error);
+    void tellFailure(error);
     throw error;
   }
 }

@@ -123,6 +123,17 @@ test('a form of which nothing is left says so', async () => {
   expect(document.querySelector('.preloader')).toBeNull();
 });
 
+test('a form whose opening was cut short begins again', async () => {
+  const { insertID } = await saved.new.promise(null, 513, 1, 2102);
+  await formloader.show(insertID);
+  expect(openForm.getValue(2, 0)).toEqual({ text: 'Test emergency lighting' });
+  await vi.waitFor(async () =>
+    expect(await saved.get.promise(insertID)).toMatchObject({
+      contentHash: expect.stringMatching(/./),
+    }),
+  );
+});
+
 test('a copy that the server holds comes onto the device once', async () => {
   await formloader.show(0, 0, 0, LADDERS);
   expect(topic()).toBe('Ladders after rain');
@@ -206,6 +217,20 @@ test('a submitted form offers what was never sent of it', async () => {
   expect([topic(), openForm.submittedModeCompliance]).toEqual(['Ladders after rain', false]);
   await formloader.show(0, TALK);
   expect(formPage.submittedMode).toBe(false);
+});
+
+test('a submitted form offers what was saved without a signal, until the server has it', async () => {
+  await formloader.openSubmittedForm(40022);
+  const save = (): Promise<void> => new Promise((done) => openForm.save(done, false, false));
+  await save();
+  await formloader.openSubmittedForm(40022);
+  expect(confirm).toHaveBeenCalledOnce();
+  await formsync.pushData();
+  await formloader.openSubmittedForm(40022);
+  expect(confirm).toHaveBeenCalledOnce();
+  await save();
+  await formloader.openSubmittedForm(40022);
+  expect(confirm).toHaveBeenCalledTimes(2);
 });
 
 test('whoever fills in a locked form gets out of it with the code alone', async () => {

@@ -23,7 +23,7 @@ import { currentSession } from '../../records/session';
 import { beginSession, type Details } from './begin-session';
 import { flags, type OpeningFlags } from './flags';
 import { prepareForm } from './prepare-form';
-import { answersFromServer, recoverAnswers, UNREADABLE } from './recovery';
+import { answersFromServer, recoverAnswers, UNREADABLE, unsentAnswers } from './recovery';
 import { showFormPage } from './show-page';
 import {
   NO_SERVER,
@@ -74,7 +74,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
       ...{ submittedMode: true, submittedModeCompliance: inCompliance },
     });
     endPreloader();
-    const backup = await unsavedAnswers(storeID);
+    const backup = await unsentAnswers(storeID);
     if (backup && (await wantsBackup())) submittedModeData.storeData = backup;
     showFormPage();
   });
@@ -196,7 +196,20 @@ async function discard({ loadID, timestamp }: Opening): Promise<void> {
 async function firstAnswers(opening: Opening, isNew: boolean): Promise<AnswerData> {
   const { storeData, templateData = {}, timestamp, syncSFID } = opening;
   if (storeData || isNew) return structuredClone(storeData ?? templateData);
-  return orElse(recoverAnswers(timestamp, syncSFID), 'Unable to load store data');
+  const found = recoverAnswers(timestamp, syncSFID);
+  const wasNeverSaved = !opening.contentHash && !isSetId(syncSFID);
+  return orElse(
+    wasNeverSaved ? found.catch(() => beginAgain(opening)) : found,
+    'Unable to load store data',
+  );
+}
+
+/** The app ended before anybody could fill the form in. Its job may know some of the answers. */
+async function beginAgain({ jobID, formID, templateData = {} }: Opening): Promise<AnswerData> {
+  Object.assign(openForm, { firstRun: true, hasStoredAnswers: false });
+  return isSetId(jobID)
+    ? ((await job.loadJobData.promise(jobID, formID)) as AnswerData)
+    : structuredClone(templateData);
 }
 
 const detailsOf = (opening: Opening): Details => ({
@@ -226,11 +239,6 @@ async function pushUnsent(): Promise<void> {
   await Promise.race([push.catch(() => {}), patience]);
   endPreloader();
 }
-
-const unsavedAnswers = (storeID: Id): Promise<AnswerData | undefined> =>
-  new Promise((resolve) => {
-    openForm.loadStored.checkDump(storeID, resolve, () => resolve(undefined));
-  });
 
 const wantsBackup = async (): Promise<boolean> =>
   (await dialogs.confirm(
