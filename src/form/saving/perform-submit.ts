@@ -12,6 +12,7 @@ import { closePopup, pageObject, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { openForm } from '../open-form';
+import { makeRoom } from './make-room';
 import { closeQuestions, queue } from './questions';
 import { saveAnswers } from './save';
 import { stopSending } from './send-again';
@@ -74,7 +75,7 @@ async function submitAndLeave(): Promise<void> {
     leave();
     return;
   }
-  openForm.clear();
+  makeRoom();
   quillaven.api.formloader?.show(0, formID).catch((failure: unknown) => {
     preloader.hide();
     if (failure) void dialogs.alert(wordsOf(failure), 'Error');

@@ -124,6 +124,7 @@ test('a form on a shared device makes room for the next person', async () => {
   document.body.insertAdjacentHTML('beforeend', '<button class="form-submit-button"></button>');
   tap('.form-submit-button');
   await expect.poll(() => show.mock.calls).toEqual([[0, 1]]);
+  expect(document.querySelector('.formText-input')).toBeNull();
   expect(openPopups()).toEqual([]);
   await expect.poll(row).toBe(false);
 

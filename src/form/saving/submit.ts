@@ -13,6 +13,7 @@ import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
+import { makeRoom } from './make-room';
 import { askOffline, askToSubmit, queue } from './questions';
 import { saveAnswers } from './save';
 import { wordsOf } from './words-of-failure';
@@ -125,5 +126,7 @@ async function queueAndBeginAnew(): Promise<undefined> {
     startTime: 0,
     templateData: (Array.isArray(defaults) ? {} : (defaults ?? {})) as AnswerData,
   };
-  (await pageObject('formPage')).open(formID, 0, 0, 0, version, details, {});
+  const formPage = await pageObject('formPage');
+  makeRoom();
+  formPage.open(formID, 0, 0, 0, version, details, {});
 }

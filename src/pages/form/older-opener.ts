@@ -60,6 +60,7 @@ export async function open(
       await load(renderData, NOT_DOWNLOADED);
     }
   } catch (failure) {
+    openForm.clear();
     await dialogs.alert(String(failure), 'Error');
     return;
   }
@@ -93,6 +94,7 @@ async function addRow(version: Id, { title, description }: FormRecord): Promise<
     Object.assign(openForm, { storeID: row.timestamp, formSaveID: row.insertID, firstRun: true });
     return true;
   } catch (error) {
+    openForm.clear();
     openForm.fail(error);
     return false;
   }
