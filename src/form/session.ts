@@ -1,6 +1,6 @@
 import type { Id } from '../core/values';
 import { GLOBAL_TOAST } from '../page-kit';
-import { newMaps } from './definition/flatten';
+import { byName, newMaps } from './definition/flatten';
 import { endPending } from './effects';
 import { Searchable } from './lookups/searchable';
 import type { ElementDescriptor } from './members';
@@ -37,7 +37,7 @@ export function clear(): void {
     formData: {},
     formEvent: {},
     formProcessList: {},
-    formLabelHook: {},
+    formLabelHook: byName(),
     formMultipleLC: {},
     formID: 0,
     syncSFID: 0,

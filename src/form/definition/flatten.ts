@@ -1,20 +1,21 @@
 import type { Id } from '../../core/values';
+import { settleAutomatic } from '../answers/flags';
 import { fieldTypeOf } from '../fields/list';
 import { isRepeating } from '../fields/repeating';
 import type { Definition, DefinitionMaps, FormElement, Repeats } from '../types';
 
-/** A record for the names that a company gives: "constructor" is one like any other. */
-const byName = <Value>(): Record<string, Value> => Object.create(null);
+/** A record for whatever a company has written: "constructor" is a name like any other. */
+export const byName = <Value>(): Record<string, Value> => Object.create(null);
 
 export const newMaps = (): DefinitionMaps => ({
-  formFlat: {},
+  formFlat: byName(),
   formAssoc: byName(),
-  formSubheaders: {},
-  eventMap: {},
-  formLinkedList: {},
-  formCopyToEvent: {},
-  formCopyFromEvent: {},
-  formPaymentCalc: {},
+  formSubheaders: byName(),
+  eventMap: byName(),
+  formLinkedList: byName(),
+  formCopyToEvent: byName(),
+  formCopyFromEvent: byName(),
+  formPaymentCalc: byName(),
   formCalcParse: [],
   formCalcReact: byName(),
   formCalcObject: byName(),
@@ -33,6 +34,7 @@ export function flatten(definition: Definition, maps: DefinitionMaps): FormEleme
   };
   for (const { subheader } of Object.values(definition.header)) {
     for (const section of Object.values(subheader)) {
+      settleAutomatic(section.content, 'repeatable');
       enter(section, section.id);
       answered.push(section);
       for (const element of Object.values(section.question)) {

@@ -6,7 +6,8 @@ import type { FormElement } from '../../types';
 
 freshDevice();
 
-const mention = ({ id }: FormElement): string => `<i class="mention" data-id="${id}">?</i>`;
+const mention = ({ id }: Pick<FormElement, 'id'>): string =>
+  `<i class="mention" data-id="${id}">?</i>`;
 
 it('shows what is answered, where it belongs', async () => {
   const site = text('Site');
@@ -38,4 +39,10 @@ it('shows what is answered, where it belongs', async () => {
   expect(labels()).toEqual(['Attic:', 'Cellar: <b>', 'Attic: <b>']);
   openForm.objects.formObject.clearRepeatable(table.id, 1);
   expect(labels()).toEqual(['Attic:', 'Cellar:', 'Attic:']);
+});
+
+it('mentions nothing by the names that every record has', async () => {
+  const label = element('formLabel', { value: mention({ id: '__proto__' }) });
+  await showForm([section([label])]);
+  expect(({} as Record<string, unknown>)[label.id]).toBeUndefined();
 });
