@@ -111,6 +111,22 @@ it('takes lists for records, and leaves out their empty places once an answer is
   expect(openForm.checkIfObjectIsValid(2, undefined)).toBe(false);
 });
 
+it('finds room for answers where storage has left a list, or nothing', () => {
+  const questions = [element(2, 'formRow'), element(3, 'formText'), element(4, 'formMultiple')];
+  open(questions, {
+    2: { 0: answer(2, []) },
+    3: false as unknown as AnswerData[string],
+    4: { 0: answer(4, ['Gas']) },
+  });
+  openForm.objects.formObject.addRepeatableEntry(2, 0);
+  openForm.checkIfObjectIsValid(4, 0);
+  expect(JSON.parse(JSON.stringify([2, 3, 4].map((id) => storedValue(id))))).toEqual([
+    { entries: { '0_1': '0_1' } },
+    { text: '' },
+    { 0: 'Gas', other: {} },
+  ]);
+});
+
 it('chooses for the worker and begins with what chosen options want', () => {
   const rules = { 4: { visible: 'false' }, 5: { set_value: 'Gas' }, 6: { set_value: 'later' } };
   const options = {

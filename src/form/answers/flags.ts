@@ -39,9 +39,6 @@ export const isDisabled = (locked: unknown): boolean =>
 export const isLocked = (locked: unknown): boolean =>
   locked === 1 || locked === '1' || locked === true || locked === 'true';
 
-/** A section can be drawn more than once. */
-export const isRepeatable = (repeatable: unknown): boolean => Boolean(repeatable);
-
 /** For copies of texts a section repeats unless it says that it doesn't. */
 export const copiesRepeat = (repeatable: unknown): boolean =>
   repeatable !== false && repeatable !== 0 && repeatable !== '0';
@@ -70,6 +67,6 @@ export function settleAutomatic(content: Settings, name: string): boolean {
   return content[name] === true;
 }
 
-/** A column has no head: for false, 0, "0" and "", while a missing setting shows it. */
+/** A column has no head: for any kind of no and for "", while a missing setting shows it. */
 export const hidesColumn = (visible: unknown): boolean =>
-  visible === false || visible === '' || (visible != null && Number(visible) === 0);
+  visible === 'false' || (visible != null && Number(visible) === 0);

@@ -14,15 +14,16 @@ export function prepareStore(element: FormElement, repeatIndex: RepeatIndex): vo
     const answers = keyedByPosition(openForm.storeData[id]);
     openForm.storeData[id] = answers;
     const field = fieldTypeOf(element.objecttype);
-    const isNew = !answers[repeatIndex];
-    const answer =
-      answers[repeatIndex] ||
-      newAnswer(
-        element,
-        repeatIndex,
-        checkVisibility(id, repeatIndex),
-        field?.empty?.opened?.(element, checkValue(id, repeatIndex)),
-      );
+    const stored = answers[repeatIndex];
+    const isNew = !isRecord(stored);
+    const answer = isNew
+      ? newAnswer(
+          element,
+          repeatIndex,
+          checkVisibility(id, repeatIndex),
+          field?.empty?.opened?.(element, checkValue(id, repeatIndex)),
+        )
+      : stored;
     answers[repeatIndex] = answer;
     field?.prepare?.(answer, element, isNew);
   } catch (error) {
@@ -57,7 +58,7 @@ export function prepareStoreEx(
 export function checkIfObjectIsValid(id: Id, repeatIndex?: RepeatIndex | null): boolean {
   if (repeatIndex == null) return false;
   const answers = openForm.storeData?.[id];
-  if (answers) openForm.storeData[id] = withoutGaps(answers);
+  if (answers !== undefined) openForm.storeData[id] = withoutGaps(answers);
   const element = openForm.formFlat?.[id];
   if (!element) return false;
 
@@ -86,17 +87,18 @@ function newAnswer(
   return { id, repeatedCount, type: objecttype, objectname: name, visible, required, ...own };
 }
 
-/** Storage may bring back a list where a record was written. */
-const keyedByPosition = <Kept extends object>(kept: Kept | undefined): Kept =>
-  Array.isArray(kept) ? ({ ...kept } as Kept) : (kept ?? ({} as Kept));
+const isRecord = (kept: unknown): kept is object =>
+  typeof kept === 'object' && kept !== null && !Array.isArray(kept);
 
-/** The answers of an element as a record that has no empty places. */
+/** Storage may bring back a list where a record was written, and false where there was nothing. */
+const keyedByPosition = <Kept extends object>(kept: Kept | undefined): Kept =>
+  isRecord(kept) ? kept : ({ ...(kept as object | undefined) } as Kept);
+
+/** The answers of an element as a record in which nothing else stands. */
 export function withoutGaps(answers: Answers): Answers {
-  if (Array.isArray(answers)) {
-    return Object.fromEntries(Object.entries(answers).filter(([, answer]) => answer));
+  const kept = keyedByPosition(answers);
+  for (const index in kept) {
+    if (!isRecord(kept[index])) delete kept[index];
   }
-  for (const index in answers) {
-    if (!answers[index]) delete answers[index];
-  }
-  return answers;
+  return kept;
 }

@@ -1,4 +1,5 @@
 import { answerTo } from '../answers/answer-at';
+import { mendValue } from '../answers/mend';
 import type { AnswerRecord, FormElement } from '../types';
 import type { Asked } from './field-type';
 
@@ -15,7 +16,7 @@ interface Entries {
 
 /** The entries of an answer, which gets a place for them if it has none. */
 export function entriesOf(answer: AnswerRecord): Record<string, unknown> {
-  answer.value ??= {};
+  mendValue(answer, {});
   const value = answer.value as Entries;
   // Storage may bring an empty record back as an empty list.
   if (!value.entries || Array.isArray(value.entries)) value.entries = { ...value.entries };

@@ -46,7 +46,7 @@ it('numbers the instances of a section in their order, whatever their indexes', 
 
 it('draws a table with a row for each entry', async () => {
   const hidden = text('Price', { visible: '0' });
-  const children = [text('Part'), hidden, text('Size'), text('Colour')];
+  const children = [text('Part'), hidden, text('Size', { visible: 'false' }), text('Colour')];
   const table = element('formRow', { value: 'Parts', baseWidth: '640px' }, { children });
   const page = await showForm([section([table])], answersTo(table, { 0: entries('0_1', '0_4') }));
   const heads = [...page.querySelectorAll<HTMLElement>('th[col-count]')];
@@ -55,7 +55,7 @@ it('draws a table with a row for each entry', async () => {
   expect(heads.map(({ classList }) => classList.contains('object-hidden'))).toEqual([
     false,
     true,
-    false,
+    true,
     false,
   ]);
   const rows = [...page.querySelectorAll('.formRow-tbody tr')];
@@ -94,6 +94,13 @@ it('counts the entries of a repeatable block', async () => {
     answersTo(full, { 0: entries('0_1', '0_2', '0_3') }),
   );
   expect(texts(page, '.formRepeatable-counter')).toEqual(['0/0', '1/3']);
+});
+
+it('leaves out what it can not draw', async () => {
+  const broken = { ...element('formLabel'), content: undefined } as unknown as FormElement;
+  const page = await showForm([section([broken, text('Next')], { repeatable: '0' })]);
+  expect(texts(page, '.form-questions > li')).toEqual(['', 'Next']);
+  expect(page.querySelector('.formSubheader-repeat')).toBeNull();
 });
 
 it('draws nothing for what shapes the printed report, and says which element it can not draw', async () => {

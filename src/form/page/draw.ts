@@ -1,10 +1,21 @@
 /** Template helpers that draw an element by its type. */
 
+import { log_form_error } from '../../api/log-error';
 import { getTemplate } from '../../shell/templates';
 import { fieldTypeOf } from '../fields/list';
 import type { FormElement, Header, RepeatIndex } from '../types';
 
 export const formHeader = (header: Header): string => getTemplate('tFormHeader')(header);
+
+/** What can't be drawn is reported, and leaves the rest of the form alone. */
+function attempt(draw: () => string): string {
+  try {
+    return draw();
+  } catch (error) {
+    log_form_error(error);
+    return '';
+  }
+}
 
 /** An element as a row of its own. */
 export function formObject(element: FormElement, repeatIndex: RepeatIndex): string {
@@ -14,13 +25,14 @@ export function formObject(element: FormElement, repeatIndex: RepeatIndex): stri
     window.alert(`Element not implemented - ${element.objecttype}`);
     return 'form object';
   }
-  return field.row ? field.row(element) : getTemplate(`formObject_${field.type}`)(element);
+  return attempt(() => field.row?.(element) ?? getTemplate(`formObject_${field.type}`)(element));
 }
 
 /** An element in a cell of a table. */
 export function formObjectElement(element: FormElement, repeatIndex: RepeatIndex): string {
   element.repeatedCount = repeatIndex;
   const field = fieldTypeOf(element.objecttype);
-  if (field?.cell) return field.cell(element);
-  return getTemplate(`formObjectElem_${element.objecttype}`)(element);
+  return attempt(
+    () => field?.cell?.(element) ?? getTemplate(`formObjectElem_${element.objecttype}`)(element),
+  );
 }

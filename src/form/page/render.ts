@@ -42,9 +42,8 @@ export function _render(page: HTMLElement): void {
   const isNew = firstRun && !openForm.hasStoredAnswers;
   openForm.inRender = true;
   openForm.loading = true;
-  for (const id in openForm.storeData) {
-    const answers = openForm.storeData[id];
-    if (answers) openForm.storeData[id] = withoutGaps(answers);
+  for (const [id, answers] of Object.entries(openForm.storeData ?? {})) {
+    openForm.storeData[id] = withoutGaps(answers);
   }
   if (isNew) attempt(applyChoiceRules);
   openForm.loading = false;

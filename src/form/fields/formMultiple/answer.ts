@@ -1,5 +1,6 @@
 /** How the answer to a choice begins, and what its options do to other elements. */
 import { type Id, sameId } from '../../../core/values';
+import { mendValue } from '../../answers/mend';
 import { link } from '../../definition/links';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, ChoiceRule, DefinitionMaps, FormElement, Settings } from '../../types';
@@ -53,7 +54,7 @@ function firstChoice(element: FormElement, preset: unknown = ''): Partial<Answer
   const chosen =
     preset === ''
       ? options.slice(0, isList ? 1 : 0)
-      : options.filter(([, { item }]) => String(item) === String(preset)).slice(0, 1);
+      : options.filter(([, { item }]) => plainText(item) === plainText(preset)).slice(0, 1);
   const texts = chosen.map(([key, { item }]) => [key, plainText(item)]);
   return { value: { other: {}, ...Object.fromEntries(texts) } };
 }
@@ -61,9 +62,10 @@ function firstChoice(element: FormElement, preset: unknown = ''): Partial<Answer
 export const empty = { opened: firstChoice, prefilled: firstChoice, touched: firstChoice };
 
 export function repair(answer: AnswerRecord): void {
-  answer.value ??= {};
+  // Storage may bring records back as lists.
+  if (Array.isArray(answer.value)) answer.value = { ...answer.value };
+  mendValue(answer, {});
   const value = answer.value as ChoiceValue;
-  // Storage may bring an empty record back as an empty list.
   if (!value.other || Array.isArray(value.other)) value.other = {};
 }
 

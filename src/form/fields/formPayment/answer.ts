@@ -1,4 +1,5 @@
 import type { Id } from '../../../core/values';
+import { mendValue } from '../../answers/mend';
 import { openForm } from '../../open-form';
 import type { AnswerRecord } from '../../types';
 
@@ -45,6 +46,6 @@ export function paymentAround(node: Element): Partial<Payment> {
     visible: true,
   };
   const answer = openForm.storeData[id][repeatedCount] as AnswerRecord<Partial<Payment>>;
-  answer.value ??= {};
-  return answer.value;
+  mendValue(answer, {});
+  return answer.value as Partial<Payment>;
 }

@@ -18,7 +18,10 @@ export const formSlider = fieldType({
     prefilled: ({ content }: FormElement) => ({ value: content.slideMin }),
     touched: () => ({ value: 0 }),
   },
-  values: ({ answers, repeatIndex }: Asked) => [Number(answerAt(answers, repeatIndex)?.value)],
+  values({ answers, repeatIndex }: Asked): unknown[] {
+    const answer = answerAt(answers, repeatIndex);
+    return answer ? [Number(answer.value)] : [];
+  },
   amount: sum,
   setValue,
   report: { text: ({ value }): number => Number(value) || 0 },

@@ -41,7 +41,7 @@ export function prepare(answer: AnswerRecord, element: FormElement): void {
   const value = answer.value as TextValue;
   const { copyFrom, userVariable } = element.content as TextSettings;
   value.text ||= currentMoment(element);
-  value.text ||= variable(userVariable ?? '');
+  value.text ||= variable(String(userVariable ?? ''));
   if (isSetId(copyFrom) && !openForm.loading && isAnswered(copyFrom, answer.repeatedCount)) {
     const { getValue } = openForm.objects.formObject;
     value.text = getValue(copyFrom, answer.repeatedCount).join('');

@@ -46,7 +46,7 @@ export const cell = (element: FormElement): string =>
 export function shown({ content }: FormElement, answer?: AnswerRecord): string {
   const value = answer?.value as { text?: string } | undefined;
   if (!value?.text) return '';
-  if (content.choiceType === 'date') return attribute('value', shownDate(value.text));
+  if (content.choiceType === 'date') return attribute('value', shownDate(String(value.text)));
   if (content.choiceType === 'time') {
     const time = strtotime(`2010-01-01 ${ConvertTimeformat(value.text)}`);
     if (time) value.text = dateNoTz(timeFormat(), time);
