@@ -94,7 +94,7 @@ describe('a calculation', () => {
   const quantity = number('quantity');
   const price = number('price', { ignoreIfHidden: 1 });
   const amount = calculation('amount', '[quantity] * [price]');
-  const rate = number('rate');
+  const rate = number('rate', { ignoreIfHidden: 1 });
   const charge = calculation('charge', '[quantity] * [rate]');
   const table = element(
     'formRow',

@@ -67,7 +67,11 @@ function amountOf(name: string, repeatIndex: RepeatIndex): string {
   const { formObject } = openForm.objects;
   const element = elementNamed(name);
   const { id } = element;
-  if (element.content.ignoreIfHidden && !formObject.isVisible(id, repeatIndex)) return '0';
+  if (element.content.ignoreIfHidden) {
+    // What a row takes from the section around it is hidden when it is hidden there.
+    const answered = formObject.getRepeatedIndex(id, repeatIndex);
+    if (answered === false || !formObject.isVisible(id, answered)) return '0';
+  }
   const values = formObject.getValue(id, repeatIndex);
   const amount = fieldTypeOf(element.objecttype)?.amount?.(values, element) ?? 0;
   return Number.isNaN(Number(amount)) ? '0' : String(amount);
