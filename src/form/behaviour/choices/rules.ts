@@ -8,10 +8,10 @@ import type { Change } from '../changes';
 
 /** What choosing an option leads to, in the order in which it is done. */
 export function changesBy({ id, repeatedCount }: Instance, option: string): Change[] {
-  const { event = {} } = optionOf(openForm.formFlat[id], option) ?? {};
+  const rules = optionOf(openForm.formFlat[id], option)?.event ?? {};
   const isRepeated = dataIsRepeatable({ id }) || dataIsRepeatInRepeat({ id });
   const at = isRepeated ? repeatedCount : null;
-  return Object.entries(event).flatMap(([target, rule]) =>
+  return Object.entries(rules).flatMap(([target, rule]) =>
     openForm.formFlat[target] ? Object.entries(rule).flatMap(changeOf(target, at)) : [],
   );
 }

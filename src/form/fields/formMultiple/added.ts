@@ -16,7 +16,7 @@ type Texts = Record<string, string>;
 const answerIn = ({ id, repeatedCount }: Instance): ChoiceValue | undefined =>
   openForm.storeData[id]?.[repeatedCount]?.value as ChoiceValue | undefined;
 
-const listed = (texts: unknown): string[] => [texts].flat().map(String);
+const listed = (texts: unknown): string[] => [texts].flat().map(String).filter(Boolean);
 
 /**
  * The added options by slot. One that nobody has chosen any more has left the answer, but is still
@@ -63,7 +63,7 @@ export function enter(choice: Instance, texts: string[]): { keys: string[]; adde
   const added: Texts = {};
   let free = 1;
   for (const text of texts) {
-    if (text === '' || keyOf.has(text)) continue;
+    if (keyOf.has(text)) continue;
     free = freeSlot(known, free);
     const slot = `_${free}`;
     keyOf.set(text, slot);

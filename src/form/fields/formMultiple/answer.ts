@@ -8,7 +8,7 @@ import type { AnswerRecord, ChoiceRule, DefinitionMaps, FormElement, Settings } 
 export interface ChoiceSettings extends Settings {
   choiceType?: string;
   /** Options by key. */
-  value?: Record<string, Option | null>;
+  value?: Record<string, Option | null> | null;
   /** Where a list has its options from: -1 is for the zones of a place. */
   dataSource?: Id;
 }
@@ -17,7 +17,7 @@ export interface Option {
   item: string;
   activeColor?: string;
   /** Rules by the element that they change. */
-  event?: Record<string, ChoiceRule>;
+  event?: Record<string, ChoiceRule> | null;
 }
 
 /** The chosen texts by their options' keys; texts that people have added stand in `other`. */
@@ -29,8 +29,8 @@ export const optionsOf = ({ content }: FormElement): [key: string, option: Optio
   );
 
 export function optionOf(element: FormElement | undefined, key: string): Option | undefined {
-  const { value = {} } = (element?.content ?? {}) as ChoiceSettings;
-  return (Object.hasOwn(value, key) && value[key]) || undefined;
+  const { value } = (element?.content ?? {}) as ChoiceSettings;
+  return (value && Object.hasOwn(value, key) && value[key]) || undefined;
 }
 
 /** Options that aren't in the definition have the keys "_1", "_2" and so on. Gives the first free number. */

@@ -163,6 +163,16 @@ describe('an added option', () => {
     expect(Object.values(stored(field) as object)).toContain('Glue');
   });
 
+  test('has to have a text, even where an option has none', async () => {
+    const field = choice('dropdown', ['', 'Pipe'], { allowOther: 1 });
+    await showForm([section([field])]);
+    await userEvent.selectOptions(list(field), 'Pipe');
+    await within(field).getByPlaceholder('Enter in text').click();
+    await within(field).getByText('ADD').click();
+    await settled();
+    expect(stored(field)).toEqual({ 2: 'Pipe', other: {} });
+  });
+
   test('takes the first free number, and is only offered when told so', async () => {
     const field = choice('radio', ['Pipe']);
     await showForm(
