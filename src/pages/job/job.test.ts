@@ -2,11 +2,14 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { job } from '../../api/db/job';
 import { updateEx } from '../../api/db/job/write-jobs';
+import { resources } from '../../api/db/resources';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups } from '../../page-kit';
+import { currentSession } from '../../records/session';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { resourcelistPage } from '../documents';
 import { jobeditPage } from '.';
 import { readJob } from './read-job';
 
@@ -31,12 +34,12 @@ beforeEach(async () => {
 });
 afterAll(close);
 
-async function openJob(fields: object = {}): Promise<void> {
+async function openJob(fields: object = {}, id = 40): Promise<void> {
   await job.update.promise({
-    ...{ id: 40, assignedTo: 31, title: 'Tap', deleted: 0, downloaded: 1 },
+    ...{ id, assignedTo: 31, title: 'Tap', deleted: 0, downloaded: 1 },
     ...fields,
   });
-  await jobeditPage.open((await job.load.promise(40)) || null);
+  await jobeditPage.open((await job.load.promise(id)) || null);
 }
 
 const page = (): HTMLElement => activePage()?.element as HTMLElement;
@@ -134,6 +137,21 @@ test('the contact is reached from the job, with what the office knows if the dev
   quillavenState.offlineMode = true;
   await openJob({ contactid: 6 });
   await vi.waitFor(() => expect(rows()).toHaveLength(1));
+});
+
+test('documents of the job, and of the one that it belongs to, are at hand', async () => {
+  const document = (id: number, jobID: number) => ({
+    ...{ id, jobID, name: `Plan ${id}`, file: `r/${id}.pdf`, deleted: 0 },
+  });
+  const documents = [document(1, 40), document(2, 39), document(3, 41), document(4, 0)];
+  await resources.update.all(currentSession(), documents);
+  Object.assign(window, { resourcelistPage });
+  const names = (): (string | null)[] =>
+    [...page().querySelectorAll('#job_attachments .item-title')].map((name) => name.textContent);
+  await openJob({ parentID: 39 });
+  await vi.waitFor(() => expect(names()).toEqual(['Plan 1', 'Plan 2']));
+  await openJob({}, 77);
+  expect(isShown('#job_attachments')).toBe(false);
 });
 
 test("a new note in the job's notes becomes what the job says of itself", async () => {
