@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, newPhone, type Phone, signIn, tap } from './phone';
+import { greeting, newPhone, type Phone, signIn, tap, workOffLine } from './phone';
 
 const answers = { Topic: 'Ladders after rain', 'Points raised': 'Dry the rungs first.' };
 
@@ -19,14 +19,6 @@ async function hasCopy(): Promise<boolean> {
   const { file, form } = window.quillaven?.api ?? {};
   const copies = ['dump.json', 'dump2.json'].map((name) => file?.exists(`${form?.storeID}/`, name));
   return (await Promise.all(copies)).some(Boolean);
-}
-
-async function workOffLine(page: Page): Promise<void> {
-  const logOut = page.getByRole('button', { name: 'Log out' });
-  if (await logOut.isVisible()) await logOut.click();
-  await tap(page, 'Offline mode');
-  await tap(page, 'Login');
-  await greeting(page);
 }
 
 /** Opens the form that was opened last, and finds every answer. */

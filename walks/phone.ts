@@ -79,3 +79,12 @@ export async function signIn(page: Page, address: string): Promise<void> {
   await tap(page, 'Login');
   await greeting(page);
 }
+
+/** Signs in again without the server. */
+export async function workOffLine(page: Page): Promise<void> {
+  const logOut = page.getByRole('button', { name: 'Log out' });
+  if (await logOut.isVisible()) await logOut.click();
+  await tap(page, 'Offline mode');
+  await tap(page, 'Login');
+  await greeting(page);
+}

@@ -3,6 +3,7 @@ import { GLOBAL_TOAST } from '../page-kit';
 import { fileChooser } from '../platform/file-chooser';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
+import { showPdf } from '../shell/pdf-viewer';
 
 const { flags, createOption, openModal } = attachmentlist;
 
@@ -18,6 +19,11 @@ export function showAttachments(): void {
     option(4004, 'parts.csv', 'Parts used'),
     option(4005, 'terms.docx', 'Terms', 'As agreed with the strata manager'),
   ]);
+}
+
+export async function showManual(): Promise<void> {
+  const answer = await fetch(paths.url.resource('error-codes.pdf'));
+  await showPdf(await answer.blob(), 'Hot water units: error codes');
 }
 
 export async function uploadFile(): Promise<void> {

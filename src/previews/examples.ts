@@ -20,7 +20,7 @@ import { writeSMS } from '../shell/messages/write-sms';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
 import { spawnSecurityPad } from '../shell/popups/security-pad';
-import { showAttachments, uploadFile } from './attachments';
+import { showAttachments, showManual, uploadFile } from './attachments';
 import { clientExamples } from './clients';
 import { formExamples } from './forms';
 import { showClients, showJobs, showServerList } from './lists';
@@ -96,6 +96,7 @@ export const examples: Record<string, () => void> = {
   'Address lookup': showAddressLookup,
   Attachments: showAttachments,
   'Upload a file': uploadFile,
+  PDF: showManual,
   'Card expiry': () => createCCExpiryPicker().open(),
   Passcode: () => {
     spawnSecurityPad(

@@ -200,6 +200,7 @@ async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
   if (!document) throw new Error('This document no longer exists.');
   await resource.download(document);
   await resources.fileArrived.promise(document);
+  window.dispatchEvent(new Event('resources.changed'));
   return { ...document, downloaded: 1 };
 }
 

@@ -20,6 +20,8 @@ declare global {
   interface WindowEventMap {
     /** Forms have come, changed or gone. */
     'forms.changed': Event;
+    /** The same for documents, their categories and their files. */
+    'resources.changed': Event;
   }
 }
 
@@ -142,6 +144,7 @@ export const syncTypes = {
       tell();
       await resources.update.all(run.session, records);
       records.forEach(queueDocument);
+      window.dispatchEvent(new Event('resources.changed'));
     },
   },
   tables: {
@@ -180,8 +183,10 @@ export const syncTypes = {
   resource_cat: {
     ask: request.resourceCategory,
     next: 'after asking',
-    storeRest: ({ resource = [], resourceCat = [] }) =>
-      resourcesCategory.update.promise({ resource, resourceCat }),
+    async storeRest({ resource = [], resourceCat = [] }) {
+      await resourcesCategory.update.promise({ resource, resourceCat });
+      window.dispatchEvent(new Event('resources.changed'));
+    },
   },
 } satisfies Partial<Record<SyncKey, SyncType>>;
 

@@ -8,6 +8,7 @@ import { activePage, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { openFile } from '../../platform/open-file';
 import { printer } from '../../platform/printer';
+import '../../shell/collapsible-sections';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { resourcelistPage } from '.';
@@ -89,6 +90,19 @@ test('the library has its categories in order, and is searched across them', asy
   expect(visible('.searchbar-not-found')).toEqual(['Nothing found']);
   search('');
   expect(visible('.qv-accordion-item')).toHaveLength(5);
+});
+
+test('documents that come while people look join the list, which stays as they have it', async () => {
+  await resourcelistPage.open();
+  const section = (): HTMLElement =>
+    page().querySelectorAll<HTMLElement>('.resource-category')[3] as HTMLElement;
+  section().click();
+  await resources.update.promise({ id: 7, name: 'Harness', file: 'a.png', categoryID: 71 });
+  window.dispatchEvent(new Event('resources.changed'));
+  await expect.poll(titles).toEqual(['Key of the gate', 'Harness', 'Ladders after rain']);
+  section().click();
+  expect(titles()).toEqual(['Key of the gate']);
+  await resources.update.promise({ id: 7, deleted: 1 });
 });
 
 test('the documents of a job itself stand without a heading', () => {

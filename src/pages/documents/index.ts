@@ -24,8 +24,10 @@ import { appFlags } from '../../records/permissions';
 import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
 import '../../shell/template-helpers';
 import { writeEmail } from '../../shell/messages/write-email';
+import { followChanges } from '../follow-changes';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
+import { keepSections } from './keep-sections';
 import { bringToPhone, deleteFromPhone } from './on-phone';
 import { openDocument } from './open-document';
 import { documentsOf } from './record-documents';
@@ -57,13 +59,19 @@ export const resourcelistPage = {
       void dialogs.alert(text, 'Error');
       return;
     }
+    const library = async (): Promise<DocumentRow[]> =>
+      (await onDevice(fileTypes, options)).filter(isForPeople);
     const from = activePage();
-    const { documents } = await localDocuments.promise(fileTypes, options);
+    const documents = await library();
     if (from?.signal.aborted) return;
-    const shown = Object.values(documents).filter(isForPeople);
-    const { element } = pages.open('resourcelist', tResourcesPage());
+    const { element, signal } = pages.open('resourcelist', tResourcesPage());
+    const list = find(element, '#resourceListPage_content');
     on(element, 'click', '.resources-back', () => void window.dashboardPage?.open());
-    showGroups(find(element, '#resourceListPage_content'), shown, inOrder);
+    showGroups(list, documents, inOrder);
+    followChanges('resources.changed', signal, async () => {
+      const changed = await library();
+      keepSections(list, () => drawGroups(list, changed, inOrder));
+    });
   },
 
   /** Lets people pick a document, for example a picture to draw on. */
@@ -184,14 +192,22 @@ const SEARCHED = [
   'documentlistOpen_pageContent',
 ];
 
+type Order = (list: GroupedDocuments) => GroupedDocuments;
+
 function showGroups(
   container: HTMLElement,
   documents: readonly DocumentRow[],
-  order = (list: GroupedDocuments): GroupedDocuments => list,
+  order?: Order,
 ): void {
-  show(container, documents, () => tResourceList(order(grouped(documents))));
+  drawGroups(container, documents, order);
   if (documents.length > 0) GLOBAL_TOAST.show('Swipe right for options.');
 }
+
+const drawGroups = (
+  container: HTMLElement,
+  documents: readonly DocumentRow[],
+  order: Order = (list) => list,
+): void => show(container, documents, () => tResourceList(order(grouped(documents))));
 
 function show(container: HTMLElement, documents: readonly DocumentRow[], draw: () => string): void {
   for (const document of documents) {

@@ -18,6 +18,9 @@ export function searchDocuments(form: HTMLElement, list: HTMLElement): void {
     }
     return found;
   });
+  // A list that was drawn anew is searched for what stands there already.
+  const input = find<HTMLInputElement>(form, 'input');
+  if (input.value !== '') input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
 function openAround(row: Element): void {

@@ -18,6 +18,7 @@ import {
   searchBar,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { followChanges } from '../follow-changes';
 import { prepareForm } from '../form/prepare-form';
 import { formloader, openingFailed } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
@@ -45,7 +46,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     const { element: page, signal } = opened;
     showNewForms(page);
     searchBar(find(page, '#form_formPage_newContent'));
-    followSync(page, signal);
+    followChanges('forms.changed', signal, () => showChanges(page));
     stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
       formsNLPage.newFormClick(row),
     );
@@ -172,24 +173,13 @@ function showNewForms(page: HTMLElement): void {
   find(page, '#formPage_newContent').innerHTML = tSimpleList(formsNLPage);
 }
 
-/** A burst of news is shown at once. */
-const QUIET_TIME = 200;
-
-/** On a new phone people may be here before the first forms are. */
-function followSync(page: HTMLElement, signal?: AbortSignal): void {
-  let refresh: ReturnType<typeof setTimeout>;
-  const showChanges = async (): Promise<void> => {
-    formsNLPage.list = { row: await getList.promise() };
-    showNewForms(page);
-    find(page, '#form_formPage_newContent input').dispatchEvent(
-      new Event('input', { bubbles: true }),
-    );
-  };
-  const showSoon = (): void => {
-    clearTimeout(refresh);
-    refresh = setTimeout(() => showChanges().catch(log_error), QUIET_TIME);
-  };
-  window.addEventListener('forms.changed', showSoon, { signal });
+/** The forms that have come, gone or changed, as far as the search finds them. */
+async function showChanges(page: HTMLElement): Promise<void> {
+  formsNLPage.list = { row: await getList.promise() };
+  showNewForms(page);
+  find(page, '#form_formPage_newContent input').dispatchEvent(
+    new Event('input', { bubbles: true }),
+  );
 }
 
 const tabs = {

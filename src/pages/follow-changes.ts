@@ -1,0 +1,20 @@
+import { log_error } from '../api/log-error';
+
+/** A burst of news is shown at once. */
+const QUIET_TIME = 200;
+
+/** Shows a list anew when the device has got something for it: on a new phone people may be there first. */
+export function followChanges(
+  event: 'forms.changed' | 'resources.changed',
+  signal: AbortSignal,
+  showChanges: () => Promise<void>,
+): void {
+  let refresh: ReturnType<typeof setTimeout>;
+  const showSoon = (): void => {
+    clearTimeout(refresh);
+    refresh = setTimeout(() => {
+      if (!signal.aborted) showChanges().catch(log_error);
+    }, QUIET_TIME);
+  };
+  window.addEventListener(event, showSoon, { signal });
+}

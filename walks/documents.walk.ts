@@ -1,0 +1,29 @@
+import type { Page } from 'playwright';
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone, signIn, tap, workOffLine } from './phone';
+
+const openManual = async (page: Page): Promise<void> => {
+  await tap(page, 'Resources');
+  await page.getByText('Manuals').click();
+  await page.getByText('Labels on switchboards').click();
+};
+
+const firstPage = (page: Page): Promise<void> => page.locator('.pdf-page canvas').first().waitFor();
+
+test('a manual that was read once can be read in a basement', async () => {
+  const address = inject('pageAddress');
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, address);
+  await openManual(phone.page);
+  await tap(phone.page, 'Ok');
+  await firstPage(phone.page);
+  expect(phone.problems).toEqual([]);
+
+  await phone.restart();
+  await phone.setOffline(true);
+  await phone.page.goto(address);
+  await workOffLine(phone.page);
+  await openManual(phone.page);
+  await firstPage(phone.page);
+}, 120_000);
