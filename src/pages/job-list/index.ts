@@ -61,10 +61,8 @@ export const joblistPage = Object.assign(jobs, {
     if (from?.signal.aborted) return;
     const { signal } = pages.open('joblist', tJobListPage());
     if ((await changes) === 0 || signal.aborted) return;
-    await readList();
-    if (signal.aborted) return;
-    joblistPage.init();
-    GLOBAL_TOAST.show('Job list has been updated.');
+    await refresh();
+    if (!signal.aborted) GLOBAL_TOAST.show('Job list has been updated.');
   },
 
   init(): void {
@@ -85,28 +83,24 @@ export const joblistPage = Object.assign(jobs, {
     if (job) openRow(job).catch((failure) => failure && errorAlert(failure));
   },
 
-  /** Shows a job that has been written or changed in the editor. */
-  async onSaveJobFromModal(): Promise<void> {
-    await readList();
-    const page = activePage();
-    if (page?.name !== 'joblist') return;
-    showView(jobs.currentTab);
-    showCounts(page);
-  },
+  onSaveJobFromModal: refresh,
+  OnJobSyncedCallback: refresh,
 
   exitToDashboard(): void {
     clearJobList();
     window.dashboardPage?.open();
   },
-
-  /** Single jobs have come from the office, as after a push message. */
-  async OnJobSyncedCallback(): Promise<void> {
-    const page = activePage();
-    if (page?.name !== 'joblist') return;
-    await readList();
-    if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
-  },
 });
+
+/** Reads the jobs anew and shows them where people are in the list. */
+async function refresh(): Promise<void> {
+  const page = activePage();
+  if (page?.name !== 'joblist') return;
+  await readList();
+  if (page.signal.aborted) return;
+  showCounts(page);
+  if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
+}
 
 function bindBars(page: Page): void {
   const { element } = page;
@@ -137,5 +131,5 @@ window.addEventListener('job.downloaded', ({ detail: jobID }) => {
   const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
   if (row) row.downloaded = 1;
 });
-events.register.OnJobSynced(() => void joblistPage.OnJobSyncedCallback());
+events.register.OnJobSynced(() => void refresh());
 on(document, 'click', '.joblist-load-job', (_event, row) => joblistPage.loadJob(row));
