@@ -54,14 +54,23 @@ export function fadeOutEl(element: HTMLElement | null | undefined): void {
   fade();
 }
 
-/** Lets what is on the page store its value and set off what follows. */
+/** Lets a field store what it shows, and set off what follows. An answer that it can't show stays. */
+export function storeShown(
+  field: HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement,
+): void {
+  const { id, repeatedCount, type } = openForm.getElement(field);
+  const { text } = (openForm.getValue(id, repeatedCount) || {}) as { text?: unknown };
+  if (type === 'formText' && field.value === '' && text) return;
+  field.dispatchEvent(new Event('change', { bubbles: true }));
+}
+
+/** The same for the field of an instance. */
 export function triggerChange(id: Id, repeatIndex: RepeatIndex): void {
   const element = openForm.formFlat[id];
   const isList =
     element?.objecttype === 'formMultiple' && element.content.choiceType === 'dropdown';
   if (isList || element?.objecttype === 'formText') {
-    document
-      .getElementById(`${element.objecttype}_${id}_${repeatIndex}`)
-      ?.dispatchEvent(new Event('change', { bubbles: true }));
+    const field = document.getElementById(`${element.objecttype}_${id}_${repeatIndex}`);
+    if (field) storeShown(field as HTMLInputElement);
   }
 }

@@ -6,8 +6,9 @@ import { pages } from '../../page-kit';
 import '../../shell/collapsible-sections';
 import { freshDevice } from '../../testing/device';
 import { takeDefinition } from '../definition/load';
+import { runPending } from '../effects';
 import { openForm } from '../open-form';
-import type { Definition } from '../types';
+import type { AnswerData, Definition } from '../types';
 
 freshDevice();
 Object.assign(quillaven, { api });
@@ -95,6 +96,17 @@ it.each([
   expect(page.querySelector('input.formText-input')).toBeTruthy();
   await new Promise((resolve) => setTimeout(resolve, 60));
   expect(calls).toEqual(expected);
+});
+
+it('keeps a first answer that its field can not show', () => {
+  Object.assign(openForm, { firstRun: true });
+  const dates = [element(2, 'formText', { choiceType: 'date' })];
+  const subheader = [element(1, 'formSubheader', {}, { question: dates })];
+  const begun = { 2: { 0: { value: { text: 'soon' } } } } as unknown as AnswerData;
+  takeDefinition({ header: [{ content: {}, subheader }] } as unknown as Definition, begun);
+  show();
+  runPending();
+  expect(openForm.getValue(2, 0)).toEqual({ text: 'soon' });
 });
 
 it('goes on when a step fails', () => {

@@ -5,6 +5,7 @@ import { withoutGaps } from '../answers/prepare';
 import { load } from '../definition/load';
 import type { FieldType } from '../fields/field-type';
 import { fieldTypes } from '../fields/list';
+import { storeShown } from '../instances/containers';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData, Definition } from '../types';
@@ -110,9 +111,7 @@ function calculateAll(): void {
 function storeFirstValues(page: HTMLElement): void {
   const fields =
     '.formText-input, [type="date"], [type="number"], :checked:not(option), textarea, select';
-  for (const field of page.querySelectorAll(fields)) {
-    field.dispatchEvent(new Event('change', { bubbles: true }));
-  }
+  page.querySelectorAll<HTMLInputElement>(fields).forEach(storeShown);
 }
 
 let rendering: ReturnType<typeof setTimeout> | undefined;
