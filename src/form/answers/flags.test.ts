@@ -7,7 +7,7 @@ import {
   isLocked,
   isMultiline,
   isRequired,
-  settleAutomatic,
+  settleFlag,
   settleSwitch,
   settleVisible,
   wantedRequired,
@@ -44,7 +44,7 @@ it.each([
   [wantedVisible, [true, 1, true, true, false, 0, false, false]],
   [wantedRequired, [true, true, '1', true, false, false, '0', false]],
   [settled(settleSwitch), [true, 1, '1', true, false, 0, '0', false]],
-  [settled(settleAutomatic), [true, 1, '1', true, false, 0, false, false]],
+  [settled(settleFlag), [true, 1, '1', true, false, 0, false, false]],
 ])('%o leaves what it doesn’t know', (read, expected) => {
   expect([true, 1, '1', 'true', false, 0, '0', 'false'].map(read)).toEqual(expected);
 });

@@ -59,8 +59,8 @@ export function settleSwitch(content: Settings, name: string): boolean {
   return content[name] === true;
 }
 
-/** The same for what happens by itself, where "0" is a no as well and a missing setting stays. */
-export function settleAutomatic(content: Settings, name: string): boolean {
+/** The same where "0" is a no as well and a missing setting stays. */
+export function settleFlag(content: Settings, name: string): boolean {
   const value = content[name];
   if (value === 'false' || value === '0') content[name] = false;
   if (value === 'true') content[name] = true;

@@ -39,8 +39,9 @@ export function prepareStoreEx(
 ): void {
   const { id, objecttype, content } = element;
   try {
-    answers[id] ??= {};
-    answers[id][repeatIndex] ??= newAnswer(
+    const own = keyedByPosition(answers[id]);
+    answers[id] = own;
+    own[repeatIndex] ??= newAnswer(
       element,
       repeatIndex,
       content.visible,

@@ -1,5 +1,5 @@
 import type { Id } from '../../core/values';
-import { settleAutomatic } from '../answers/flags';
+import { settleFlag } from '../answers/flags';
 import { fieldTypeOf } from '../fields/list';
 import { isRepeating } from '../fields/repeating';
 import type { Definition, DefinitionMaps, FormElement, Repeats } from '../types';
@@ -34,7 +34,7 @@ export function flatten(definition: Definition, maps: DefinitionMaps): FormEleme
   };
   for (const { subheader } of Object.values(definition.header)) {
     for (const section of Object.values(subheader)) {
-      settleAutomatic(section.content, 'repeatable');
+      settleFlag(section.content, 'repeatable');
       enter(section, section.id);
       answered.push(section);
       for (const element of Object.values(section.question)) {

@@ -1,4 +1,4 @@
-import { settleAutomatic } from '../../answers/flags';
+import { settleFlag } from '../../answers/flags';
 import { fieldType } from '../field-type';
 import {
   type Coordinates,
@@ -27,7 +27,7 @@ export const formGPS = fieldType({
     answer.value = { ...nowhere, ...(answer.value as object) };
   },
   prepare(answer, { content }): void {
-    if (settleAutomatic(content, 'autocapture')) findPosition(answer);
+    if (settleFlag(content, 'autocapture')) findPosition(answer);
   },
   report: { raw: ({ value }): string => linesOf(value as Coordinates) },
   actions: [

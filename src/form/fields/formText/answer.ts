@@ -2,7 +2,7 @@
 import { dateFormat, dateNoTz, timeFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { answerAt } from '../../answers/answer-at';
-import { settleAutomatic } from '../../answers/flags';
+import { settleFlag } from '../../answers/flags';
 import { mendValue } from '../../answers/mend';
 import { variable } from '../../answers/variable';
 import { openForm } from '../../open-form';
@@ -56,7 +56,7 @@ function isAnswered(source: Id, repeatIndex: RepeatIndex): boolean {
 
 /** Today or now, for the dates and times that begin with it. */
 function currentMoment({ content }: FormElement): string {
-  if (!settleAutomatic(content, 'autoDefault')) return '';
+  if (!settleFlag(content, 'autoDefault')) return '';
   if (content.choiceType === 'date') return dateNoTz(dateFormat());
   return content.choiceType === 'time' ? dateNoTz(timeFormat()) : '';
 }
