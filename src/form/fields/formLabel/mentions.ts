@@ -50,7 +50,8 @@ function fill(mention: Element, changed?: string): void {
     if (changed !== undefined && changed !== at) return;
     shown = [at];
   } else if (!isRepeating(parent)) {
-    shown = changed === undefined ? answered.slice(-1) : [changed];
+    // Of one that has just been deleted nothing is left to tell.
+    shown = answered.includes(changed ?? '') ? [changed ?? ''] : answered.slice(-1);
   } else if (labelParent === parentOf(parent.id)) {
     if (changed !== undefined && parentIndex(changed) !== at) return;
     shown = answered.filter((entry) => parentIndex(entry) === at);

@@ -223,6 +223,8 @@ test('the chosen texts are copied, in the order of their keys', async () => {
   await within(source).getByText('A').click();
   await within(source).getByText('B').click();
   await expect.poll(() => stored(copy)).toEqual({ text: 'B A' });
+  openForm.objects.formMultiple.addOther({ id: source.id, repeatedCount: 0 }, 'C');
+  await expect.poll(() => stored(copy)).toEqual({ text: 'B A C' });
 });
 
 test('a choice from elsewhere leaves nothing else marked', async () => {
