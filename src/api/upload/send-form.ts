@@ -48,7 +48,7 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
     const slot = await orElse(asked.then(usable), NO_SLOT);
     row.syncSFID = Number(slot.id);
     await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});
-    if (known.toSubmit && !(await saved.get.promise(id)).toSubmit) throw ABORTED;
+    if (notWanted.has(String(id))) throw ABORTED;
     showToast(`Started submitting #${slot.id}.`);
     // The archive holds what the server lacks.
     uploadQueue.removeMatchMeta({ formID: id });
@@ -57,6 +57,7 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
     await uploads.finishFormUpload.for(session, slot.id);
     return row;
   } finally {
+    notWanted.delete(String(id));
     await deleteFiles([archive]);
   }
 });
@@ -66,6 +67,17 @@ const NO_SLOT = 'Did not receive an upload url from the server. Try again.';
 /** Without an id nobody could say later which form it was. */
 const usable = (slot: UploadSlot): UploadSlot | Promise<never> =>
   isSetId(slot.id) && slot.upload_url ? slot : Promise.reject(slot);
+
+/** Forms whose sending is to end before they go up. */
+const notWanted = new Set<string>();
+
+/** Ends the sending of a form. Settles when nothing of it is on its way any more; it may have arrived. */
+export async function endSending(id: Id): Promise<void> {
+  const sending = sendForm.running(id);
+  if (sending) notWanted.add(String(id));
+  uploadQueue.remove(archiveUploadID(id));
+  await sending?.catch(() => {});
+}
 
 /** Drops what the server has already, and packs the rest. */
 async function pack(

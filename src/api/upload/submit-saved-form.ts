@@ -5,7 +5,8 @@ import { events } from '../events';
 import { deleteStoreFolder, storeIDOf } from '../file-tree/store-folder';
 import { form } from '../form';
 import { showToast } from '../form/toast';
-import { archiveUploadID, sendForm } from './send-form';
+import type { UploadProgress } from './progress';
+import { archiveUploadID, endSending, sendForm } from './send-form';
 import { uploadQueue } from './upload-queue';
 
 declare global {
@@ -38,8 +39,23 @@ export const isOnItsWay = (id: Id): boolean =>
 /** Its worker wants the form back. Settles when nothing of it is on its way any more; it may have arrived. */
 export async function takeBack(id: Id): Promise<void> {
   await saved.update.promise(id, { toSubmit: 0 });
-  uploadQueue.remove(archiveUploadID(id));
+  await endSending(id);
   await submitSavedForm.running(id)?.catch(() => {});
+}
+
+/**
+ * Hands in a form of a job. It stays on the device as submitted until its job is closed. Rejects also
+ * when somebody has taken the form up again meanwhile: then it is still to be handed in.
+ */
+export async function submitJobForm(
+  id: Id,
+  onProgress: (progress: UploadProgress) => void,
+): Promise<SavedForm> {
+  const sent = await sendForm(id, onProgress);
+  if (await hasChanged(sent)) throw new Error('The form has changed since.');
+  // The worker hears of a failure. The company has the form either way.
+  await saved.update.promise(id, { status: 2 }).catch(() => {});
+  return sent;
 }
 
 /** Somebody has taken the form up again while it was on its way: what they do isn't handed in yet. */

@@ -5,6 +5,8 @@ import { jobStart, startOnRoute } from './clock/buttons';
 import { addSession, addSessionEx, calculate } from './clock/sessions';
 import * as timer from './clock/timer';
 import { geoCoords } from './clock/trail';
+import { submit } from './completion/complete';
+import { changeSubmitToAbort } from './completion/progress';
 import { exit } from './exit';
 import { attachForms } from './forms/lists';
 import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
@@ -26,6 +28,8 @@ export const jobeditPage = Object.assign(visit, {
   getSaveList,
   checkDoneSafetyFirst,
   startOnRoute,
+  submit,
+  changeSubmitToAbort,
   onRoutePause: timer.onRoutePause,
   onRouteResume: timer.onRouteResume,
   onPauseResume: timer.onPauseResume,

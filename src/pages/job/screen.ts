@@ -1,5 +1,6 @@
 import { activePage, find, on, type Page, pages } from '../../page-kit';
 import { bindClock } from './clock/buttons';
+import { bindCompletion } from './completion/button';
 import { showContact } from './details/contact';
 import { showDocuments } from './details/documents';
 import { showDetails } from './details/fields';
@@ -28,6 +29,7 @@ const parts: readonly ScreenPart[] = [
   bindMap,
   bindClock,
   showForms,
+  bindCompletion,
 ];
 
 /** Shows the open job on its page. */

@@ -8,7 +8,7 @@ import { showFormSections } from '../forms/sections';
 import { isAtWork, visit } from '../visit';
 import { forgetClock } from './kept-clock';
 import { onStep, takeStep } from './steps';
-import { closeTimer, onRoutePause, showTimer } from './timer';
+import { closeTimer, isInTimer, onRoutePause, showTimer } from './timer';
 import { followWorker } from './trail';
 
 /** By then the first position has been added to what goes to the office. */
@@ -61,12 +61,11 @@ function closeDetails(): void {
   if (head.classList.contains('qv-accordion-item-expanded')) accordionToggle(head);
 }
 
-/** A visit ends with its page. Only a drive or a break goes on, if something has come in between. */
+/** A visit ends with its page. A drive or a break that something came between goes on with the next. */
 function leave(): void {
   closeTimer();
-  if (visit.activity !== 'work') return;
-  visit.activity = 'nothing';
-  forgetClock();
+  if (!isInTimer()) forgetClock();
+  Object.assign(visit, { activity: 'nothing', startOnRouteTime: 0 });
 }
 
 onStep((step) => {

@@ -20,10 +20,7 @@ const FILE = filePath('job-clock.json');
 
 export function keepClock(): void {
   const { activity, startOnRouteTime, jobID } = visit;
-  if (activity === 'nothing') {
-    forgetClock();
-    return;
-  }
+  if (activity === 'nothing') return;
   const { companyID, userID } = currentSession();
   const clock: KeptClock = { activity, startOnRouteTime, jobID, companyID, userID };
   dataFiles.write(FILE, JSON.stringify(clock)).catch(log_error);

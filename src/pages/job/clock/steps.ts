@@ -4,6 +4,7 @@
  */
 import { unixTime } from '../../../core/unix-time';
 import { type Activity, visit } from '../visit';
+import { forgetClock } from './kept-clock';
 import { addSession } from './sessions';
 
 interface Step {
@@ -44,6 +45,7 @@ export function takeStep(name: StepName, reason = ''): boolean {
   if (beginsAnew) visit.startOnRouteTime = unixTime();
   visit.activity = to;
   addSession(type, reason || note);
+  if (to === 'nothing') forgetClock();
   for (const listener of listeners) listener(name);
   return true;
 }

@@ -1,0 +1,168 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { promiseExecuteQuery } from '../../../api/db/connection';
+import { getList } from '../../../api/db/form/catalogue';
+import { saved } from '../../../api/db/form/saved';
+import { job } from '../../../api/db/job';
+import { getListOfFiles } from '../../../api/file-tree/data-files';
+import { quillavenState } from '../../../namespace';
+import { pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import type { TestCompany } from '../../../testing/company';
+import { deviceWithForms, newCompany, saveForm } from '../../../testing/saved-forms';
+import { jobeditPage } from '..';
+
+let company: TestCompany;
+let jobID = 2101;
+
+const form = (title: string) => ({ title, version: 1 });
+beforeAll(() => deviceWithForms({ 512: form('Safety'), 513: form('Report') }));
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  Object.assign(window, { dashboardPage: { open: vi.fn() }, joblistPage: { open: vi.fn() } });
+  company = await newCompany();
+  await promiseExecuteQuery('DELETE FROM "job_time"');
+});
+afterEach(() => {
+  quillavenState.offlineMode = false;
+  vi.restoreAllMocks();
+});
+
+/** Opens a job with these forms on it, each ready to go in. */
+async function openJob(...formIDs: number[]): Promise<{ id: number; storeID: string }[]> {
+  jobID = jobID === 2101 ? 2105 : 2101;
+  const forms = JSON.stringify(Object.fromEntries(formIDs.map((id) => [id, id])));
+  const fields = { title: 'Tap', assignedTo: 31, deleted: 0, downloaded: 1 };
+  await job.update.promise({ ...fields, id: jobID, forms });
+  const begun: { id: number; storeID: string }[] = [];
+  for (const formID of formIDs) {
+    const answers = { 'data.json': `{"5":{"0":{"value":{"text":"${formID}"}}}}` };
+    begun.push(await saveForm(formID, answers, { jobID, status: 1, title: `Form ${formID}` }));
+  }
+  await jobeditPage.open((await job.load.promise(jobID)) || null, await getList.promise());
+  return begun;
+}
+
+const button = (): HTMLElement => document.querySelector('.job-complete button') as HTMLElement;
+const said = (): unknown[] => vi.mocked(dialogs.alert).mock.calls.map(([text]) => text);
+const isClosed = async (): Promise<boolean> => (await job.load.promise(jobID)) === false;
+const finished = async (): Promise<unknown[]> =>
+  (await company.requests('request', 'finish-md5')).map(({ fields }) => fields.id);
+
+test('hands in one form after the other, closes the job and leaves nothing behind', async () => {
+  const [first, second] = await openJob(513, 512);
+  button().click();
+  button().click();
+  await vi.waitFor(() => expect(window.dashboardPage?.open).toHaveBeenCalledOnce());
+  expect(said()).toEqual(['Job submission successful.']);
+  const closed = await company.requests('job', 'close');
+  expect(closed.map(({ fields }) => fields.id)).toEqual([String(jobID)]);
+  expect([await isClosed(), await saved.jobLoad.promise(jobID)]).toEqual([true, {}]);
+  for (const begun of [first, second]) {
+    await vi.waitFor(() => expect(getListOfFiles(String(begun?.storeID))).rejects.toBeDefined());
+  }
+
+  const [one, other] = await finished();
+  const sessions = await promiseExecuteQuery(
+    `SELECT "type", "note", "extraValue1", "extraValue2" FROM "job_time"
+     WHERE "jobID" = ? AND "note" <> 'Started' ORDER BY "id"`,
+    [jobID],
+  );
+  expect(sessions.map((row) => Object.values(row as object).map(String))).toEqual([
+    ['job-form-submit-start', 'Started to submit form Form 513', '513', ''],
+    ['job-form-submit-success', 'Successfully submitted form Form 513', '513', one],
+    ['job-form-submit-start', 'Started to submit form Form 512', '512', ''],
+    ['job-form-submit-success', 'Successfully submitted form Form 512', '512', other],
+    ['job', 'Job Closed.', '', ''],
+  ]);
+});
+
+test('a line that breaks in the middle costs a press, and what went in is not sent again', async () => {
+  const [, second] = await openJob(512, 513);
+  await company.reply('request', 'finish-md5', {});
+  await company.reply('request', 'finish-md5', { error: 'Later.' });
+  await expect(jobeditPage.submit()).rejects.toBeDefined();
+  expect([said(), button().textContent, await isClosed()]).toEqual([[], 'ABORT', false]);
+  expect(document.querySelector('.je_submit_label')?.textContent).toBe('');
+  expect(await saved.get.promise(second?.id ?? 0)).toMatchObject({ status: 1 });
+
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  expect([said(), button().textContent]).toEqual([['Aborted upload.'], 'COMPLETE']);
+  await jobeditPage.submit();
+  expect(await isClosed()).toBe(true);
+  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3);
+});
+
+test.each([
+  ['uploadV2-md5', 0],
+  ['finish-md5', 1],
+])('stops during %s, and the next press goes on from there', async (post, arrived) => {
+  await openJob(512, 513);
+  await company.reply('request', post, { delay: 1500 });
+  const first = expect(jobeditPage.submit()).rejects.toBeDefined();
+  await vi.waitFor(async () => expect(await company.requests('request', post)).toHaveLength(1));
+  expect(button().textContent).toBe('ABORT');
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  expect(button().textContent).toBe('COMPLETE');
+  await jobeditPage.submit();
+  await first;
+  expect(await isClosed()).toBe(true);
+  expect(await finished()).toHaveLength(2);
+  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3 - arrived);
+});
+
+test('a refused close says why, and only that is tried again', async () => {
+  await openJob(513);
+  await company.reply('job', 'close', { error: 'Ask the office.' });
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  expect([said(), button().textContent]).toEqual([['Ask the office.'], 'ABORT']);
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  await jobeditPage.submit();
+  expect([await finished(), await isClosed()]).toEqual([[expect.anything()], true]);
+});
+
+test('what is answered while the forms go up keeps the job open', async () => {
+  const [begun] = await openJob(513);
+  await company.reply('request', 'finish-md5', { delay: 500 });
+  const outcome = expect(jobeditPage.submit()).rejects.toBeDefined();
+  await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
+  await saved.update.promise(begun?.id ?? 0, { contentHash: 'newer' });
+  await outcome;
+  expect(await saved.get.promise(begun?.id ?? 0)).toMatchObject({ status: 1 });
+  expect(await isClosed()).toBe(false);
+});
+
+test('goes on when the worker leaves, and belongs to its own job', async () => {
+  await openJob(513);
+  const leftJob = jobID;
+  await company.reply('request', 'finish-md5', { delay: 700 });
+  const outcome = jobeditPage.submit();
+  await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
+  pages.open('joblist', '<div class="page"></div>');
+  await openJob();
+  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([false, 'Complete']);
+  await outcome;
+  expect([await job.load.promise(leftJob), await isClosed()]).toEqual([false, false]);
+  expect(jobeditPage.driveSession).toEqual([]);
+  const last = await promiseExecuteQuery(
+    'SELECT "jobID" FROM "job_time" ORDER BY "id" DESC LIMIT 1',
+  );
+  expect(last).toEqual([{ jobID: leftJob }]);
+});
+
+test('asks on the way out whether a job that is filled in is to be completed', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+  await openJob(513);
+  await jobeditPage.exit();
+  expect(confirm).toHaveBeenCalledWith(expect.any(String), 'Submit Job?', 'Yes,No');
+  await vi.waitFor(() => expect(window.joblistPage?.open).toHaveBeenCalledOnce());
+  expect(await isClosed()).toBe(true);
+
+  const [begun] = await openJob(513);
+  await saved.update.promise(begun?.id ?? 0, { status: 0 });
+  await jobeditPage.open();
+  await jobeditPage.exit();
+  expect(confirm).toHaveBeenCalledOnce();
+  expect(window.joblistPage?.open).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,177 @@
+import { continiousSyncMethod } from '../../../api/continuous-send-back';
+import { transactionError } from '../../../api/db/error-report';
+import { type SavedForm, saved } from '../../../api/db/form/saved';
+import { job as jobs } from '../../../api/db/job';
+import { time } from '../../../api/db/job/time';
+import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
+import { form as openForm } from '../../../api/form';
+import { log_error } from '../../../api/log-error';
+import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { endSending } from '../../../api/upload/send-form';
+import { submitJobForm } from '../../../api/upload/submit-saved-form';
+import { asyncLIB, walkOn } from '../../../core/task-runner';
+import { unixTime } from '../../../core/unix-time';
+import { type Id, sameId } from '../../../core/values';
+import { dialogs } from '../../../platform/dialogs';
+import { currentSession, type Session } from '../../../records/session';
+import { SEND_BACK_AFTER } from '../clock/buttons';
+import { addSession } from '../clock/sessions';
+import { visit } from '../visit';
+import { planCompletion } from './plan';
+import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from './progress';
+
+/** Impatient taps within this time are one. */
+const DOUBLE_TAP = 250;
+const SUBMITTED = 2;
+
+const INCOMPLETE = 'All required forms must be Submitted before Job can be Completed.';
+
+/** It goes on when the worker leaves the job's screen. */
+interface Completion {
+  session: Session;
+  jobID: Id;
+  savedList: Record<string, SavedForm>;
+  runner: asyncLIB;
+  /** The sending of the latest form. It may go on when the rest has ended. */
+  step?: Promise<void>;
+}
+
+/** The latest of each job. */
+const completions = new Map<string, Completion>();
+
+export const isCompleting = (jobID: Id): boolean =>
+  completions.get(String(jobID))?.runner.cancelled === false;
+
+let tap: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * Hands in the forms of the open job and closes it; pressed again meanwhile, it stops. What has gone
+ * in stays in, and the next press goes on from there. Rejects, without a reason, when the job stays open.
+ */
+export function submit(): Promise<void> {
+  clearTimeout(tap);
+  return new Promise((resolve, reject) => {
+    const act = visit.inCompleteJob ? abort : complete;
+    tap = setTimeout(() => act().then(resolve, reject), DOUBLE_TAP);
+  });
+}
+
+function abort(): Promise<never> {
+  const { jobID, savedList } = visit;
+  completions.get(String(jobID))?.runner.stop();
+  for (const { id } of Object.values(savedList)) void endSending(id);
+  setCompleting(jobID, false);
+  void dialogs.alert('Aborted upload.', 'Job');
+  return Promise.reject();
+}
+
+function setCompleting(jobID: Id, isOn: boolean): void {
+  // The worker may be at another job by now.
+  if (!sameId(visit.jobID, jobID)) return;
+  visit.inCompleteJob = isOn;
+  changeSubmitToAbort(isOn);
+}
+
+async function complete(): Promise<void> {
+  const { job, jobID, savedList } = visit;
+  const plan = job && planCompletion(job, Object.values(savedList));
+  if (!plan) return refuse();
+
+  const runner = new asyncLIB();
+  const completion = { session: currentSession(), jobID, savedList, runner };
+  const before = completions.get(String(jobID));
+  completions.set(String(jobID), completion);
+  setCompleting(jobID, true);
+  try {
+    await before?.step?.catch(() => {});
+    await sendForms(completion, plan.ready);
+    if (!plan.isWhole || (await hasNewAnswers(completion))) {
+      setCompleting(jobID, false);
+      return plan.isWhole ? refuse() : Promise.reject();
+    }
+    if (runner.cancelled) return Promise.reject();
+    await closeJob(completion);
+  } finally {
+    runner.stop();
+  }
+}
+
+function refuse(): Promise<never> {
+  void dialogs.alert(INCOMPLETE, 'Incomplete');
+  return Promise.reject();
+}
+
+/** One after the other. The first that fails or takes too long ends it; that one may still arrive. */
+function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
+  const { runner } = completion;
+  return new Promise<void>((resolve, reject) => {
+    runner.cancel = reject;
+    const send = (form: SavedForm): Promise<void> => {
+      completion.step = sendForm(completion, form);
+      return completion.step;
+    };
+    walkOn(runner, 'forms', forms, send).then(resolve, reject);
+  }).finally(clearProgress);
+}
+
+async function sendForm(completion: Completion, form: SavedForm): Promise<void> {
+  completion.session.signal.throwIfAborted();
+  const { id, formID, title } = form;
+  // One that was stopped too late has arrived.
+  if (Number((await saved.get.promise(id)).status) !== SUBMITTED) {
+    record(completion, 'job-form-submit-start', `Started to submit form ${title}`, formID);
+    const { syncSFID } = await submitJobForm(id, (progress) => showProgress(id, progress));
+    const note = `Successfully submitted form ${title}`;
+    record(completion, 'job-form-submit-success', note, formID, syncSFID);
+  }
+  form.status = SUBMITTED;
+  showSubmitted(id);
+}
+
+/** Once the worker has gone on to another job, this one takes no time any more. */
+function record(
+  { session, jobID }: Completion,
+  type: string,
+  note: string,
+  formID: Id = '',
+  submission: Id = '',
+): void {
+  if (sameId(visit.jobID, jobID)) {
+    addSession(type, note, formID, submission);
+    return;
+  }
+  const now = unixTime();
+  const values = [now, now, type, note, formID, submission, '', '', '', ''] as const;
+  time.add.for(session, jobID, ...values).catch(transactionError);
+}
+
+/** Closing takes the job's forms off the device: none may go that has been begun or changed meanwhile. */
+async function hasNewAnswers({ jobID, savedList }: Completion): Promise<boolean> {
+  if (openForm.inForm && !openForm.submittedMode && sameId(openForm.jobID, jobID)) return true;
+  const forms = Object.values(await saved.jobLoad.promise(jobID));
+  return forms.some(
+    ({ id, status, contentHash }) =>
+      Number(status) !== SUBMITTED && contentHash !== savedList[id]?.contentHash,
+  );
+}
+
+async function closeJob(completion: Completion): Promise<void> {
+  const { session, jobID, savedList } = completion;
+  try {
+    await commands.closeJob.for(session, jobID);
+  } catch (failure) {
+    if (!session.signal.aborted) errorAlert(failure as Failure);
+    return Promise.reject();
+  }
+  record(completion, 'job', 'Job Closed.');
+  setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
+  // The worker hears of a failure; the next synchronisation takes the job away.
+  await jobs.close.promise(jobID).catch(transactionError);
+  const submitted = Object.values(savedList).filter(({ status }) => Number(status) === SUBMITTED);
+  for (const form of submitted) deleteStoreFolder(storeIDOf(form)).catch(log_error);
+  void dialogs.alert('Job submission successful.', 'Success');
+  if (sameId(visit.jobID, jobID)) visit.stopGeoCoords = true;
+  setCompleting(jobID, false);
+}
