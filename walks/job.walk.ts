@@ -1,0 +1,95 @@
+import type { Page } from 'playwright';
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { greeting, newPhone, signIn, tap, workOffLine } from './phone';
+
+async function openJob(page: Page): Promise<void> {
+  await tap(page, /Jobs$/);
+  await page.getByText('Leaking hot water unit').click();
+  await page.locator('.job-complete').waitFor();
+}
+
+async function sign(page: Page): Promise<void> {
+  const pad = page.locator('.signature-init');
+  await pad.scrollIntoViewIfNeeded();
+  const { x = 0, y = 0 } = (await pad.boundingBox()) ?? {};
+  await page.mouse.move(x + 60, y + 60);
+  await page.mouse.down();
+  await page.mouse.move(x + 160, y + 100, { steps: 5 });
+  await page.mouse.up();
+}
+
+async function finishForm(page: Page): Promise<void> {
+  await page.locator('#form-submit-button').click();
+  await page.locator('.job-complete').waitFor();
+}
+
+/** What the office has heard of the worker's time, in order. */
+async function hoursAtOffice(address: string): Promise<Record<string, string>[]> {
+  const query = 'company-server/~/requests?type=sync&post=timeData';
+  const requests: { fields: { payload: string } }[] = await (await fetch(address + query)).json();
+  const rows = requests.map(({ fields }) => JSON.parse(fields.payload).geoHistory);
+  return rows.flatMap((sent: Record<string, Record<string, string>>) => Object.values(sent));
+}
+
+test('a job is driven to through a dead battery, done without a signal and completed', async () => {
+  const address = inject('pageAddress');
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const locate = async (): Promise<void> => {
+    await phone.page.context().grantPermissions(['geolocation']);
+    await phone.page.context().setGeolocation({ latitude: -33.86, longitude: 151.18 });
+  };
+  await locate();
+  await signIn(phone.page, address);
+  await phone.page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
+  await tap(phone.page, /Jobs$/);
+  await phone.page.locator('.job-row', { hasText: 'Leaking' }).getByText('Yes').waitFor();
+  await phone.page.getByText('Leaking hot water unit').click();
+  await tap(phone.page, 'On Route');
+  await phone.page.locator('.job-timer', { hasText: '02s' }).waitFor();
+  await phone.losePower();
+  await locate();
+
+  const { page } = phone;
+  await phone.setOffline(true);
+  await page.goto(address);
+  await workOffLine(page);
+  await openJob(page);
+  await page.getByRole('dialog', { name: 'On Route' }).waitFor();
+  await tap(page, 'Pause');
+  await page.getByPlaceholder('Reason for pause').fill('Petrol');
+  await tap(page, 'Resume');
+  await tap(page, 'Arrived');
+  await tap(page, 'Start Job');
+  await tap(page, /^Site safety check/);
+  await sign(page);
+  await finishForm(page);
+  await tap(page, /^Job report/);
+  await page.getByLabel('Work done').fill('New valve.');
+  await finishForm(page);
+  const complete = page.locator('.job-complete button');
+  await complete.click();
+  await expect.poll(() => complete.textContent()).toBe('ABORT');
+  await complete.click();
+  await page.getByText('Aborted upload.').waitFor();
+  await tap(page, 'OK');
+
+  await phone.setOffline(false);
+  await page.goto(address);
+  await greeting(page);
+  await openJob(page);
+  await complete.click();
+  await page.getByText('Job submission successful.').waitFor({ timeout: 20_000 });
+  await tap(page, 'OK');
+  await greeting(page);
+
+  const told = async (): Promise<string[]> =>
+    (await hoursAtOffice(address)).map(({ note = '' }) => note);
+  await expect.poll(told, { timeout: 20_000 }).toContain('Job Closed.');
+  const drive = ['On route.', 'Pause starts', 'Petrol', 'Arrived.'];
+  expect((await told()).filter((note) => drive.includes(note))).toEqual(drive);
+  const arrival = (await hoursAtOffice(address)).find(({ note }) => note === 'Arrived.');
+  expect(arrival).toMatchObject({ endLat: '-33.86', endLng: '151.18' });
+  const withoutSignal = 'Failed to load resource: net::ERR_INTERNET_DISCONNECTED';
+  expect(phone.problems.filter((problem) => problem !== withoutSignal)).toEqual([]);
+}, 180_000);
