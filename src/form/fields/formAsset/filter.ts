@@ -5,6 +5,9 @@ import { dialogs } from '../../../platform/dialogs';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import { openForm } from '../../open-form';
 
+/** The button that scans a code into the filter. */
+export const filterScan = { className: 'asset-scan-button' };
+
 /** Shows the rows that hold the text. The others stay in the answer. */
 export function filterRows(node: HTMLElement): void {
   const container = openForm.getContainer(node);

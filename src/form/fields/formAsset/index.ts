@@ -8,9 +8,9 @@ import { fieldType } from '../field-type';
 import { countEntries } from '../repeating';
 import { appendDataRow, createNew, importExisting, newasset } from './add';
 import './asset-table.css';
-import { filterRows, scanIntoFilter } from './filter';
+import { filterRows, filterScan, scanIntoFilter } from './filter';
 import { fetchAssets, tellAssetFields } from './find';
-import { markAll, markRow, printedEntries } from './marks';
+import { inPdf, markAll, markRow, printedEntries } from './marks';
 import { settingsOf } from './register';
 import { formAssetTableBody, formAssetTableHeaders, tableAround } from './table';
 
@@ -52,12 +52,12 @@ export const formAsset = fieldType({
     formAssetTableBody,
   },
   actions: [
-    { action: 'inPdf', on: 'change', at: 'asset-pdf-in-row', run: markRow },
-    { action: 'inPdf', on: 'change', at: 'asset-pdf-in-row-all', as: 'eventAll', now: markAll },
+    { action: 'inPdf', on: 'change', at: inPdf.className, run: markRow },
+    { action: 'inPdf', on: 'change', at: inPdf.classNameAll, as: 'eventAll', now: markAll },
     { action: 'clickInfo', on: 'click', at: 'asset-view-modal', run: showDetails },
     { action: 'existingasset', on: 'click', at: 'btn-add-existing-asset', run: importExisting },
     { action: 'newasset', on: 'click', at: 'btn-add-new-asset', run: createNew },
-    { action: 'filterScan', on: 'click', at: 'asset-scan-button', run: scanIntoFilter },
+    { action: 'filterScan', on: 'click', at: filterScan.className, run: scanIntoFilter },
     { action: 'filter', on: 'change input', at: 'asset-quick-filter', run: filterRows },
     {
       action: 'hook',
@@ -75,6 +75,6 @@ export const formAsset = fieldType({
       run: fetchAssets,
     },
   ],
-  members: { newasset },
+  members: { newasset, inPdf, filterScan },
   operations: { appendDataRow },
 });

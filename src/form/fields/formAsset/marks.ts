@@ -7,6 +7,9 @@ import { entryKeys } from '../repeating';
 
 type Marks = Record<string, unknown>;
 
+/** The classes of the boxes in the rows, and of the one for all of them. */
+export const inPdf = { className: 'asset-pdf-in-row', classNameAll: 'asset-pdf-in-row-all' };
+
 const all = (keys: string[], mark: 0 | 1): Marks =>
   Object.fromEntries(keys.map((key) => [key, mark]));
 
@@ -30,12 +33,12 @@ export function printedEntries(answer: AnswerRecord): string[] {
 }
 
 const boxesIn = (container: Element): HTMLInputElement[] => [
-  ...container.querySelectorAll<HTMLInputElement>('.asset-pdf-in-row'),
+  ...container.querySelectorAll<HTMLInputElement>(`.${inPdf.className}`),
 ];
 
 /** The box in the head goes with those in the rows. */
 export function showWhetherAll(container: HTMLElement): void {
-  find<HTMLInputElement>(container, '.asset-pdf-in-row-all').checked = boxesIn(container).every(
+  find<HTMLInputElement>(container, `.${inPdf.classNameAll}`).checked = boxesIn(container).every(
     ({ checked }) => checked,
   );
 }
