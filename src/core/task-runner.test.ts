@@ -73,6 +73,16 @@ test('ends a run whose step never reports back', () => {
   expect(told).toHaveLength(1);
 });
 
+test('a step that gets on may take longer', () => {
+  const runner = asyncHelper(['a'], 'list', () => {}, undefined, cancel);
+  vi.advanceTimersByTime(50_000);
+  runner.goOnWaiting('list');
+  vi.advanceTimersByTime(59_000);
+  expect(told).toEqual([]);
+  vi.advanceTimersByTime(1_000);
+  expect(told).toEqual([{ sub: 'list', timeout: true }]);
+});
+
 test('a stopped run tells it once, when its step reports back', () => {
   const step = vi.fn();
   const runner = asyncHelper(['a', 'b'], 'list', step, undefined, cancel);

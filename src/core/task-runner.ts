@@ -89,6 +89,13 @@ export class asyncLIB {
     return true;
   }
 
+  /** The step under way has told that it gets on: its time begins anew. */
+  goOnWaiting(name: string): void {
+    if (this.cancelled) return;
+    clearTimeout(this.timeoutProc);
+    this.watch(name);
+  }
+
   stop(): void {
     this.cancelled = true;
     clearTimeout(this.timeoutProc);

@@ -1,5 +1,5 @@
 import { dialogs } from '../../platform/dialogs';
-import { submit } from './completion/complete';
+import { isCompleting, submit } from './completion/complete';
 import { isFilledIn } from './completion/plan';
 import { visit } from './visit';
 
@@ -9,9 +9,9 @@ const toList = (): void => void window.joblistPage?.open();
 
 /** Leaves the job for where it was opened. One that is all filled in may be completed on the way. */
 export async function exit(): Promise<void> {
-  const { job, savedList, from, inCompleteJob } = visit;
+  const { job, jobID, savedList, from } = visit;
   visit.stopGeoCoords = true;
-  if (job && !inCompleteJob && isFilledIn(job, Object.values(savedList))) {
+  if (job && !isCompleting(jobID) && isFilledIn(job, Object.values(savedList))) {
     // Whoever is told why it stays open is still on its screen.
     if (await wantsToComplete()) submit().then(toList, () => {});
     else toList();

@@ -79,8 +79,8 @@ const newVisit = () => ({
   currMarker: null as Marker | null,
 
   // completion/
-  /** From the start of the uploads until the job is closed or its completion has ended. */
-  inCompleteJob: false,
+  /** The job whose completion goes on, or has failed and not been given up; 0 without one. */
+  inCompleteJob: 0 as Id,
 });
 
 export const visit = {

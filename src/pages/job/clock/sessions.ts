@@ -1,4 +1,6 @@
+import { transactionError } from '../../../api/db/error-report';
 import { time } from '../../../api/db/job/time';
+import { log_error } from '../../../api/log-error';
 import { geo, type Point } from '../../../api/network/geo';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
@@ -15,7 +17,7 @@ export function addSession(
   extraValue1: Id = '',
   extraValue2: Id = '',
 ): void {
-  const startTime = visit.startOnRouteTime || unixTime();
+  const startTime = segmentStart();
   const { startLatLng, currentLatLng } = visit;
   addSessionEx(type, startTime, startLatLng, currentLatLng, note, extraValue1, extraValue2);
 }
@@ -38,6 +40,8 @@ export function addSessionEx(
     (id) => {
       if (!start) geo.getCoords((found) => fillPositions(id, found));
     },
+    // A driver is not to be told of the same trouble every half minute.
+    note === ROUTE_UPDATE ? log_error : transactionError,
   );
   if (note === ROUTE_UPDATE) return;
   visit.startOnRouteTime = endTime;
@@ -50,9 +54,11 @@ function fillPositions(id: number, { lat, lng }: Point): void {
   time.update(id, positions).catch(() => {});
 }
 
+/** Phones set their clock right now and then: nothing begins later than now. */
+const segmentStart = (): number => Math.min(visit.startOnRouteTime || Infinity, unixTime());
+
 /** The seconds of the session that runs now. */
-export const runningSince = (): number =>
-  visit.startOnRouteTime ? unixTime() - visit.startOnRouteTime : 0;
+export const runningSince = (): number => unixTime() - segmentStart();
 
 /** The seconds of all sessions of a type, and of the one that runs. */
 export function calculate(type: string): number {

@@ -12,7 +12,9 @@ export function bindCompletion({ element, signal }: Page, isNew: boolean): void 
       () => {},
     );
   });
-  if (!isNew || !isCompleting(visit.jobID)) return;
-  visit.inCompleteJob = true;
-  changeSubmitToAbort(true);
+  if (!isNew) return;
+  if (isCompleting(visit.jobID)) changeSubmitToAbort(true);
+  signal.addEventListener('abort', () => {
+    visit.inCompleteJob = 0;
+  });
 }

@@ -112,6 +112,15 @@ test.each([
   expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3 - arrived);
 });
 
+test('a safety form that was not begun leaves the job open, after the others have gone in', async () => {
+  const [begun] = await openJob(513);
+  jobeditPage.job = { ...jobeditPage.job, safetyForms: { 512: 512 } } as typeof jobeditPage.job;
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  expect([said(), button().textContent, await isClosed()]).toEqual([[], 'COMPLETE', false]);
+  expect(await saved.get.promise(begun?.id ?? 0)).toMatchObject({ status: 2 });
+  expect(document.querySelector('#jobedit_formlist')?.textContent).toContain('Submitted');
+});
+
 test('a refused close says why, and only that is tried again', async () => {
   await openJob(513);
   await company.reply('job', 'close', { error: 'Ask the office.' });
@@ -141,7 +150,7 @@ test('goes on when the worker leaves, and belongs to its own job', async () => {
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   pages.open('joblist', '<div class="page"></div>');
   await openJob();
-  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([false, 'Complete']);
+  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([0, 'Complete']);
   await outcome;
   expect([await job.load.promise(leftJob), await isClosed()]).toEqual([false, false]);
   expect(jobeditPage.driveSession).toEqual([]);

@@ -9,6 +9,7 @@ import { log_error } from '../../../api/log-error';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
+import { transfers } from '../../../api/upload/abort';
 import { endSending } from '../../../api/upload/send-form';
 import { submitJobForm } from '../../../api/upload/submit-saved-form';
 import { asyncLIB, walkOn } from '../../../core/task-runner';
@@ -25,6 +26,7 @@ import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from 
 /** Impatient taps within this time are one. */
 const DOUBLE_TAP = 250;
 const SUBMITTED = 2;
+const STEP = 'forms';
 
 const INCOMPLETE = 'All required forms must be Submitted before Job can be Completed.';
 
@@ -41,8 +43,12 @@ interface Completion {
 /** The latest of each job. */
 const completions = new Map<string, Completion>();
 
-export const isCompleting = (jobID: Id): boolean =>
+const isRunning = (jobID: Id): boolean =>
   completions.get(String(jobID))?.runner.cancelled === false;
+
+/** Then the next press ends it. */
+export const isCompleting = (jobID: Id): boolean =>
+  isRunning(jobID) || sameId(visit.inCompleteJob, jobID);
 
 let tap: ReturnType<typeof setTimeout> | undefined;
 
@@ -53,7 +59,7 @@ let tap: ReturnType<typeof setTimeout> | undefined;
 export function submit(): Promise<void> {
   clearTimeout(tap);
   return new Promise((resolve, reject) => {
-    const act = visit.inCompleteJob ? abort : complete;
+    const act = (): Promise<void> => (isCompleting(visit.jobID) ? abort() : complete());
     tap = setTimeout(() => act().then(resolve, reject), DOUBLE_TAP);
   });
 }
@@ -70,7 +76,7 @@ function abort(): Promise<never> {
 function setCompleting(jobID: Id, isOn: boolean): void {
   // The worker may be at another job by now.
   if (!sameId(visit.jobID, jobID)) return;
-  visit.inCompleteJob = isOn;
+  visit.inCompleteJob = isOn ? jobID : 0;
   changeSubmitToAbort(isOn);
 }
 
@@ -84,6 +90,8 @@ async function complete(): Promise<void> {
   const before = completions.get(String(jobID));
   completions.set(String(jobID), completion);
   setCompleting(jobID, true);
+  // What somebody has stopped before is no reason to stop now.
+  transfers.aborted = false;
   try {
     await before?.step?.catch(() => {});
     await sendForms(completion, plan.ready);
@@ -112,7 +120,7 @@ function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
       completion.step = sendForm(completion, form);
       return completion.step;
     };
-    walkOn(runner, 'forms', forms, send).then(resolve, reject);
+    walkOn(runner, STEP, forms, send).then(resolve, reject);
   }).finally(clearProgress);
 }
 
@@ -122,7 +130,11 @@ async function sendForm(completion: Completion, form: SavedForm): Promise<void> 
   // One that was stopped too late has arrived.
   if (Number((await saved.get.promise(id)).status) !== SUBMITTED) {
     record(completion, 'job-form-submit-start', `Started to submit form ${title}`, formID);
-    const { syncSFID } = await submitJobForm(id, (progress) => showProgress(id, progress));
+    const { syncSFID } = await submitJobForm(id, (progress) => {
+      // Photos take long on a slow line. Only one that stands still takes too long.
+      completion.runner.goOnWaiting(STEP);
+      showProgress(id, progress);
+    });
     const note = `Successfully submitted form ${title}`;
     record(completion, 'job-form-submit-success', note, formID, syncSFID);
   }

@@ -10,7 +10,7 @@ export function changeSubmitToAbort(isUploading: boolean): void {
 }
 
 /** Below the form in the list of the job's forms. */
-export function showProgress(savedFormID: Id, { text }: UploadProgress): void {
+export function showProgress(savedFormID: Id, { text }: Pick<UploadProgress, 'text'>): void {
   for (const label of document.querySelectorAll(`.je_submit_${savedFormID}_text`)) {
     label.innerHTML = text;
   }
@@ -21,6 +21,7 @@ export function clearProgress(): void {
 }
 
 export function showSubmitted(savedFormID: Id): void {
+  showProgress(savedFormID, { text: '' });
   for (const status of document.querySelectorAll(`.je_li_${savedFormID} .job-status`)) {
     status.className = 'job-status status-submitted';
     status.textContent = 'Submitted';

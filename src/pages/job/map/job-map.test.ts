@@ -9,6 +9,7 @@ import { freshDevice } from '../../../testing/device';
 import { jobeditPage } from '..';
 import { takeStep } from '../clock/steps';
 import { readJob } from '../read-job';
+import { moveWorker } from './job-map';
 
 const HERE = { lat: 1, lng: 2 };
 const JOB = { lat: 10.5, lng: 20.25 };
@@ -94,6 +95,8 @@ test('the map goes along with a drive and comes back', async () => {
   expect(canvas().closest('.job-timer')).not.toBeNull();
   await findAddress();
   await vi.waitFor(() => expect(maps[0]).toContainEqual('1,2 to 10.5,20.25'));
+  moveWorker(JOB);
+  expect(maps[0]?.at(-1)).toEqual(['pan', JOB]);
   takeStep('arrive');
   expect(canvas().closest('#job_edit_map')).toHaveProperty('hidden', true);
   expect(link().textContent).toBe('Show Map');
