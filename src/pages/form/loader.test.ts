@@ -5,6 +5,7 @@ import { dataFiles } from '../../api/file-tree/data-files';
 import { formsync } from '../../api/formsync';
 import { updateLoginDate } from '../../core/login-clock';
 import { openForm } from '../../form/open-form';
+import { saveAnswers } from '../../form/saving/save';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -152,6 +153,19 @@ test('a copy that the server holds comes onto the device once', async () => {
   expect(await rows()).toHaveLength(1);
 });
 
+test('two workers of one device keep their answers apart', async () => {
+  await formloader.show(0, 0, 0, LADDERS);
+  const { storeID } = openForm;
+  await saveAnswers();
+  const own = answers("Sam's own");
+  await dataFiles.write(filePath(storeID, 'data.json'), own);
+  myNS.session.userID = 32;
+  await formloader.show(0, 0, 0, LADDERS);
+  myNS.session.userID = 31;
+  expect([topic(), openForm.storeID === storeID]).toEqual(['Ladders after rain', false]);
+  expect(await (await dataFiles.read(filePath(storeID, 'data.json'))).text()).toBe(own);
+});
+
 test("answers that can't be kept are used all the same", async () => {
   const { id } = await saveForm(TALK, { 'data.json': answers('stale') }, { syncSFID: LADDERS });
   const write = vi.spyOn(openForm, 'writeDataJSON').mockRejectedValueOnce('full');
@@ -221,14 +235,13 @@ test('a submitted form offers what was never sent of it', async () => {
 
 test('a submitted form offers what was saved without a signal, until the server has it', async () => {
   await formloader.openSubmittedForm(40022);
-  const save = (): Promise<void> => new Promise((done) => openForm.save(done, false, false));
-  await save();
+  await saveAnswers();
   await formloader.openSubmittedForm(40022);
   expect(confirm).toHaveBeenCalledOnce();
   await formsync.pushData();
   await formloader.openSubmittedForm(40022);
   expect(confirm).toHaveBeenCalledOnce();
-  await save();
+  await saveAnswers();
   await formloader.openSubmittedForm(40022);
   expect(confirm).toHaveBeenCalledTimes(2);
 });

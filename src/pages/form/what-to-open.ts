@@ -1,10 +1,12 @@
 import { get } from '../../api/db/form/catalogue';
 import { type SavedForm, saved } from '../../api/db/form/saved';
+import { dataFiles } from '../../api/file-tree/data-files';
 import { storeIDOf } from '../../api/file-tree/store-folder';
 import { forms } from '../../api/network/catalogue/forms';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isSetId, type Switch, sameId } from '../../core/values';
 import type { AnswerData } from '../../form/types';
+import { filePath } from '../../platform/files/path';
 import type { Session } from '../../records/session';
 import type { Details } from './begin-session';
 import { answersFromServer } from './recovery';
@@ -102,7 +104,7 @@ async function savedForm(id: Id, options: OpeningOptions): Promise<Opening> {
 }
 
 /** What a row keeps of its own, whatever the device on which the form was begun says. */
-const ownColumns = new Set(['id', 'userID', 'offlineSave', 'toSubmit']);
+const ownColumns = new Set(['id', 'userID', 'timestamp', 'offlineSave', 'toSubmit']);
 
 /** Takes a copy that the server holds onto the device, unless it is there already. */
 async function serverCopy(
@@ -116,10 +118,10 @@ async function serverCopy(
 
   const { formData } = await forms.getSubmittedFormMetaData.for(session, syncSFID);
   if (!formData) return Promise.reject(NO_SERVER);
-  const { formID, version, jobID, title, description, timestamp } =
-    formData as unknown as SavedForm;
+  const begun = formData as unknown as SavedForm;
+  const { formID, version, jobID, title, description } = begun;
   const added = await saved.new
-    .for(session, null, formID, version, jobID, title, description, timestamp)
+    .for(session, null, formID, version, jobID, title, description, await freeFolder(begun))
     .catch(() => Promise.reject(NOT_FOUND));
   const row: object = await saved.get.promise(added.insertID);
   const columns = Object.entries({ ...formData, syncSFID }).filter(
@@ -136,4 +138,14 @@ async function serverCopy(
     storeData: await answersFromServer(added.timestamp, syncSFID),
     firstRun: true,
   };
+}
+
+/**
+ * The folder of a form is called alike on all devices. On a shared one it may hold what another worker
+ * has answered: then the form gets a folder of its own.
+ */
+async function freeFolder(form: SavedForm): Promise<string | undefined> {
+  if (!isSetId(form.timestamp)) return undefined;
+  const storeID = storeIDOf(form);
+  return (await dataFiles.kind(filePath(storeID))) ? undefined : storeID;
 }
