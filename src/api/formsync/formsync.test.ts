@@ -80,6 +80,18 @@ test('answers get the form an id on the server, and arrive there with its row', 
   expect(await exists(row.timestamp, 'data.json.synced')).toBeDefined();
 });
 
+test('a form that is handed in while it gets its id on the server keeps that id', async () => {
+  const id = await openForm();
+  await company.reply('request', 'uploadV2', { delay: 200 });
+  const push = formsync.pushData().catch(() => {});
+  await vi.waitFor(async () => expect(await company.requests('request')).toHaveLength(1));
+  form.inForm = false;
+  const { syncSFID } = await api.upload.submitSavedForm(id);
+  await push;
+  const [command] = await company.requests('request', 'uploadV2-md5');
+  expect(command?.fields).toMatchObject({ data: { syncSFID: String(syncSFID) } });
+});
+
 test('the last of several saves reaches the server, and all who wait hear of it', async () => {
   const id = await openForm();
   await company.reply('form/resume', 'uploadResourceV2', { delay: 200 });

@@ -18,6 +18,7 @@ import {
   storeIDOf,
 } from '../file-tree/store-folder';
 import { showToast } from '../form/toast';
+import { runningRequest } from '../formsync/server-id';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
@@ -33,11 +34,14 @@ export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFor
  */
 export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) => {
   const session = currentSession();
+  const idOnItsWay = runningRequest(id)?.catch(() => {});
   const known = await orElse(saved.get.promise(id), 'Could not get form data. Please try again.');
   const storeID = storeIDOf(known);
   const archive = filePath(`${storeID}.zip`);
   try {
     await inTurn(storeID, () => pack(storeID, archive, tell));
+    // Else the server would take the form for two.
+    await idOnItsWay;
     // A save that the packing has waited for has changed it.
     const row = await saved.get.promise(id);
     const md5 = await orElse(
