@@ -51,8 +51,8 @@ function whatIsMissing(id: Id, repeatIndex: RepeatIndex): string | false {
   if (!isLocked(element.content.locked)) {
     return fieldTypeOf(element.objecttype)?.missing?.(answer, element) ?? false;
   }
-  const { text } = answer.value as { text?: unknown };
-  const lacks = element.objecttype === 'formText' && text === '' && isFilledByLookup(id);
+  const value = answer.value as { text?: unknown } | undefined;
+  const lacks = element.objecttype === 'formText' && value?.text === '' && isFilledByLookup(id);
   return lacks && 'Please select an item from the lookup.';
 }
 
