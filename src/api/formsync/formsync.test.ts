@@ -84,7 +84,9 @@ test('a form that is handed in while it gets its id on the server keeps that id'
   const id = await openForm();
   await company.reply('request', 'uploadV2', { delay: 200 });
   const push = formsync.pushData().catch(() => {});
-  await vi.waitFor(async () => expect(await company.requests('request')).toHaveLength(1));
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
+  );
   form.inForm = false;
   const { syncSFID } = await api.upload.submitSavedForm(id);
   await push;
@@ -143,7 +145,9 @@ test('an id that comes when another form is open gets into no row', async () => 
   const id = await openForm();
   await company.reply('request', 'uploadV2', { delay: 500 });
   const late = formsync.pushData();
-  await vi.waitFor(async () => expect(await company.requests()).toHaveLength(1));
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
+  );
   formsync.clearSubmitBus();
   const other = await openForm();
   await expect(late).rejects.toThrow('Another form');
