@@ -212,6 +212,7 @@ const drawGroups = (
 function show(container: HTMLElement, documents: readonly DocumentRow[], draw: () => string): void {
   for (const document of documents) {
     document.canPrint = extensionOf(document.file) === 'pdf';
+    document.downloaded = Number(document.downloaded);
     resourcelistPage.resources[`_${document.id}`] = document;
   }
   if (documents.length === 0) {

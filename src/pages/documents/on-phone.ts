@@ -5,7 +5,7 @@ import { deleteFile, exists } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { log_error } from '../../api/log-error';
 import { resource } from '../../api/resource';
-import { type Id, isOn, isSetId } from '../../core/values';
+import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
@@ -34,7 +34,7 @@ async function bring(document: DocumentRow): Promise<File | undefined> {
   if (file && (isCurrent || isOn(quillavenState.offlineMode))) return file;
   if (isOn(quillavenState.offlineMode)) {
     void dialogs.alert(
-      'This resource has not been downloaded. That can not be done in offline mode.',
+      'This resource is not on your phone. It can be downloaded once you are out of offline mode.',
       'Offline Mode',
     );
     return;
@@ -44,7 +44,7 @@ async function bring(document: DocumentRow): Promise<File | undefined> {
 
 /** Since the list was drawn the document may have come by itself. */
 async function isDownloaded(document: DocumentRow): Promise<boolean> {
-  if (isSetId(Number(document.downloaded))) return true;
+  if (Number(document.downloaded) !== 0) return true;
   const { downloaded = 0 } = await resources.fetchData.promise(document.id);
   document.downloaded = Number(downloaded);
   return document.downloaded !== 0;
