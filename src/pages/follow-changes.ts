@@ -5,7 +5,7 @@ const QUIET_TIME = 200;
 
 /** Shows a list anew when the device has got something for it: on a new phone people may be there first. */
 export function followChanges(
-  event: 'forms.changed' | 'resources.changed',
+  what: readonly ('forms' | 'jobs' | 'resources' | 'tables')[],
   signal: AbortSignal,
   showChanges: () => Promise<void>,
 ): void {
@@ -16,5 +16,5 @@ export function followChanges(
       if (!signal.aborted) showChanges().catch(log_error);
     }, QUIET_TIME);
   };
-  window.addEventListener(event, showSoon, { signal });
+  for (const name of what) window.addEventListener(`${name}.changed`, showSoon, { signal });
 }

@@ -22,6 +22,9 @@ declare global {
     'forms.changed': Event;
     /** The same for documents, their categories and their files. */
     'resources.changed': Event;
+    'jobs.changed': Event;
+    /** Tables of the company have been brought, its clients and their contacts among them. */
+    'tables.changed': Event;
   }
 }
 
@@ -121,6 +124,7 @@ export const syncTypes = {
     list: ({ data }) => data,
     async store({ records, tell, run }) {
       await storeJobs(run.session, records);
+      window.dispatchEvent(new Event('jobs.changed'));
       tell();
       records.forEach(queueJob);
     },
@@ -162,6 +166,7 @@ export const syncTypes = {
       for (const table of records as object[] as RegisteredTable[]) {
         await bringTable(run.session, run, table, time).catch(goOnWithout);
       }
+      window.dispatchEvent(new Event('tables.changed'));
       // Before, the last and largest would count as done while its rows are still on their way.
       tell();
     },

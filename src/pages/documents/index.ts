@@ -68,7 +68,7 @@ export const resourcelistPage = {
     const list = find(element, '#resourceListPage_content');
     on(element, 'click', '.resources-back', () => void window.dashboardPage?.open());
     showGroups(list, documents, inOrder);
-    followChanges('resources.changed', signal, async () => {
+    followChanges(['resources'], signal, async () => {
       const changed = await library();
       keepSections(list, () => drawGroups(list, changed, inOrder));
     });

@@ -46,7 +46,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     const { element: page, signal } = opened;
     showNewForms(page);
     searchBar(find(page, '#form_formPage_newContent'));
-    followChanges('forms.changed', signal, () => showChanges(page));
+    followChanges(['forms'], signal, () => showChanges(page));
     stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
       formsNLPage.newFormClick(row),
     );

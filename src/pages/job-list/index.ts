@@ -13,6 +13,7 @@ import {
   tellComesLater,
 } from '../../page-kit';
 import '../../shell/template-helpers';
+import { followChanges } from '../follow-changes';
 import { complete } from './completed';
 import { openJob } from './open-job';
 import { openRow } from './open-row';
@@ -126,7 +127,10 @@ function showMode({ element }: Page, mode: typeof jobs.currentFilter): void {
   }
 }
 
-pages.onInit('joblist', joblistPage.init);
+pages.onInit('joblist', ({ signal }) => {
+  joblistPage.init();
+  followChanges(['jobs', 'tables'], signal, refresh);
+});
 window.addEventListener('job.downloaded', ({ detail: jobID }) => {
   const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
   if (row) row.downloaded = 1;

@@ -1,6 +1,8 @@
+import { getList } from '../../api/db/form/catalogue';
 import { events } from '../../api/events';
 import { log_error } from '../../api/log-error';
-import { activePage } from '../../page-kit';
+import { activePage, pages } from '../../page-kit';
+import { followChanges } from '../follow-changes';
 import { jobStart, startOnRoute } from './clock/buttons';
 import { addSession, addSessionEx, calculate } from './clock/sessions';
 import * as timer from './clock/timer';
@@ -47,9 +49,19 @@ export const jobeditPage = Object.assign(visit, {
 
   /** The server has sent a job anew. */
   OnJobSyncedCallback({ detail }: CustomEvent): void {
-    if (activePage()?.name === 'jobedit' && isOpen(detail.id))
-      load(detail.id).then(init, log_error);
+    if (activePage()?.name === 'jobedit' && isOpen(detail.id)) showAnew().catch(log_error);
   },
 });
+
+/** Shows the open job as the device has it now; one that it has no more stays as it was. */
+async function showAnew(): Promise<void> {
+  visit.forms = await getList.promise();
+  const isThere = await load(visit.jobID).catch(() => false);
+  if (isThere) init();
+}
+
+pages.onInit('jobedit', ({ signal }) =>
+  followChanges(['forms', 'jobs', 'tables'], signal, showAnew),
+);
 
 events.register.OnJobSynced(jobeditPage.OnJobSyncedCallback);

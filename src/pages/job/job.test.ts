@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
+import { access, update } from '../../api/db/form/catalogue';
 import { job } from '../../api/db/job';
 import { updateEx } from '../../api/db/job/write-jobs';
 import { resources } from '../../api/db/resources';
@@ -102,6 +103,13 @@ test('a job that comes anew leaves alone what the worker has begun', async () =>
   await vi.waitFor(() => expect(shown()).toHaveProperty('Job Note:', 'Ring twice'));
   expect(jobeditPage.driveSession).toEqual(sessions);
   expect(isShown('#jobedit_formlistparent')).toBe(true);
+
+  // On a new phone the worker is here before the forms are.
+  await updateEx(40, { forms: '{"513":513}' });
+  await update.all(currentSession(), [{ id: 513, title: 'Site report', deleted: 0 }]);
+  await access.update({ 513: 1 });
+  window.dispatchEvent(new Event('forms.changed'));
+  await vi.waitFor(() => expect(page().textContent).toContain('Site report'));
 
   await openJob();
   expect(isShown('#jobedit_formlistparent')).toBe(false);

@@ -10,12 +10,13 @@ export function showDocuments(page: Page): void {
 
 async function listDocuments({ element }: Page): Promise<void> {
   const { job, jobID } = visit;
+  const section = find(element, '#job_attachments');
   const isSame = sameVisit();
   const filter = { jobID, parentID: job?.parentID ?? 0, onlyJob: true };
   const { documents } = await list.promise(null, filter);
   const hasSome = Object.keys(documents).length > 0;
   const library = hasSome && (await pageObject('resourcelistPage'));
   if (!isSame()) return;
-  find(element, '#job_attachments').hidden = !hasSome;
-  if (library) library.showIn(find(element, '#job_attachments_content'), documents);
+  section.hidden = !hasSome;
+  if (library) library.showIn(find(section, '#job_attachments_content'), documents);
 }

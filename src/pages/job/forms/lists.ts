@@ -30,7 +30,10 @@ export function showForms({ element }: Page, isNew: boolean): void {
   on(element, 'click', '.jobedit-select-form', (_event, row) => void selectForm(row));
   on(element, 'click', '.jobedit-email-webforms', tellComesLater);
 
-  if (Number(job.status) === COMPLETED) void dialogs.alert('completed.');
+  if (Number(job.status) === COMPLETED && !element.dataset.isCompleted) {
+    element.dataset.isCompleted = 'true';
+    void dialogs.alert('completed.');
+  }
   const listed = [...Object.values(lists.safety), ...Object.values(lists.others)];
   if (isNew && listed.some(({ saveID }) => saveID !== 0)) startWork();
 }
