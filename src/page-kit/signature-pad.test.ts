@@ -95,7 +95,7 @@ test('it can be cleared, unless it only shows', () => {
   expect([pad.strokes, isDark(pad, 50, 60)]).toEqual([[], false]);
   expect(onUpdate).toHaveBeenCalledOnce();
 
-  const shown = new SignaturePad(host, { strokes, readOnly: true });
+  const shown = new SignaturePad(host, { strokes: { ...strokes }, readOnly: true });
   draw(shown, [[100, 50]]);
   expect(shown.strokes).toHaveLength(1);
   expect(host.querySelector('.clearButton')).toBeNull();

@@ -185,6 +185,6 @@ const between = (one: Point, other: Point, part: number): Point => ({
 
 const tenths = (value: number): number => Math.round(value * 10) / 10;
 
-/** Stored strokes. An empty list may have been stored as a record. */
+/** Stored strokes. Storage may have made a record of their list. */
 const strokesIn = (stored: unknown): Stroke[] =>
-  Array.isArray(stored) ? stored.filter((stroke) => stroke && typeof stroke === 'object') : [];
+  Object.values(Object(stored)).filter((stroke): stroke is Stroke => stroke instanceof Object);

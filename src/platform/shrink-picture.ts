@@ -11,6 +11,9 @@ export interface PictureSize {
 /** Opened, a picture of 12 megapixels takes 48 MB. */
 const MOST_AT_ONCE = 3;
 
+/** A worker for which the memory doesn't do may end without a word. */
+const PATIENCE = 60_000;
+
 /** The last ones that were asked for, the oldest first. */
 const latest: Promise<unknown>[] = [];
 
@@ -35,6 +38,7 @@ async function shrinkInWorker(picture: File, size: PictureSize): Promise<File> {
   const jpeg = await new Promise<Blob | undefined>((resolve) => {
     worker.addEventListener('message', ({ data }) => resolve(data));
     worker.addEventListener('error', () => resolve(undefined));
+    setTimeout(resolve, PATIENCE, undefined);
     worker.postMessage([picture, size] satisfies Order);
   });
   worker.terminate();
