@@ -20,15 +20,18 @@ export function pictureSize(): PictureSize {
 }
 
 /** One new photograph. Rejects with the reason in words, also when the person takes none. */
-export const takePicture = (): Promise<File> => onePicture(true);
+export const takePicture = async (): Promise<File> => (await openCamera()).picture;
 
 /** One picture out of the library. */
-export const choosePicture = (): Promise<File> => onePicture(false);
+export const choosePicture = async (): Promise<File> => (await onePicture(false)).picture;
 
-async function onePicture(fromCamera: boolean): Promise<File> {
+/** For people who go on as soon as they have taken it: the picture is there once it is small. */
+export const openCamera = (): Promise<{ picture: Promise<File> }> => onePicture(true);
+
+async function onePicture(fromCamera: boolean): Promise<{ picture: Promise<File> }> {
   const [picture] = await fileChooser.open({ accept: 'image/*', fromCamera });
   if (!picture) throw new Error(fromCamera ? 'No picture taken.' : 'No picture selected.');
-  return shrinkPicture(picture, pictureSize());
+  return { picture: shrinkPicture(picture, pictureSize()) };
 }
 
 export const tellNoPicture = ({ message }: Error): void =>

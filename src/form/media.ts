@@ -4,7 +4,9 @@ import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
 import { paths } from '../api/file-tree/paths';
 import { inTurn, markerOf } from '../api/file-tree/store-folder';
 import { type Opening, serverIDOf } from '../api/formsync/opening';
+import { log_form_error } from '../api/log-error';
 import { type Id, isSetId } from '../core/values';
+import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
 import { Turns } from '../platform/files/turns';
@@ -31,14 +33,38 @@ export async function findMedium(
 ): Promise<File | string> {
   const kept = await exists(paths.dir.formID(opening.storeID), name);
   if (kept) return kept;
-  return paths.url.upload(isSetId(copyFrom) ? copyFrom : await serverIDOf(opening), name);
+  const holder = isSetId(copyFrom) ? copyFrom : await serverIDOf(opening);
+  try {
+    return paths.url.upload(holder, name);
+  } catch {
+    return NOWHERE;
+  }
 }
+
+/** What a browser can't load: the name was a way out of the folder. */
+const NOWHERE = '';
 
 /** The worker has added a file to an answer: it goes to the server, and the answer is saved soon. */
 export function tellNewMedium(): void {
   events.StartSync();
   openForm.saveForm();
   openForm.writeMeta();
+}
+
+const coming = new Set<Promise<unknown>>();
+
+/** For a medium that is on its way into an answer: nobody hands the form in without it. */
+export async function untilKept<Result>(work: Promise<Result>): Promise<Result> {
+  coming.add(work);
+  return work.finally(() => coming.delete(work));
+}
+
+/** Settles when everything that the worker has added is in its answer, or can't be kept. */
+export async function allMediaKept(): Promise<void> {
+  if (coming.size === 0) return;
+  const endPreloader = preloader.show('Adding files...');
+  while (coming.size > 0) await Promise.allSettled(coming);
+  endPreloader();
 }
 
 const turns = new Turns();
@@ -65,5 +91,6 @@ export function answerOf({ id, repeatedCount }: Instance): Answer | undefined {
 /** Tells the worker that something wasn't kept. */
 export function tellNotKept(error: unknown, text: string): void {
   const isFull = error instanceof DeviceFullError;
+  if (!isFull) log_form_error(error);
   void dialogs.alert(isFull ? error.message : text, 'Error', 'Ok');
 }

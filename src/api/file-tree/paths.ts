@@ -25,10 +25,11 @@ export const paths = {
     formIcon: (formID: Id, file: string): string =>
       onServer(`form-icon/${formID}/${file}?mobile=true&${fresh()}`),
     /** A file of a form that the server holds. */
-    upload: (submittedID: Id, file: string): string => onServer(`upload/${submittedID}/${file}`),
+    upload: (submittedID: Id, file: string): string =>
+      onServer(`upload/${filePath(submittedID, file)}`),
     /** The same, not out of any cache. */
     formCanvas: (submittedID: Id, file: string): string =>
-      onServer(`upload/${submittedID}/${file}?skipserve=true&${fresh()}`),
+      onServer(`upload/${filePath(submittedID, file)}?skipserve=true&${fresh()}`),
     /** A classic drawing of a form that the server holds, its layers in one picture. */
     uploadedCanvas: (submittedID: Id, name: string, size: string): string =>
       onServer(`upload-canvas/${submittedID}/${name}?${size}`),

@@ -10,6 +10,7 @@ import { dialogs } from '../../platform/dialogs';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
 import { runPending } from '../effects';
+import { allMediaKept } from '../media';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
@@ -34,10 +35,12 @@ export function submit(): Promise<boolean | undefined> {
 let submitting: Promise<boolean | undefined> | undefined;
 
 async function check(): Promise<boolean | undefined> {
+  const isStillOpen = sameOpening();
+  await allMediaKept();
+  if (!isStillOpen()) return undefined;
   runPending();
   if (!isComplete()) return false;
 
-  const isStillOpen = sameOpening();
   const { submittedMode, kioskMode, jobID } = openForm;
   const isOffline = isOn(quillavenState.offlineMode);
   // The server has to hear of changes to a form that it holds; the job is done with it.

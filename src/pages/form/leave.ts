@@ -5,7 +5,9 @@ import { log_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isOn, isSetId } from '../../core/values';
+import { allMediaKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
+import { sameOpening } from '../../form/opening';
 import { myNS } from '../../namespace';
 import { closePopup, type Popup, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -15,8 +17,14 @@ import { flags } from './flags';
 /** Saves the open form and leaves it. */
 export function saveExit(): void {
   // Whoever fills a locked form in shall not wait for the server.
-  if (isLocked()) askForCode(() => openForm.save(leave));
-  else openForm.save(leave, true, true, true);
+  if (isLocked()) askForCode(() => void save(false));
+  else void save(true);
+}
+
+async function save(waitsForServer: boolean): Promise<void> {
+  const isStillOpen = sameOpening();
+  await allMediaKept();
+  if (isStillOpen()) openForm.save(leave, true, true, waitsForServer);
 }
 
 /** Leaves the open form as it was saved last, once people are sure. */

@@ -1,6 +1,7 @@
 import type { Id } from '../../../core/values';
 import { getTemplate } from '../../../shell/templates';
 import { isEmpty } from '../../answers/missing';
+import { untilKept } from '../../media';
 import { openForm } from '../../open-form';
 import { fieldType } from '../field-type';
 import './canvas-field.css';
@@ -40,7 +41,7 @@ export const formCanvas = fieldType({
     {
       action: 'formSketch',
       message({ type, event, data }: SketchMessage): void {
-        if (type === 'form-sketch-data' && event === 'save') void saveSketch(data);
+        if (type === 'form-sketch-data' && event === 'save') void untilKept(saveSketch(data));
       },
     },
     { action: 'advanced', on, at: 'formCanvas-advanced', records, run: openClassic },

@@ -3,23 +3,24 @@ import { copyFileToForm } from '../../../api/file/form-media';
 import { deleteFile } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { currentOpening, isStillOpen, type Opening } from '../../../api/formsync/opening';
-import { choosePictures, mostAtOnce, takePicture, tellNoPicture } from '../../../api/pictures';
+import { choosePictures, mostAtOnce, openCamera, tellNoPicture } from '../../../api/pictures';
 import { unixTime } from '../../../core/unix-time';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { FilePath } from '../../../platform/files/path';
 import { containerOf } from '../../instances/containers';
-import { inAnswerTurn, tellNewMedium, tellNotKept } from '../../media';
+import { inAnswerTurn, tellNewMedium, tellNotKept, untilKept } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance } from '../../types';
 import { offerToAnnotate } from './annotate';
 import { findEmptyID, photoAnswer, showCount } from './photos';
 import { defaultTags } from './tags';
 
-export function photograph(node: HTMLElement): Promise<void> {
+export async function photograph(node: HTMLElement): Promise<void> {
   const opening = currentOpening();
+  const taken = await openCamera().catch(tellNoPicture);
   const add = (picture: File): Promise<void> => addPhoto(node, picture, undefined, opening);
-  return takePicture().then(add, tellNoPicture);
+  if (taken) await untilKept(taken.picture.then(add));
 }
 
 /**
@@ -42,7 +43,7 @@ export async function importPhotos(node: HTMLElement): Promise<void> {
   const instance = openForm.getElement(node);
   const { pictures, left } = await choosePictures();
   if (pictures.length > 0) showCount(instance, 'Processing Photos');
-  const names = await addAll(opening, instance, pictures).catch(tellNotAdded);
+  const names = await untilKept(addAll(opening, instance, pictures).catch(tellNotAdded));
   showCount(instance);
   showProgress(instance);
   if (names) offerToAnnotate(opening, instance, names);

@@ -1,5 +1,6 @@
 import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
+import { untilKept } from '../../media';
 import { type AnswerRecord, type Listed, listed } from '../../types';
 import { fieldType } from '../field-type';
 import { addPhoto, importPhotos, photograph } from './add';
@@ -48,7 +49,7 @@ export const formPhoto = fieldType({
     {
       action: 'annotate',
       message({ type, event, data }: SketchMessage): void {
-        if (type === 'form-sketch-annotate' && event === 'save') void keepDrawn(data);
+        if (type === 'form-sketch-annotate' && event === 'save') void untilKept(keepDrawn(data));
       },
     },
   ],

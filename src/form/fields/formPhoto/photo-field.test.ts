@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dataFiles, exists, inFolder } from '../../../api/file-tree/data-files';
+import { quillavenState } from '../../../namespace';
 import { find, openPopups } from '../../../page-kit';
 import { DeviceFullError } from '../../../platform/device-full';
 import { fileChooser } from '../../../platform/file-chooser';
@@ -125,11 +126,12 @@ test('the gallery finds each picture where it is, and closes after the last', as
   tap('formPhoto-viewPhotos');
   await expect.poll(() => openPopups().length).toBe(1);
   tap('formPhoto-viewPhotos');
-  const addresses = [1, 2, 3].map((slot) => image(slot).src);
+  const addresses = [1, 2, 3, 4].map((slot) => image(slot).getAttribute('src'));
   expect(addresses).toEqual([
     expect.stringMatching(/^blob:/),
     'data:,cached',
     `${company.address}file/upload/40011/tap-before.jpg`,
+    '',
   ]);
   for (const left of [3, 2, 1]) {
     tap('photo-browser-del');
@@ -189,4 +191,14 @@ test('a photo is drawn on, and its original stays at hand', async () => {
   await save('tap-before.jpg');
   await expect.poll(() => saved.mock.calls.length).toBe(2);
   expect(photos()[7]).toEqual({ file: drawn });
+});
+
+test('a form is handed in with the photo that was taken a moment before', async () => {
+  await open({}, { required: 1 });
+  quillavenState.offlineMode = true;
+  choose(await jpeg());
+  tap('formPhoto-camera');
+  await expect.poll(() => vi.mocked(fileChooser.open).mock.calls.length).toBe(1);
+  await openForm.submit();
+  expect([count(), openForm.submitModal]).toEqual(['1 Photo Attached', expect.anything()]);
 });

@@ -5,7 +5,7 @@ import { containerOf } from '../../instances/containers';
 import { answerOf, findMedium } from '../../media';
 import { openForm } from '../../open-form';
 import { countText } from '../../page/counts';
-import type { AnswerRecord, FormElement, Instance } from '../../types';
+import type { AnswerRecord, Instance } from '../../types';
 
 export interface Photo {
   /** Its name in the form's store folder, and with the server. */
@@ -62,9 +62,9 @@ export const countOf = ({ id, repeatedCount }: Instance): Element | null | undef
 
 /** @param text what else there is to tell */
 export function showCount(instance: Instance, text?: string): void {
-  const element = openForm.formFlat[instance.id] as FormElement;
+  const element = openForm.formFlat[instance.id];
   const count = countOf(instance);
-  if (count) count.textContent = text ?? getPhotoCount(element, instance.repeatedCount);
+  if (count && element) count.textContent = text ?? getPhotoCount(element, instance.repeatedCount);
 }
 
 export const updateView = (node: Element): void => showCount(openForm.getElement(node));

@@ -1,12 +1,15 @@
 /** A recording is made with the phone's recorder and lies in the form's folder. */
 import { copyFileToForm } from '../../../api/file/form-media';
 import { currentOpening, isStillOpen } from '../../../api/formsync/opening';
+import { NO_CONNECTION } from '../../../api/network/errors';
 import { unixTime } from '../../../core/unix-time';
+import { isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { pageAddress } from '../../../platform/files/page-address';
 import type { FilePath } from '../../../platform/files/path';
 import { NothingRecordedError, soundRecorder } from '../../../platform/sound-recorder';
-import { answerOf, findMedium, tellNewMedium, tellNotKept } from '../../media';
+import { answerOf, findMedium, tellNewMedium, tellNotKept, untilKept } from '../../media';
 import { openForm } from '../../open-form';
 
 /** The name of the file in the form's folder. */
@@ -17,11 +20,13 @@ function recordingOf(node: Element): string | undefined {
 }
 
 export async function record(node: HTMLElement): Promise<void> {
+  const opening = currentOpening();
   const earlier = recordingOf(node);
   const question = 'Are you sure you wish to overwrite this recording?';
   if (earlier && (await dialogs.confirm(question, 'Overwrite?', 'Yes,No')) !== 1) return;
   try {
-    await addFile(node, await soundRecorder.record());
+    const clip = await soundRecorder.record();
+    await untilKept(addFile(node, clip, opening));
   } catch (error) {
     if (error instanceof NothingRecordedError) return;
     const { message } = error as Error;
@@ -30,8 +35,11 @@ export async function record(node: HTMLElement): Promise<void> {
 }
 
 /** Keeps a clip as the answer of the field around a node. The file of an earlier one stays. */
-export async function addFile(node: Element, clip: File | FilePath): Promise<void> {
-  const opening = currentOpening();
+export async function addFile(
+  node: Element,
+  clip: File | FilePath,
+  opening = currentOpening(),
+): Promise<void> {
   const instance = openForm.getElement(node);
   const name = [unixTime(), instance.id, instance.repeatedCount].join('.');
   try {
@@ -61,6 +69,11 @@ export async function play(node: HTMLElement): Promise<void> {
   openForm.mediaObject = player;
   const found = await findMedium(currentOpening(), file);
   if (openForm.mediaObject !== player) return;
+  if (typeof found === 'string' && isOn(quillavenState.offlineMode)) {
+    openForm.mediaObject = null;
+    void dialogs.alert(NO_CONNECTION, 'Error');
+    return;
+  }
 
   const ended = new AbortController();
   player.addEventListener('pause', () => ended.abort());
