@@ -1,3 +1,4 @@
+import { activePage } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { isCompleting, submit } from './completion/complete';
 import { isFilledIn } from './completion/plan';
@@ -5,19 +6,18 @@ import { visit } from './visit';
 
 const YES = 1;
 
-const toList = (): void => void window.joblistPage?.open();
-
 /** Leaves the job for where it was opened. One that is all filled in may be completed on the way. */
 export async function exit(): Promise<void> {
   const { job, jobID, savedList, from } = visit;
   visit.stopGeoCoords = true;
   if (job && !isCompleting(jobID) && isFilledIn(job, Object.values(savedList))) {
-    // Whoever is told why it stays open is still on its screen.
-    if (await wantsToComplete()) submit().then(toList, () => {});
+    if (await wantsToComplete()) completeAndLeave();
     else toList();
   } else if (from === 'calendar') void window.calendarPage?.open();
   else toList();
 }
+
+const toList = (): void => void window.joblistPage?.open();
 
 const wantsToComplete = async (): Promise<boolean> =>
   (await dialogs.confirm(
@@ -25,3 +25,14 @@ const wantsToComplete = async (): Promise<boolean> =>
     'Submit Job?',
     'Yes,No',
   )) === YES;
+
+/** A job that stays open stays on the screen, unless the worker has left it meanwhile. */
+function completeAndLeave(): void {
+  const page = activePage();
+  submit().then(
+    () => {
+      if (!page?.signal.aborted) toList();
+    },
+    () => {},
+  );
+}

@@ -7,7 +7,7 @@ import { downloadAnswers } from '../../api/job/form-answers';
 import { log_error } from '../../api/log-error';
 import { type Id, sameId } from '../../core/values';
 import { pages } from '../../page-kit';
-import { keptClock } from './clock/kept-clock';
+import { endClock, keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
 import tJobPage from './tJobPage.hbs';
 import { beginVisit, type OpenJob, sameVisit, type Visit, visit } from './visit';
@@ -22,6 +22,7 @@ export async function open(
   if (!job) return;
   const { jobID } = job;
   const primaryContactPhone = row ? (row.primaryContactPhone ?? '') : visit.primaryContactPhone;
+  endClock();
   beginVisit({ job, jobID, from, primaryContactPhone });
   if (forms) visit.forms = forms;
   bringAnswers(job, [job.safetyForms, job.forms]);

@@ -5,10 +5,10 @@ import { quillavenState } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
 import { accordionToggle } from '../../../shell/collapsible-sections';
 import { showFormSections } from '../forms/sections';
-import { isAtWork, visit } from '../visit';
-import { forgetClock } from './kept-clock';
+import { isAtWork, sameVisit, visit } from '../visit';
+import { endClock } from './kept-clock';
 import { onStep, takeStep } from './steps';
-import { closeTimer, isInTimer, onRoutePause, showTimer } from './timer';
+import { closeTimer, onRoutePause, showTimer } from './timer';
 import { followWorker } from './trail';
 
 /** By then the first position has been added to what goes to the office. */
@@ -19,7 +19,11 @@ export function bindClock({ element, signal }: Page, isNew: boolean): void {
   on(element, 'click', '.jobedit-onroute', startOnRoute);
   showActivity();
   if (!isNew) return;
-  signal.addEventListener('abort', leave);
+  const isSame = sameVisit();
+  signal.addEventListener('abort', () => {
+    closeTimer();
+    if (isSame()) endClock();
+  });
   if (visit.activity !== 'nothing') goOn();
 }
 
@@ -59,13 +63,6 @@ function showActivity(): void {
 function closeDetails(): void {
   const head = find(document, '#jobeditPage_content .qv-accordion-item');
   if (head.classList.contains('qv-accordion-item-expanded')) accordionToggle(head);
-}
-
-/** A visit ends with its page. A drive or a break that something came between goes on with the next. */
-function leave(): void {
-  closeTimer();
-  if (!isInTimer()) forgetClock();
-  Object.assign(visit, { activity: 'nothing', startOnRouteTime: 0 });
 }
 
 onStep((step) => {

@@ -30,6 +30,12 @@ export function forgetClock(): void {
   dataFiles.removeFile(FILE).catch(log_error);
 }
 
+/** The worker leaves the job. A drive or a break that something came between goes on with the next visit. */
+export function endClock(): void {
+  if (visit.activity === 'work') forgetClock();
+  visit.activity = 'nothing';
+}
+
 /** How the clock stood when the app was ended; nothing when the worker has left the job in order. */
 export async function keptClock(jobID: Id): Promise<Clock | undefined> {
   const { companyID, userID } = currentSession();

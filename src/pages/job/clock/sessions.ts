@@ -4,7 +4,7 @@ import { log_error } from '../../../api/log-error';
 import { geo, type Point } from '../../../api/network/geo';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
-import { visit } from '../visit';
+import { type Session, visit } from '../visit';
 import { keepClock } from './kept-clock';
 
 /** Where the worker is by now. What goes on meanwhile goes on. */
@@ -33,9 +33,23 @@ export function addSessionEx(
   extraValue2: Id = '',
 ): void {
   const endTime = unixTime();
-  visit.driveSession.push({ type, startTime, endTime, note });
+  const session = { type, startTime, endTime, note };
+  visit.driveSession.push(session);
+  storeSession(visit.jobID, session, [extraValue1, extraValue2], [start, current]);
+  if (note === ROUTE_UPDATE) return;
+  visit.startOnRouteTime = endTime;
+  keepClock();
+}
+
+/** Keeps a session of any job for the office. */
+export function storeSession(
+  jobID: Id,
+  { type, startTime, endTime, note }: Session,
+  extraValues: [Id, Id],
+  [start, current]: [Point | null, Point | null] = [null, null],
+): void {
   time.add.query(
-    ...([visit.jobID, startTime, endTime, type, note, extraValue1, extraValue2] as const),
+    ...([jobID, startTime, endTime, type, note, ...extraValues] as const),
     ...([start?.lat ?? '', start?.lng ?? '', current?.lat ?? '', current?.lng ?? ''] as const),
     (id) => {
       if (!start) geo.getCoords((found) => fillPositions(id, found));
@@ -43,9 +57,6 @@ export function addSessionEx(
     // A driver is not to be told of the same trouble every half minute.
     note === ROUTE_UPDATE ? log_error : transactionError,
   );
-  if (note === ROUTE_UPDATE) return;
-  visit.startOnRouteTime = endTime;
-  keepClock();
 }
 
 function fillPositions(id: number, { lat, lng }: Point): void {

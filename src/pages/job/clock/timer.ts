@@ -9,7 +9,7 @@ import './job-timer.css';
 import tJobTimer from './tJobTimer.hbs';
 import './tTimerFigure.hbs';
 
-export const isInTimer = (): boolean => visit.activity !== 'nothing' && visit.activity !== 'work';
+const isInTimer = (): boolean => visit.activity !== 'nothing' && visit.activity !== 'work';
 
 const isInBreak = (): boolean => visit.activity === 'driveBreak' || visit.activity === 'workBreak';
 

@@ -2,7 +2,7 @@ import { continiousSyncMethod } from '../../../api/continuous-send-back';
 import { transactionError } from '../../../api/db/error-report';
 import { type SavedForm, saved } from '../../../api/db/form/saved';
 import { job as jobs } from '../../../api/db/job';
-import { time } from '../../../api/db/job/time';
+import { events } from '../../../api/events';
 import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
 import { form as openForm } from '../../../api/form';
 import { log_error } from '../../../api/log-error';
@@ -15,10 +15,11 @@ import { submitJobForm } from '../../../api/upload/submit-saved-form';
 import { asyncLIB, walkOn } from '../../../core/task-runner';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
+import { activePage } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { SEND_BACK_AFTER } from '../clock/buttons';
-import { addSession } from '../clock/sessions';
+import { addSession, storeSession } from '../clock/sessions';
 import { visit } from '../visit';
 import { planCompletion } from './plan';
 import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from './progress';
@@ -126,37 +127,29 @@ function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
 
 async function sendForm(completion: Completion, form: SavedForm): Promise<void> {
   completion.session.signal.throwIfAborted();
+  const { jobID } = completion;
   const { id, formID, title } = form;
   // One that was stopped too late has arrived.
   if (Number((await saved.get.promise(id)).status) !== SUBMITTED) {
-    record(completion, 'job-form-submit-start', `Started to submit form ${title}`, formID);
+    record(jobID, 'job-form-submit-start', `Started to submit form ${title}`, formID);
     const { syncSFID } = await submitJobForm(id, (progress) => {
       // Photos take long on a slow line. Only one that stands still takes too long.
       completion.runner.goOnWaiting(STEP);
       showProgress(id, progress);
     });
     const note = `Successfully submitted form ${title}`;
-    record(completion, 'job-form-submit-success', note, formID, syncSFID);
+    record(jobID, 'job-form-submit-success', note, formID, syncSFID);
   }
   form.status = SUBMITTED;
   showSubmitted(id);
 }
 
-/** Once the worker has gone on to another job, this one takes no time any more. */
-function record(
-  { session, jobID }: Completion,
-  type: string,
-  note: string,
-  formID: Id = '',
-  submission: Id = '',
-): void {
-  if (sameId(visit.jobID, jobID)) {
-    addSession(type, note, formID, submission);
-    return;
-  }
+/** For a worker who isn't at the job, on its screen, it takes no time. */
+function record(jobID: Id, type: string, note: string, formID: Id = '', submission: Id = ''): void {
   const now = unixTime();
-  const values = [now, now, type, note, formID, submission, '', '', '', ''] as const;
-  time.add.for(session, jobID, ...values).catch(transactionError);
+  const isThere = activePage()?.name === 'jobedit' && sameId(visit.jobID, jobID);
+  if (isThere) addSession(type, note, formID, submission);
+  else storeSession(jobID, { type, note, startTime: now, endTime: now }, [formID, submission]);
 }
 
 /** Closing takes the job's forms off the device: none may go that has been begun or changed meanwhile. */
@@ -177,12 +170,14 @@ async function closeJob(completion: Completion): Promise<void> {
     if (!session.signal.aborted) errorAlert(failure as Failure);
     return Promise.reject();
   }
-  record(completion, 'job', 'Job Closed.');
+  record(jobID, 'job', 'Job Closed.');
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
   // The worker hears of a failure; the next synchronisation takes the job away.
   await jobs.close.promise(jobID).catch(transactionError);
   const submitted = Object.values(savedList).filter(({ status }) => Number(status) === SUBMITTED);
   for (const form of submitted) deleteStoreFolder(storeIDOf(form)).catch(log_error);
+  // Whoever has gone back to the list of jobs sees it go.
+  events.OnJobSynced({ id: jobID });
   void dialogs.alert('Job submission successful.', 'Success');
   if (sameId(visit.jobID, jobID)) visit.stopGeoCoords = true;
   setCompleting(jobID, false);

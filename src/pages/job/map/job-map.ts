@@ -14,10 +14,16 @@ const JOB = 'Target Job';
 /** The showing that was asked for last: what an earlier one still brings is dropped. */
 let wanted: object | undefined;
 
-export function bindMap({ element }: Page, isNew: boolean): void {
-  if (isNew) wanted = undefined;
+export function bindMap({ element, signal }: Page, isNew: boolean): void {
+  if (isNew) signal.addEventListener('abort', forgetMap);
   on(element, 'click', '#job_edit_map_link', () => showMap());
   on(element, 'click', '.job-directions', openMapProgram);
+}
+
+/** It goes with its page. */
+function forgetMap(): void {
+  wanted = undefined;
+  visit.gmap = null;
 }
 
 /** The link under the job's address: shows the map, or hides it. */
