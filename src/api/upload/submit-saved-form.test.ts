@@ -1,9 +1,11 @@
 import { unzipSync } from 'fflate';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { fillDevice } from '../../testing/full-device';
 import { api } from '..';
 import { saved } from '../db/form/saved';
 import { getListOfFiles, writeFile } from '../file-tree/data-files';
@@ -153,6 +155,20 @@ test('what is answered while a form goes up stays on the device', async () => {
   Object.assign(api.form, { inForm: true, formSaveID: id });
   await api.upload.submitSavedForm(id);
   expect(await isOnDevice(id)).toBe(true);
+});
+
+test('what has arrived is never sent again, though the device was too full to note it', async () => {
+  const { id } = await savedForm();
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('request', 'uploadV2-md5', { delay: 300 });
+  const sending = expect(api.upload.submitSavedForm(id)).rejects.toThrow('no room');
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
+  );
+  const makeRoom = await fillDevice();
+  await sending.finally(makeRoom);
+  expect(await company.requests('request', 'finish-md5')).toHaveLength(1);
+  await expect(api.upload.submitSavedForm(id)).rejects.toBe('Could not get path.');
 });
 
 test('nothing goes up in the name of the next worker', async () => {

@@ -26,12 +26,19 @@ export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
   showToast(`Successfully submitted #${sent.syncSFID}.`);
   window.dispatchEvent(new CustomEvent('form.submitted', { detail: id }));
   if (await hasChanged(sent)) await saved.update.promise(id, { toSubmit: 0 });
-  else {
-    await saved.delete.promise(id);
-    await deleteStoreFolder(storeIDOf(sent));
-  }
+  else await forget(sent);
   return sent;
 });
+
+/** A device may be too full to take the row away. Without its folder the form can't go out twice. */
+async function forget(sent: SavedForm): Promise<void> {
+  const isNoted = await saved.delete.promise(sent.id).then(
+    () => true,
+    () => false,
+  );
+  await deleteStoreFolder(storeIDOf(sent));
+  if (!isNoted) await saved.delete.promise(sent.id);
+}
 
 export const isOnItsWay = (id: Id): boolean =>
   submitSavedForm.running(id) !== undefined || uploadQueue.isIDInQueue(archiveUploadID(id));
