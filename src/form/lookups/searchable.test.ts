@@ -229,3 +229,31 @@ test('rows that stay with the server are found there; only the last question cou
   await search(suburb, 'ma');
   expect(listed()).toEqual(['Searching...']);
 });
+
+test('what people pick holds, however late the server answers', async () => {
+  const postcode = text('Postcode');
+  const table = element('formRow', { value: 'Areas' }, { children: [postcode] });
+  const suburb = lookup('Postcodes', [fill(postcode, 'postcode')], {
+    lookupDisplay: { main: 'suburb' },
+  });
+  await showForm([section([suburb, postcode])]);
+  await search(suburb);
+  await company.reply('db', 'searchV2', { delay: 200 });
+  const late = Searchable.factory(input(suburb)).firstResult('Balmain');
+  rows().at(-1)?.querySelector('button')?.click();
+  const picked = shown(suburb, postcode);
+  await late;
+  expect(shown(suburb, postcode)).toEqual(picked);
+
+  // A tap into the field lists its rows again, and takes none away from the group that was picked.
+  Object.assign(suburb.content, {
+    lookupSettingsGroupBy: { 1: { dbcol: 'suburb' } },
+    lookupSettingsMultiRow: true,
+  });
+  await showForm([section([suburb, table])]);
+  await search(suburb);
+  await company.reply('db', 'searchV2', { delay: 200 });
+  rows()[0]?.querySelector('button')?.click();
+  await search(suburb, input(suburb).value);
+  await expect.poll(() => stored(postcode)).toEqual({ '0_1': '2041' });
+});

@@ -37,7 +37,10 @@ export class Searchable {
   /** What the list offers, by list value. */
   entries: Record<string, LookupRecord> = {};
   readonly written = new Set<Mark>();
-  #lastQuestion?: object;
+  /** The search that the list shows. */
+  #lastSearch?: object;
+  /** What is still to be written into the form, and the text in the field for which it was asked. */
+  #lastFill?: { text: string };
 
   constructor(
     readonly id: Id,
@@ -61,7 +64,8 @@ export class Searchable {
 
   cleanup(): void {
     this.entries = {};
-    this.#lastQuestion = undefined;
+    this.#lastSearch = undefined;
+    this.#lastFill = undefined;
   }
 
   get #content(): LookupSettings {
@@ -84,8 +88,12 @@ export class Searchable {
     const query = this.#query(text);
     // Without its columns a group couldn't be found again.
     if (query.select.length > 0) query.select = [...new Set([...query.select, ...query.group])];
+    const search = {};
+    this.#lastSearch = search;
+    // Somebody who types something else wants other rows. A tap into the field changes nothing.
+    if (text !== this.#lastFill?.text) this.#lastFill = undefined;
     try {
-      const rows = await this.#ask(query);
+      const rows = await this.#ask(query, () => this.#lastSearch === search);
       if (!rows) return;
       const items = query.group.length > 0 ? this.#offerGroups(rows) : this.#offer(rows);
       if (items.length > 0) resultList.show(this, items);
@@ -118,7 +126,7 @@ export class Searchable {
       return;
     }
     try {
-      const [row] = (await this.#ask(this.#query(text))) ?? [];
+      const [row] = (await this.#askToFill(this.#query(text), text)) ?? [];
       if (!row) return;
       const record = recordOf(content, row);
       this.entries[String(row.id)] = record;
@@ -136,6 +144,7 @@ export class Searchable {
       this.#writeGroup(record, mark, done).catch(log_form_error);
       return;
     }
+    this.#lastFill = undefined;
     this.#write(record, mark, done, (onWritten) => {
       this.#writeTitle(record);
       fillFromRow(this, this.#content, record, onWritten);
@@ -148,7 +157,8 @@ export class Searchable {
     this.#writeTitle(group);
     if (!this.multiRow) return;
     this.written.add(mark);
-    const rows = await this.#ask(this.#groupQuery(group));
+    const shown = inputOf(this.id, this.repeatedCount)?.value ?? '';
+    const rows = await this.#askToFill(this.#groupQuery(group), shown);
     const records = rows?.map((row) => recordOf(content, row));
     if (!records) return;
     this.#write(group, mark, done, (onWritten) => fillFromRows(this, content, records, onWritten));
@@ -201,13 +211,18 @@ export class Searchable {
     return query;
   }
 
-  /** The rows, unless the field has been asked something else or is gone by the time they come. */
-  async #ask(query: FieldQuery): Promise<LookupRow[] | undefined> {
-    const question = {};
-    this.#lastQuestion = question;
+  /** Rows to write into the form, unless something else is chosen or typed by the time they come. */
+  #askToFill(query: FieldQuery, text: string): Promise<LookupRow[] | undefined> {
+    const fill = { text };
+    this.#lastFill = fill;
+    return this.#ask(query, () => this.#lastFill === fill);
+  }
+
+  /** The rows, unless the field is gone or nobody wants them any more by the time they come. */
+  async #ask(query: FieldQuery, isWanted: () => boolean): Promise<LookupRow[] | undefined> {
     const isThere = sameAnswer(this);
     const rows = await dataFetchService(String(this.#content.lookupTable), query);
-    return isThere() && this.#lastQuestion === question ? rows : undefined;
+    return isThere() && isWanted() ? rows : undefined;
   }
 
   #offer(rows: LookupRow[]): ListedRow[] {
