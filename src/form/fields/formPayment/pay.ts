@@ -18,6 +18,10 @@ import type { Answers } from '../../types';
 import { isPaid, type Payment, paymentAround } from './answer';
 
 export function openPayment(button: HTMLElement): void {
+  if (isCharging) {
+    void dialogs.alert('A payment is still being processed. Please wait until it is confirmed.');
+    return;
+  }
   // A tap on the button may be what ends the typing of the price.
   runPending();
   openForm.activeElement = button;
@@ -72,9 +76,7 @@ export async function takePayment(button: HTMLElement): Promise<void> {
     const stripeToken = await cardToken(card);
     // Whoever has gone back meanwhile doesn't want to pay.
     if (signal.aborted || !popup.element.isConnected) return;
-    const receipt = await cardPayments.sendPaymentBase64.promise(
-      paymentText({ ...details, stripeToken }),
-    );
+    const receipt = await charge(paymentText({ ...details, stripeToken }));
     popup.close();
     if (isStillOpen()) keepReceipt(field, receipt, { billingName: card.name, billingEmail: email });
     else tellOfLostForm(receipt);
@@ -87,8 +89,22 @@ export async function takePayment(button: HTMLElement): Promise<void> {
   }
 }
 
+/** On a bad line this takes a minute, in which people may close the popup and begin again. */
+let isCharging = false;
+
+async function charge(payment: string): Promise<PaymentResult> {
+  isCharging = true;
+  try {
+    return await cardPayments.sendPaymentBase64.promise(payment);
+  } finally {
+    isCharging = false;
+  }
+}
+
 function keepReceipt(field: HTMLElement, receipt: PaymentResult, payer: Partial<Payment>): void {
   Object.assign(paymentAround(field), payer);
+  const entry = openForm.getContainer(field)?.querySelector<HTMLElement>('.formPayment-payment');
+  if (entry) entry.hidden = true;
   setData(field, receipt);
   // The money has gone: a battery that dies now must not take the receipt along.
   openForm.dump.exec();

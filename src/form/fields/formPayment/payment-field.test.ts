@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
 import { quillavenState } from '../../../namespace';
-import { find, openPopups } from '../../../page-kit';
+import { find, openPopups, preloader } from '../../../page-kit';
 import { cardPayment } from '../../../platform/card-payment';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
@@ -193,6 +193,21 @@ test.each([
     expect(paid()).toMatchObject({ amount });
   },
 );
+
+test('while a card is being charged nobody begins another payment', async () => {
+  await open({ emailFrom: address.id });
+  press('begin');
+  enterCard();
+  await company.reply('pay', 'payV2', { delay: 300 });
+  press('process');
+  await vi.waitUntil(async () => (await company.requests('pay', 'payV2')).length === 1);
+  // What else fails on a bad line takes the preloader away.
+  preloader.hide();
+  openPopups()[0]?.close();
+  press('begin');
+  expect([openPopups(), alert.mock.lastCall]).toEqual([[], [expect.stringMatching(/wait/)]]);
+  await expect.poll(paid).toMatchObject({ transactionID: expect.stringMatching(/^ch_/) });
+});
 
 test('a payment that outlives its form is told with its transaction', async () => {
   await open({ emailFrom: address.id });
