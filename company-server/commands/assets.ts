@@ -34,12 +34,15 @@ const columnsByName = (schemaID: unknown, { data }: SampleCompany): Fields =>
     ]),
   );
 
+/** How forms ask for the assets of a whole location. */
+const WHOLE_LOCATION = ['', '-', 'All Zones'];
+
 const fetchForForm: Command = ({ schemaID, clientID, locationID, zone }, company) => ({
   results: ofType(schemaID, company).filter(
     (asset) =>
       sameId(asset.clientID, clientID) &&
       (!Number(locationID) || sameId(asset.locationID, locationID)) &&
-      (!zone || place(asset, company).zoneValue === zone),
+      (WHOLE_LOCATION.includes(String(zone ?? '')) || place(asset, company).zoneValue === zone),
   ),
   schema: columnsByName(schemaID, company),
   schemaName: find(company.data.assetTypes, schemaID)?.title,

@@ -165,7 +165,7 @@ test('a new client, place or zone is looked up, and a cleared zone once', async 
   zones.dataset.assetClearMode = 'clear';
   expect([change(zones), change(zones)]).toEqual([1, 0]);
   await vi.waitUntil(async () => (await company.requests('assets')).length > 0);
-  expect((await company.requests('assets')).at(-1)?.fields.zone).toBe('');
+  expect((await company.requests('assets')).at(-1)?.fields.zone).toBe('-');
 });
 
 test('people choose what the report prints, and find a row by what stands in it', async () => {

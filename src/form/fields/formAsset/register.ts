@@ -25,19 +25,16 @@ export interface Whereabouts {
   zone: string;
 }
 
-/** What a field for zones holds when none is meant in particular. */
-const ANYWHERE = ['-', 'All Zones'];
-
 /** Whose assets an instance is about, and where they are. */
 export function whereaboutsOf({ id, repeatedCount }: Instance): Whereabouts {
   const { connectedCRMElement, connectedLocationElement, connectedZoneElement } = settingsOf(id);
   const answerOf = (element?: Id): unknown =>
     isSetId(element) && openForm.objects.formObject.getValue(element, repeatedCount)[0];
-  const zone = String(answerOf(connectedZoneElement) || '');
   return {
     clientID: (answerOf(connectedCRMElement) || 0) as Id,
     locationID: (answerOf(connectedLocationElement) || 0) as Id,
-    zone: ANYWHERE.includes(zone) ? '' : zone,
+    // Also "-" and "All Zones", which the register knows.
+    zone: String(answerOf(connectedZoneElement) || ''),
   };
 }
 
