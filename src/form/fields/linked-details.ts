@@ -28,10 +28,13 @@ export function CRMCacheDataToElement(
   details: readonly Detail[],
 ): void {
   const linked = Object.entries(links ?? {}).filter(([, element]) => isSetId(element));
-  const texts = new Map(linked.map(([, element]) => [String(element), '']));
+  const texts = new Map<string, string>();
   for (const detail of details) {
     const element = linked.find(([type]) => type === detail.type)?.[1];
     if (element !== undefined) texts.set(String(element), textOf(detail));
+  }
+  for (const [, element] of linked) {
+    if (!texts.has(String(element))) texts.set(String(element), '');
   }
   const { setValue } = openForm.objects.formObject;
   const inputs = [...texts].flatMap(([element, text]) =>

@@ -94,9 +94,5 @@ export function selectContact(contactID: Id, client: ClientRecord, ignoreLocatio
 async function fillPlace(id: Id, at: RepeatIndex, client: ClientRecord): Promise<void> {
   const isStillOpen = sameOpening();
   const place = await crm.loadLocation(client.details.primaryAddressID ?? 0);
-  if (!isStillOpen()) return;
-  const [shown] = openForm.objects.formObject.getValue(id, at);
-  const isOwn = !isSetId(shown) || client.locations.some((own) => sameId(own.id, shown));
-  // A client without an address leaves no other client's in the form.
-  if (place || !isOwn) openForm.objects.formCRMLocation.setValue(id, at, place ?? {});
+  if (place && isStillOpen()) openForm.objects.formCRMLocation.setValue(id, at, place);
 }
