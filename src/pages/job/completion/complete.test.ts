@@ -125,6 +125,8 @@ test('a refused close says why, and only that is tried again', async () => {
   await openJob(513);
   await company.reply('job', 'close', { error: 'Ask the office.' });
   await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  // The job has come anew.
+  jobeditPage.init();
   expect([said(), button().textContent]).toEqual([['Ask the office.'], 'ABORT']);
   await expect(jobeditPage.submit()).rejects.toBeUndefined();
   await jobeditPage.submit();
