@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { transaction } from '../../../api/db/connection';
 import { insertRows } from '../../../api/db/rows/change-rows';
 import { table } from '../../../api/db/table-structure';
+import { lookupTables } from '../../../api/lookup-tables';
 import { geo } from '../../../api/network/geo';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
@@ -131,4 +132,15 @@ test('in a list of assets there is room for the code alone', async () => {
   expect(formObjectElement(code, '0_1')).not.toContain('scan-button');
   openForm.formSubheaders = {};
   expect(formObjectElement(code, '0_1')).toContain('scan-button');
+});
+
+test('a code that fills itself in is looked up a few times, not for ever', async () => {
+  await open(materials);
+  code.content.dbLinkHeaders = { code: code.id };
+  const look = vi.spyOn(lookupTables, 'fetch');
+  const times = (): number => look.mock.calls.length;
+  enter('V25');
+  await expect.poll(times).toBe(4);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(times()).toBe(4);
 });

@@ -6,6 +6,7 @@ import { company } from '../../../api/network/catalogue/company';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
+import { asEffect } from '../../effects';
 import { openForm } from '../../open-form';
 import { sameAnswer } from '../../opening';
 import type { RepeatIndex, Settings } from '../../types';
@@ -41,13 +42,17 @@ export async function fillLinkedFields(
   // Another code may be scanned before the answer comes.
   const isAsked = (): boolean =>
     isThere() && (openForm.getValue(id, repeatIndex) as Code).text === code;
+  // Codes that fill each other in do so a few times, not for ever.
+  const fill = asEffect((filling: Filling) => {
+    for (const [element, value] of filling) openForm.setValue(element, repeatIndex, value);
+  });
   const answer = await ask(link, code).catch((failure) => {
     log_form_error(failure);
     return 'Failed';
   });
   if (!isAsked()) return;
   if (typeof answer === 'string') void dialogs.alert(answer);
-  else for (const [element, value] of answer) openForm.setValue(element, repeatIndex, value);
+  else fill(answer);
 }
 
 /** What to fill in, or what to tell the worker instead. */
