@@ -5,6 +5,7 @@ import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import {
   activePage,
+  closePopup,
   GLOBAL_TOAST,
   on,
   type Page,
@@ -17,6 +18,7 @@ import { followChanges } from '../follow-changes';
 import { complete } from './completed';
 import { openJob } from './open-job';
 import { openRow } from './open-row';
+import { refresh } from './refresh';
 import { bindRowActions, swipe } from './row-actions';
 import { jobLines } from './rows';
 import { showCounts, showView } from './show-view';
@@ -84,24 +86,21 @@ export const joblistPage = Object.assign(jobs, {
     if (job) openRow(job).catch((failure) => failure && errorAlert(failure));
   },
 
-  onSaveJobFromModal: refresh,
-  OnJobSyncedCallback: refresh,
+  /** The job editor may have been opened over a job of the diary, which is out of date now. */
+  onSaveJobFromModal(): Promise<void> {
+    closePopup('popupCalendarJobDetails');
+    return refresh();
+  },
+
+  async OnJobSyncedCallback(): Promise<void> {
+    if (activePage()?.name === 'joblist') await refresh();
+  },
 
   exitToDashboard(): void {
     clearJobList();
     window.dashboardPage?.open();
   },
 });
-
-/** Reads the jobs anew and shows them where people are in the list. */
-async function refresh(): Promise<void> {
-  const page = activePage();
-  if (page?.name !== 'joblist') return;
-  await readList();
-  if (page.signal.aborted) return;
-  showCounts(page);
-  if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
-}
 
 function bindBars(page: Page): void {
   const { element } = page;
@@ -135,5 +134,5 @@ window.addEventListener('job.downloaded', ({ detail: jobID }) => {
   const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
   if (row) row.downloaded = 1;
 });
-events.register.OnJobSynced(() => void refresh());
+events.register.OnJobSynced(() => void joblistPage.OnJobSyncedCallback());
 on(document, 'click', '.joblist-load-job', (_event, row) => joblistPage.loadJob(row));

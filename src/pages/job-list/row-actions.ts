@@ -1,18 +1,35 @@
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { find, on, type Page, pageObject, tellComesLater } from '../../page-kit';
+import { accept } from './actions/accept';
+import { email } from './actions/email';
+import { archive, reject } from './actions/give-back';
+import { reschedule } from './actions/reschedule';
+import type { JobRow } from './rows';
+import { jobs } from './state';
 
 type RowAction = (link: HTMLElement) => void;
 
-/** What people do with a job after a swipe. They find it in `joblistPage.list` by the link's `key`. */
-export const swipe: Record<
-  'edit' | 'accept' | 'email' | 'reject' | 'schedule' | 'delete',
-  RowAction
-> = {
-  edit: tellComesLater,
-  accept: tellComesLater,
-  email: tellComesLater,
-  reject: tellComesLater,
-  schedule: tellComesLater,
-  delete: tellComesLater,
+/** For a link whose `key` leads to its job in the list. */
+const ofRow =
+  (act: (job: JobRow) => unknown): RowAction =>
+  async (link) => {
+    const job = jobs.list[link.getAttribute('key') ?? ''];
+    try {
+      if (job) await act(job);
+    } catch (failure) {
+      // Without a failure people have been told already.
+      if (failure) errorAlert(failure as Error);
+    }
+  };
+
+/** What people do with a job after a swipe. Other lists of jobs offer the same. */
+export const swipe = {
+  edit: tellComesLater as RowAction,
+  accept: ofRow(accept),
+  email,
+  reject: ofRow(reject),
+  schedule: ofRow(reschedule),
+  delete: ofRow(archive),
 };
 
 export function bindRowActions({ element }: Page): void {

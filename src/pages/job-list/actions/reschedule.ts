@@ -1,0 +1,47 @@
+import { updateEx } from '../../../api/db/job/write-jobs';
+import { addJobHistory, status } from '../../../api/job/status-change';
+import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { dateNoTz } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { find, on } from '../../../page-kit';
+import type { JobRow } from '../rows';
+import { type Answers, reasonField, tellOffice } from './tell-office';
+
+/** Moves a job to another time, on the clock of the phone. */
+export function reschedule({ jobID }: JobRow): void {
+  const dialog = {
+    title: 'Reschedule Job',
+    sendText: 'Reschedule',
+    elements: [
+      { type: 'date', name: 'date', title: 'New Date' } as const,
+      { type: 'label', id: 'reschedule-day', title: 'Day', text: '' } as const,
+      { type: 'time', name: 'time', title: 'New Time' } as const,
+      reasonField('Reasons for Reschedule', 'Optional'),
+    ],
+  };
+  const { element } = tellOffice(dialog, {
+    async send({ date, time, reason }) {
+      if (!date) throw new Error('Please enter a date.');
+      if (!time) throw new Error('Please enter a time.');
+      const due = momentOf({ date, time });
+      // The phone's own pickers leave the fields with other texts than the page's.
+      const moment = { date: dateNoTz('Y-m-d', due), time: dateNoTz('H:i', due) };
+      await commands.rescheduleJob.promise(jobID, { ...moment, reason });
+    },
+    done: 'Job has been rescheduled successfully.',
+    follow({ reason, ...moment }) {
+      const dueDate = momentOf(moment);
+      const inWords = dateNoTz('d M Y h:ia', dueDate);
+      const note = `Job has been rescheduled to ${inWords}. Reason: ${reason}`;
+      addJobHistory(jobID, status.RESCHEDULE, note);
+      return updateEx(jobID, { dueDate: String(dueDate) });
+    },
+  });
+  on(element, 'change', '[name=date]', (_event, field) => {
+    const day = strtotime((field as HTMLInputElement).value);
+    find(element, '#reschedule-day').textContent = day === false ? '' : dateNoTz('l', day);
+  });
+}
+
+const momentOf = ({ date, time }: Omit<Answers, 'reason'>): number =>
+  Number(strtotime(`${date} ${time}`));
