@@ -31,6 +31,6 @@ export function setData(node: Element, id: Id, assetName: string): void {
 export function appendAssetData(node: Element, asset: Asset): void {
   const answer = answerAround<AssetValue>(node);
   if (!answer) return;
-  answer.value = { id: asset.id ?? asset.assetID, name: asset.name };
+  answer.value = { id: asset.id ?? asset.assetID, name: asset.name ?? '' };
   fillFrom(asset, openForm.getElement(node));
 }

@@ -12,6 +12,7 @@ import { createCCExpiryPicker } from '../../../shell/payment/card-expiry-picker'
 import { getTemplate } from '../../../shell/templates';
 import { answerAt } from '../../answers/answer-at';
 import { runPending } from '../../effects';
+import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
 import type { Answers } from '../../types';
@@ -101,9 +102,12 @@ async function charge(payment: string): Promise<PaymentResult> {
   }
 }
 
-function keepReceipt(field: HTMLElement, receipt: PaymentResult, payer: Partial<Payment>): void {
+function keepReceipt(button: HTMLElement, receipt: PaymentResult, payer: Partial<Payment>): void {
+  const { id, repeatedCount } = openForm.getElement(button);
+  // The field may have been drawn anew since the button was pressed.
+  const field = containerOf(id, repeatedCount) ?? button;
   Object.assign(paymentAround(field), payer);
-  const entry = openForm.getContainer(field)?.querySelector<HTMLElement>('.formPayment-payment');
+  const entry = field.querySelector<HTMLElement>('.formPayment-payment');
   if (entry) entry.hidden = true;
   setData(field, receipt);
   // The money has gone: a battery that dies now must not take the receipt along.

@@ -206,7 +206,8 @@ test('while a card is being charged nobody begins another payment', async () => 
   openPopups()[0]?.close();
   press('begin');
   expect([openPopups(), alert.mock.lastCall]).toEqual([[], [expect.stringMatching(/wait/)]]);
-  await expect.poll(paid).toMatchObject({ transactionID: expect.stringMatching(/^ch_/) });
+  openForm.render(page);
+  await expect.poll(() => shown('details')).toMatch(/^Transaction ID: ch_/);
 });
 
 test('a payment that outlives its form is told with its transaction', async () => {
