@@ -210,13 +210,15 @@ it('waits for the server when a form is left, as long as the worker does', async
 
 it('lists the media of the folder and sends the list', async () => {
   const pushMetaData = vi.spyOn(formsync, 'pushMetaData').mockResolvedValue();
-  for (const name of ['data.json', 'dump.json', 'a.jpg', 'a.jpg.synced', 'b.m4a']) {
+  const media = ['a.jpg', 'a.jpg.synced', 'b.m4a'];
+  for (const name of ['data.json', 'dump.json', '.image-list.synced', ...media]) {
     await writeFile(folder, name, 'x');
   }
   openForm.writeMeta();
   openForm.writeMeta();
   await vi.waitFor(() => expect(pushMetaData).toHaveBeenCalledOnce(), 3000);
   expect(JSON.parse(await read('.image-list')).sort()).toEqual(['a.jpg', 'b.m4a']);
+  expect(await names(/list/)).toEqual(['.image-list']);
 });
 
 it('writes into the folder of a form that the server holds, and into no row', async () => {
