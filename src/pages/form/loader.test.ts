@@ -124,6 +124,17 @@ test('a form of which nothing is left says so', async () => {
   expect(document.querySelector('.preloader')).toBeNull();
 });
 
+test('what is dropped of a form that waits to be handed in is not handed in', async () => {
+  const files = { 'data.json': answers('saved'), 'dump.json': answers('dropped') };
+  const { id, storeID } = await saveForm(TALK, files, { toSubmit: 1 });
+  await formloader.show(id);
+  await formPage.exit();
+  await vi.waitFor(async () =>
+    expect(await dataFiles.kind(filePath(storeID, 'dump.json'))).toBeUndefined(),
+  );
+  expect(await dataFiles.kind(filePath(storeID, 'data.json'))).toBe('file');
+});
+
 test('a form whose opening was cut short begins again', async () => {
   const { insertID } = await saved.new.promise(null, 513, 1, 2102);
   await formloader.show(insertID);
