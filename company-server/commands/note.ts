@@ -2,14 +2,22 @@ import { find, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
-/** A job's notes carry 2, a location's 4. */
-const kindOf = ({ jobID, locationID }: Fields): number => (jobID ? 2 : locationID ? 4 : 1);
+/** What a note about a job, a location or a client says of it. A client lists the notes of all three. */
+function about(owner: Fields, { data }: SampleCompany): Fields {
+  const job = find(data.jobs, owner.jobID);
+  if (job) return { type: 2, extra1: job.jobNumber, clientID: job.crmid };
+  const location = find(data.locations, owner.locationID);
+  if (!location) return { type: 1, extra1: '' };
+  const extra1 = JSON.stringify({ location: location.siteName });
+  return { type: 4, extra1, clientID: location.clientID };
+}
 
 function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
   const { data } = company;
   const client = find(data.clients, owner.clientID);
   if (client) client.latestNote = fields.note;
   return save(data.notes, 0, {
+    ...about(owner, company),
     ...owner,
     leadID: fields.leadID,
     note: fields.note,
@@ -17,16 +25,14 @@ function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
     createdBy: workerOf(fields, company).name,
     dateCreated: now(),
     date: now(),
-    type: kindOf(owner),
-    extra1: find(data.jobs, owner.jobID)?.jobNumber ?? '',
   });
 }
 
 const list: Command = ({ page, options, searchValue }, { data }) => {
   const { nolimit, ...owner } = (options ?? {}) as Fields;
-  const owned = data.notes.filter((note) =>
-    Object.entries(owner).every(([name, id]) => sameId(note[name], id)),
-  );
+  const owned = data.notes
+    .filter((note) => Object.entries(owner).every(([name, id]) => sameId(note[name], id)))
+    .toReversed();
   return { data: nolimit ? owned : search(owned, searchValue, page) };
 };
 

@@ -4,7 +4,7 @@ import { find } from './find';
 /**
  * Makes a search bar of a form that holds an `<input type="search">`. Without `onSearch` it hides the
  * rows that lack the typed text: those inside `data-search-list`, read in `data-search-in`. The
- * element of class `searchbar-not-found` on the same page or popup shows when no row is left.
+ * element of class `searchbar-not-found` on the same tab, page or popup shows when no row is left.
  */
 export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void {
   const input = find<HTMLInputElement>(form, 'input');
@@ -47,4 +47,4 @@ function notFoundNotice(form: HTMLElement): HTMLElement | null | undefined {
   return surroundings(form)?.querySelector<HTMLElement>('.searchbar-not-found');
 }
 
-const surroundings = (form: HTMLElement): HTMLElement | null => form.closest('.popup, .page');
+const surroundings = (form: HTMLElement): HTMLElement | null => form.closest('.tab, .popup, .page');

@@ -80,7 +80,7 @@ export const pageTable = {
   },
   clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
   clientEditLocationPage: { load: comesLater<LocationForm>() },
-  notelistPage: { load: comesLater<NoteList>() },
+  notelistPage: { load: async () => (await import('./notes')).notelistPage },
   leadlistPage: { load: comesLater<PageWithBack>(), back: { leadlist: toMenu } },
   leadnewPage: { load: comesLater(), back: { leadnew: tapLink('lead-back') } },
 
@@ -151,13 +151,6 @@ interface ClientForm extends Page {
 interface LocationForm extends Page {
   customCallback: ((location: NewLocation) => void) | null;
   openModal(mode: string, clientID: Id, locationID: Id): void;
-}
-
-interface NoteList extends Page {
-  /** Lists the notes of a record in the elements of `tClientViewNotes`, which comes with this page. */
-  open(record?: Record<string, Id> | Id, onNewNote?: (text: string) => void): void;
-  /** Begins the note of a phone call; what the call is about comes as `telephoneLink` has it. */
-  registerNoteCall(link: HTMLElement, ...about: string[]): void;
 }
 
 interface AssetList extends Page {

@@ -1,6 +1,19 @@
 import { attrEncode } from '../../core/text';
 import { on, pageObject } from '../../page-kit';
 
+/** What the note of a call is told. Whatever isn't known is an empty text. */
+export type CallSubject = [
+  type: string,
+  id: string,
+  leadID: string,
+  clientID: string,
+  contactID: string,
+  phoneNumber: string,
+  invoiceID: string,
+  jobID: string,
+  name: string,
+];
+
 /** How many values tell what a call is about: type, id, lead, client, contact, invoice, job, name. */
 const ABOUT = 8;
 /** Where the number stands among them for the note of the call. */
@@ -18,5 +31,5 @@ export function telephoneLink(...given: unknown[]): string {
 // The phone's dialler follows the link; the note of the call is begun before.
 on(document, 'click', '.telephone-link', async (_event, link) => {
   const notes = await pageObject('notelistPage');
-  notes.registerNoteCall(link, ...JSON.parse(link.dataset.call ?? '[]'));
+  notes.registerNoteCall(link, ...(JSON.parse(link.dataset.call ?? '[]') as CallSubject));
 });

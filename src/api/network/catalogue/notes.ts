@@ -5,10 +5,22 @@ import { log_error } from '../../log-error';
 import { type Asks, emptyOffLine, family, pageNumber, type Row } from './command';
 
 /** What a note belongs to. */
-interface NoteOwner {
+export interface NoteOwner {
   clientID?: Id;
   locationID?: Id;
   jobID?: Id;
+}
+
+/** A note as the server lists it. */
+export interface Note {
+  note: string;
+  /** Empty when no person wrote it. */
+  createdbyname: string;
+  dateCreated: Id;
+  /** A sum of bits: 2 for a job's note, 4 for a location's. */
+  type: Id;
+  /** The job's number, or the location as JSON text. */
+  extra1: string;
 }
 
 declare global {
@@ -32,7 +44,7 @@ const fetchNotes = note.quietly.command(
     /** `nolimit` asks for all notes of a location at once. */
     options: NoteOwner & { nolimit?: boolean },
     searchValue: string,
-  ): Asks<{ data: Row[] }> => ({ page: pageNumber(page), options, searchValue }),
+  ): Asks<{ data: Note[] }> => ({ page: pageNumber(page), options, searchValue }),
 );
 
 export const notes = {

@@ -36,7 +36,7 @@ async function openNotes(
     pageObject('notelistPage'),
     pageObject('resourcelistPage'),
   ]);
-  const html = getTemplate('tClientViewNotes')({ toppx: '104px' });
+  const html = getTemplate('tClientViewNotes')();
   openPopup(tPopupClientNotes({ title, html }));
   notes.open(subject, onNewNote);
   const owner = 'clientID' in subject ? { crmID: subject.clientID } : subject;

@@ -1,0 +1,49 @@
+import { errorAlert } from '../../api/network/catalogue/notices';
+import type { Failure } from '../../api/network/gateway';
+import { GLOBAL_TOAST } from '../../page-kit';
+import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
+import { stopCounting } from './phone-call';
+
+interface Draft {
+  placeholder: string;
+  /** Of the box for the note, in pixels. */
+  height: number;
+  /** What stands around that box. */
+  before?: readonly DialogField[];
+  after?: readonly DialogField[];
+  send(text: string): Promise<unknown>;
+  onSaved(text: string): void;
+  onCancel?(): void;
+}
+
+/** Lets people write a note. It stays in its box until the server has it. */
+export function composeNote({ before = [], after = [], send, onSaved, ...draft }: Draft): void {
+  stopCounting();
+  const { placeholder, height, onCancel } = draft;
+  const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
+  const composer = showDialogPopup(
+    {
+      title: 'Add Note',
+      sendText: 'Add Note',
+      elements: [...before, { ...box, placeholder, height }, ...after],
+    },
+    async ({ note }) => {
+      const text = String(note);
+      if (text.trim() === '') {
+        GLOBAL_TOAST.show('Note must be filled in.');
+        return;
+      }
+      try {
+        await send(text);
+      } catch (failure) {
+        errorAlert(failure as Failure);
+        return;
+      }
+      GLOBAL_TOAST.show('Note successfuly saved.');
+      composer.close();
+      onSaved(text);
+    },
+    onCancel,
+    'cnewnote_popup',
+  );
+}

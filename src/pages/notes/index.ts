@@ -1,0 +1,130 @@
+import { type Note, type NoteOwner, notes } from '../../api/network/catalogue/notes';
+import { type Id, isSetId } from '../../core/values';
+import { find, on } from '../../page-kit';
+import type { CallSubject } from '../../shell/contacts/telephone-link';
+import type { DialogField } from '../../shell/popups/dialog-popup';
+import { ServerList } from '../../shell/server-list';
+import { composeNote } from './composer';
+import { followCall, leaveCall, phoneCall } from './phone-call';
+import { noteRow } from './rows';
+import './tClientViewNotes.hbs';
+
+/**
+ * The notes of clients, jobs and locations, which stay on the server. They have no page of their own:
+ * whoever shows them draws `tClientViewNotes` and calls `open`.
+ */
+export const notelistPage = Object.assign(phoneCall, {
+  /** Whose notes are listed. A note that is added there becomes theirs. */
+  options: {} as NoteOwner,
+
+  /** `newNoteCallback` gets the text of each note that is added to this list. */
+  open(options: NoteOwner = {}, newNoteCallback?: (text: string) => void): void {
+    notelistPage.options = options;
+    newNoteCallbacks.set(options, newNoteCallback);
+    notelistPage.init();
+  },
+
+  /** Lists the notes anew, if there is a place for them. */
+  init(): void {
+    const area = [...document.querySelectorAll<HTMLElement>('#notelistOpen_pageContent')].at(-1);
+    if (!area) return;
+    const list = lists.get(area) ?? newList(area);
+    list.clear();
+    list.reload();
+  },
+
+  generateListHTML(rows: readonly Note[] | Record<string, Note> = []): string {
+    const tellsLocation = !isSetId(notelistPage.options.locationID);
+    return Object.values(rows)
+      .map((note) => noteRow(note, tellsLocation))
+      .join('');
+  },
+
+  /** Adds a note to the list. */
+  newNote(): void {
+    notelistPage.newNotePromise(notelistPage.options).then(notelistPage.init, () => {});
+  },
+
+  /** Settles once the note is saved; rejects when people cancel it. */
+  newNotePromise(options: NoteOwner): Promise<void> {
+    return new Promise((resolve, reject) => {
+      composeNote({
+        placeholder: 'Content',
+        height: 400,
+        send: (text) => notes.addNoteV2.promise(options, text, 0, {}),
+        onSaved(text) {
+          newNoteCallbacks.get(options)?.(text);
+          resolve();
+        },
+        onCancel: reject,
+      });
+    });
+  },
+
+  /** Lets people write a note about a client from anywhere, perhaps during a call. */
+  newNoteNoPage(
+    clientID: Id,
+    leadID: Id,
+    success: (() => void) | null = null,
+    phonecall = false,
+    other: Record<string, unknown> = {},
+    elm: readonly DialogField[] = [],
+    elmBefore: readonly DialogField[] = [],
+  ): void {
+    const options = { clientID };
+    notelistPage.options = options;
+    const duration: DialogField = {
+      ...{ type: 'label', title: 'Call Duration', id: 'notePhonecall', text: '00:00' },
+    };
+    composeNote({
+      placeholder: 'Type or use Voice to Text to add notes',
+      height: 350,
+      before: elmBefore,
+      after: phonecall ? [duration, ...elm] : elm,
+      send(text) {
+        leaveCall();
+        const about = { ...other, duration: phonecall ? notelistPage.callDuration : 0 };
+        return notes.addNoteV2.promise(options, text, leadID, about);
+      },
+      onSaved: () => success?.(),
+    });
+  },
+
+  /** A "Call" link was tapped: opens the note of the call, and counts how long it lasts. */
+  registerNoteCall(
+    _link: HTMLElement,
+    ...[type, id, leadID, clientID, contactID, phoneNumber, invoiceID, jobID, name]: CallSubject
+  ): void {
+    const about = { type, id, phoneNumber, contactID, invoiceID, jobID };
+    const contact: DialogField = { type: 'label', title: 'Contact', text: name };
+    const lead: DialogField = {
+      ...{ type: 'label', title: 'Lead ID', id: 'noteLeadID', text: leadID },
+    };
+    notelistPage.newNoteNoPage(
+      ...([clientID, leadID, null, true, about] as const),
+      isSetId(leadID) ? [lead] : [],
+      name ? [contact] : [],
+    );
+    followCall();
+  },
+});
+
+/** Who opened a list hears of its notes alone: by the options that it was opened with. */
+const newNoteCallbacks = new WeakMap<NoteOwner, ((text: string) => void) | undefined>();
+
+/** The list in each place that has shown notes: opened again, it drops what it still waited for. */
+const lists = new WeakMap<HTMLElement, ServerList<Note>>();
+
+function newList(area: HTMLElement): ServerList<Note> {
+  const host = area.closest<HTMLElement>('.popup, .page') ?? document.body;
+  const list = new ServerList<Note>(area, {
+    async fetch(page, text) {
+      return (await notes.fetchNotes.promise(page, notelistPage.options, text)).data;
+    },
+    renderRow: (note) => notelistPage.generateListHTML([note]),
+    searchForm: find(host, '.searchbar:has(#notelistSearch)'),
+  });
+  on(host, 'click', '.notelist-newNote', notelistPage.newNote);
+  lists.set(area, list);
+  return list;
+}
