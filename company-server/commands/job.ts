@@ -1,4 +1,4 @@
-import { find, fromJSON, now, sameId, save, search } from '../entries.ts';
+import { find, fromJSON, now, sameId, save, search, startOfDay } from '../entries.ts';
 import { jobStatus } from '../sample/jobs.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 
@@ -19,14 +19,34 @@ const fetched: Command = ({ id }, company) => {
   return { job: { ...job, assignedToUserName: assigneeName(job.assignedTo, company) } };
 };
 
-const completed: Command = ({ page, searchValue }, { data }) => ({
-  data: search(
-    data.jobs.filter((job) => Number(job.status) === jobStatus.completed),
-    searchValue,
-    page,
-  ),
-  serverTime: now(),
-});
+const inWords = (seconds: unknown): string =>
+  Number(seconds)
+    ? new Date(Number(seconds) * 1000).toLocaleDateString('en-AU', { dateStyle: 'medium' })
+    : '';
+
+/** Whether a day of a job lies where the filter's form asks for it. */
+const isWithin = (seconds: unknown, from: unknown, to: unknown): boolean =>
+  Number(seconds) >= (startOfDay(String(from ?? '')) ?? 0) &&
+  Number(seconds) < (startOfDay(String(to ?? ''), 1) ?? Number.POSITIVE_INFINITY);
+
+const completed: Command = ({ page, searchValue, searchOptions }, company) => {
+  const { assignedTo, filterData } = (searchOptions ?? {}) as Record<string, Fields | undefined>;
+  const users = Object.values(assignedTo ?? {}).map(String);
+  const { clientID, dueDateFrom, dueDateTo, finishedDateFrom, finishedDateTo } = filterData ?? {};
+  const found = company.data.jobs
+    .filter((job) => Number(job.status) === jobStatus.completed)
+    .filter((job) => users.length === 0 || users.includes(String(job.assignedTo)))
+    .filter((job) => !Number(clientID) || sameId(job.crmid, clientID))
+    .filter((job) => isWithin(job.dueDate, dueDateFrom, dueDateTo))
+    .filter((job) => isWithin(job.dateModified, finishedDateFrom, finishedDateTo))
+    .map((job) => ({
+      ...job,
+      userName: assigneeName(job.assignedTo, company),
+      dueDateFormat: inWords(job.dueDate),
+      dateFinishedFormat: inWords(job.dateModified),
+    }));
+  return { data: search(found, searchValue, page), serverTime: now() };
+};
 
 const unixTime = (date: unknown, time: unknown): number =>
   Math.floor(Date.parse(`${date} ${time ?? ''}`) / 1000) || now();

@@ -102,7 +102,7 @@ export const pageTable = {
   },
 
   diarydashboardPage: { load: comesLater(), back: { diarydashboard: toMenu } },
-  calendarPage: { load: comesLater<Page & { init(): void }>(), back: { calendar: toMenu } },
+  calendarPage: { load: comesLater<Diary>(), back: { calendar: toMenu } },
   timesheetlistPage: { load: comesLater() },
 
   assetSchemaListPage: { load: comesLater(), back: { 'asset-schema-list': toMenu } },
@@ -134,6 +134,23 @@ interface PageWithBack extends Page {
 interface JobEditor extends Page {
   /** Over the page: a job, 0 for a new one, with what is known of it. */
   openModal(jobID: Id, data: object, mode: 'job' | 'maintenance', onSaved: () => void): void;
+}
+
+interface Diary extends Page {
+  init(): void;
+  /** Shows what is known of a job over the page, with the buttons that aren't ruled out. */
+  openCalendarPopup(
+    eventType: 'job' | 'maintenance',
+    jobID: Id,
+    options?: {
+      canOpen?: boolean;
+      canEdit?: boolean;
+      canComplete?: boolean;
+      canArchive?: boolean;
+      /** Gets the popup once it is filled. */
+      onReady?(popup: HTMLElement): void;
+    },
+  ): void;
 }
 
 interface InvoiceList extends Page {

@@ -6,12 +6,12 @@ import type { Id } from '../../core/values';
 import {
   activePage,
   closePopup,
+  find,
   GLOBAL_TOAST,
   on,
   type Page,
   pageObject,
   pages,
-  tellComesLater,
 } from '../../page-kit';
 import '../../shell/template-helpers';
 import { followChanges } from '../follow-changes';
@@ -40,7 +40,13 @@ const jobList = {
     if (page) showMode(page, 'active');
     showView(jobs.currentTab);
   },
-  completed: tellComesLater,
+  completed(): void {
+    const page = activePage();
+    if (!page) return;
+    showMode(page, 'completed');
+    find<HTMLInputElement>(page.element, '.joblist-search input').value = '';
+    complete.getList();
+  },
   complete,
 };
 
@@ -75,6 +81,10 @@ export const joblistPage = Object.assign(jobs, {
     delete complete.filterData.clientID;
     bindBars(page);
     bindRowActions(page);
+    complete.showIn(
+      find(page.element, '.joblist-completed'),
+      find(page.element, '.joblist-search-completed'),
+    );
     showCounts(page);
     if (page.element.dataset.mode !== 'active') return;
     jobList.all();
@@ -111,6 +121,7 @@ function bindBars(page: Page): void {
   on(element, 'click', '.joblist-views > button', (_event, { dataset }) =>
     jobList[dataset.view as View](),
   );
+  on(element, 'click', '.joblist-filter', complete.showFilter);
   on(element, 'click', '.joblist-new', async () => {
     const editor = await pageObject('jobnewPage');
     editor.openModal(0, {}, 'job', joblistPage.onSaveJobFromModal);

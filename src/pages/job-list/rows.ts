@@ -82,7 +82,7 @@ function invoiceTag({
     : { invoiceStatusText: 'Unpaid', invoiceTagClass: 'tag-orange' };
 }
 
-interface Line {
+export interface Line {
   label: string;
   text: unknown;
   /** Set by its looks. */

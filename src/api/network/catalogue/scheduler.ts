@@ -2,7 +2,7 @@ import type { Id } from '../../../core/values';
 import { type Asks, family, type Row } from './command';
 import { diaryAlert } from './notices';
 
-interface CompanyUser {
+export interface CompanyUser {
   id: Id;
   name: string;
   userName: string;
