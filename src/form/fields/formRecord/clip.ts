@@ -24,6 +24,8 @@ export async function record(node: HTMLElement): Promise<void> {
   const earlier = recordingOf(node);
   const question = 'Are you sure you wish to overwrite this recording?';
   if (earlier && (await dialogs.confirm(question, 'Overwrite?', 'Yes,No')) !== 1) return;
+  // Microphones without a cable take a while to answer.
+  node.ariaBusy = 'true';
   try {
     const clip = await soundRecorder.record();
     await untilKept(addFile(node, clip, opening));
@@ -31,6 +33,8 @@ export async function record(node: HTMLElement): Promise<void> {
     if (error instanceof NothingRecordedError) return;
     const { message } = error as Error;
     void dialogs.alert(earlier ? `${message} The earlier recording is kept.` : message, 'Error');
+  } finally {
+    node.ariaBusy = null;
   }
 }
 
