@@ -4,6 +4,7 @@ import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { formsync } from '../../api/formsync';
 import { updateLoginDate } from '../../core/login-clock';
+import { untilKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import { myNS, quillavenState } from '../../namespace';
@@ -213,12 +214,14 @@ test('a colleague keeps the form that he works on', async () => {
 test("off line the device's own forms open, and nothing is asked", async () => {
   const { id } = await saveForm(TALK, { 'data.json': answers('own') }, { syncSFID: LADDERS });
   await formloader.show(0, TALK);
-  const before = await company.requests();
+  // The first form may still be on its way to the server.
+  const asked = (): Promise<unknown> => company.requests('form');
+  const before = await asked();
   quillavenState.offlineMode = true;
   await formloader.show(id);
   expect(topic()).toBe('own');
   await expect(formloader.show(0, 0, 0, 40022)).rejects.toBe('Unable to contact server.');
-  expect(await company.requests()).toEqual(before);
+  expect(await asked()).toEqual(before);
 });
 
 test("a job's form begins with what the job knows, or goes on with what somebody has begun", async () => {
@@ -277,4 +280,22 @@ test('whoever fills in a locked form gets out of it with the code alone', async 
   await vi.waitFor(() => expect(window.formsNLPage?.open).toHaveBeenCalledOnce());
   expect(confirm).not.toHaveBeenCalled();
   expect(await rows()).toHaveLength(1);
+});
+
+test('whoever saves and leaves takes along what is still being added', async () => {
+  await formloader.show(0, TALK);
+  let isKept = (): void => {};
+  void untilKept(
+    new Promise<void>((resolve) => {
+      isKept = resolve;
+    }),
+  );
+  formPage.saveExit();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect([openForm.inForm, document.querySelector('.preloader')?.textContent]).toEqual([
+    true,
+    expect.stringContaining('Adding files...'),
+  ]);
+  isKept();
+  await vi.waitFor(() => expect(openForm.inForm).toBe(false));
 });
