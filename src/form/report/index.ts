@@ -18,6 +18,9 @@ export const removeSelfClosingTags = (template: string): string =>
     NEVER_CLOSED.test(name) ? `<${name}${attributes}>` : `<${name}${attributes}></${name}>`,
   );
 
+/** A page that has its pictures from the start is laid out once. Only slow ones come later. */
+const PATIENCE = 100;
+
 /**
  * Fills a template in from the form that is open. Nothing in the report runs or loads until it is put
  * into a page. Some pictures come a little later, and last until the signal ends.
@@ -32,8 +35,11 @@ export async function process(template: string, until: AbortSignal): Promise<HTM
   const report: Report = {
     opening,
     until,
+    pictures: [],
     processElements: (inside, repeatIndex = 0) => processElements(inside, repeatIndex, report),
   };
   report.processElements(container);
+  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
+  await Promise.race([Promise.all(report.pictures), patience]);
   return container;
 }

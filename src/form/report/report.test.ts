@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { resources } from '../../api/db/resources';
-import { writeFile } from '../../api/file-tree/data-files';
+import { dataFiles, writeFile } from '../../api/file-tree/data-files';
 import { date } from '../../core/dates';
 import { myNS, quillaven } from '../../namespace';
 import { freshDevice } from '../../testing/device';
@@ -295,6 +295,23 @@ test('photos fill the pictures of a part, which is repeated until all are shown'
   expect(pictures.map(({ style }) => style.maxWidth)).toEqual(['200px', '', '200px', '', '200px']);
   expect([...report.children].map((part) => part.textContent)).toEqual(['North', 'North', 'North']);
   expect(await markup('<p tvl="variable" var="photos">No picture</p>')).toBe('');
+});
+
+test('a picture that takes its time keeps nobody waiting', async () => {
+  const field = named('photos', element('formPhoto'));
+  await open([section([field])], answersTo(field, { 0: { img: { 1: photo('slow.jpg') } } }));
+  let found = (): void => {};
+  vi.spyOn(dataFiles, 'read').mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        found = () => resolve(new File(['a picture'], 'slow.jpg'));
+      }),
+  );
+  const report = await made('<p tvl="variable" var="photos"><img></p>');
+  const [picture] = report.querySelectorAll('img');
+  expect(picture?.getAttribute('src')).toBeNull();
+  found();
+  await expect.poll(() => picture?.src).toMatch(/^blob:/);
 });
 
 test('the photos of all instances are laid out in rows', async () => {

@@ -7,6 +7,8 @@ export interface Report {
   opening: Opening;
   /** How long its pictures are needed. */
   until: AbortSignal;
+  /** Those that are still being looked for or made. */
+  pictures: Promise<void>[];
   /** Fills in what is marked inside an element, with the answers at an index. */
   processElements(container: HTMLElement, repeatIndex?: RepeatIndex): void;
 }

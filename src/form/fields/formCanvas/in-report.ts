@@ -18,9 +18,10 @@ export function showDrawing(
   element: FormElement,
   report: Report,
 ): void {
-  addressOf(place, answer, element, report).then((address) => {
+  const picture = addressOf(place, answer, element, report).then((address) => {
     if (address) limitSize(replaceByPicture(place, address), place);
   }, log_form_error);
+  report.pictures.push(picture);
 }
 
 async function addressOf(

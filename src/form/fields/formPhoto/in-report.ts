@@ -30,7 +30,7 @@ export function showPhotos(
 export function fillPictures(inside: HTMLElement, photos: readonly Photo[], report: Report): void {
   for (const [index, picture] of [...inside.querySelectorAll('img')].entries()) {
     const photo = photos[index];
-    if (photo) void showPhoto(picture, photo, report);
+    if (photo) report.pictures.push(showPhoto(picture, photo, report));
     else picture.remove();
   }
 }

@@ -62,44 +62,31 @@ export function askAndClone(sourceID: Id, open: (clone: Clone) => void): void {
 /** Rejects when people have been told why there is no new form, or not all of it. */
 async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   const session = currentSession();
-  const { data, storeData, resources } = await getSubmittedFormPromise
+  const source = await getSubmittedFormPromise
     .for(session, sourceID, media, 'Cloning', 1)
     .catch(told((failure) => void dialogs.alert(failureText(failure as Failure))));
+  const { formID, version, title } = source.data;
+  const { url = '', files = [] } = source.resources ?? {};
+  const answers = withMedia(source.storeData as AnswerData, sourceID, media);
 
   let endPreloader = preloader.show('Downloading...');
+  const onUpdate = (done: number, total: number): void => {
+    const endBefore = endPreloader;
+    endPreloader = preloader.show(`Downloading resource ${done} out of ${total}`);
+    endBefore();
+  };
   try {
     // The form engine comes with it.
     await pageObject('formPage');
-    const { formID, version, title } = data;
     const { insertID: id, timestamp } = await saved.new
       .for(session, null, formID, version, 0, title)
       .catch(told(openForm.fail));
-    await openForm.writeDataJSON(
-      timestamp,
-      withMedia(storeData as AnswerData, sourceID, media),
-      true,
-    );
-    const onUpdate = (done: number, total: number): void => {
-      const endBefore = endPreloader;
-      endPreloader = preloader.show(`Downloading resource ${done} out of ${total}`);
-      endBefore();
-    };
+    await openForm.writeDataJSON(timestamp, answers, true);
+    const folder = paths.dir.formID(timestamp);
     const options = { onUpdate, concurrency: DOWNLOADS };
-    const { url = '', files = [] } = resources ?? {};
-    await downloadMultiple(url, files, paths.dir.formID(timestamp), options).catch(
-      told(tellMissing),
-    );
-    const dateCreated = unixTime();
-    return {
-      timestamp,
-      latitude: '',
-      longitude: '',
-      description: '',
-      id,
-      formID,
-      dateCreated,
-      title,
-    };
+    await downloadMultiple(url, files, folder, options).catch(told(tellMissing));
+    const unknown = { description: '', latitude: '', longitude: '' } as const;
+    return { id, formID, title, timestamp, dateCreated: unixTime(), ...unknown };
   } finally {
     endPreloader();
   }
