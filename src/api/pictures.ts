@@ -47,7 +47,8 @@ export interface ChosenPictures {
   left: number;
 }
 
-export async function choosePictures(): Promise<ChosenPictures> {
+/** @param wanted ends with the need for them */
+export async function choosePictures(wanted?: AbortSignal): Promise<ChosenPictures> {
   const chosen = await fileChooser.open({ accept: 'image/*', several: true });
   let bytes = 0;
   const taken = chosen.slice(0, mostAtOnce.count).filter(({ size }) => {
@@ -56,7 +57,7 @@ export async function choosePictures(): Promise<ChosenPictures> {
   });
   const size = pictureSize();
   return {
-    pictures: taken.map((picture) => shrinkPicture(picture, size)),
+    pictures: taken.map((picture) => shrinkPicture(picture, size, wanted)),
     left: chosen.length - taken.length,
   };
 }

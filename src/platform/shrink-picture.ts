@@ -19,12 +19,17 @@ const latest: Promise<unknown>[] = [];
 
 /**
  * Makes an upright JPEG of a picture, no larger than asked for, while the page goes on. What the
- * browser can't read as a picture comes back as it is. Ask for as many as you like.
+ * browser can't read as a picture comes back as it is, and so does what nobody wants any more by the
+ * time that it would begin. Ask for as many as you like.
  */
-export function shrinkPicture(picture: File, size: PictureSize): Promise<File> {
+export function shrinkPicture(
+  picture: File,
+  size: PictureSize,
+  wanted?: AbortSignal,
+): Promise<File> {
   const before = latest.length < MOST_AT_ONCE ? undefined : latest.shift();
   const shrunk = Promise.resolve(before)
-    .then(() => shrinkInWorker(picture, size))
+    .then(() => (wanted?.aborted ? picture : shrinkInWorker(picture, size)))
     .catch(() => picture);
   latest.push(shrunk);
   return shrunk;

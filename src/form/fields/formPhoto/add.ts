@@ -41,9 +41,11 @@ const tellNotAdded = (error: unknown): void =>
 export async function importPhotos(node: HTMLElement): Promise<void> {
   const opening = currentOpening();
   const instance = openForm.getElement(node);
-  const { pictures, left } = await choosePictures();
+  const ended = new AbortController();
+  const { pictures, left } = await choosePictures(ended.signal);
   if (pictures.length > 0) showCount(instance, 'Processing Photos');
   const names = await untilKept(addAll(opening, instance, pictures).catch(tellNotAdded));
+  ended.abort();
   showCount(instance);
   showProgress(instance);
   if (names) offerToAnnotate(opening, instance, names);
