@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { quillaven, quillavenState } from '../namespace';
+import { myNS, quillaven, quillavenState } from '../namespace';
+import { dialogs } from '../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { log_error, log_form_error, logUncaughtError } from './log-error';
@@ -40,6 +41,17 @@ test('a burst of errors sends the last one, with all that it says', async () => 
     cause: { message: 'Too big', stack: expect.stringContaining('log-error.test') },
     code: 3,
   });
+});
+
+test('a company that answers a report with nothing hears of no more, and the worker of none', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('request', 'submitError', { body: null });
+  log_error('first');
+  await reports();
+  await vi.waitUntil(() => !myNS.session.hideIndicator);
+  vi.advanceTimersByTime(500);
+  expect(await reports()).toHaveLength(1);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test('no secret of the worker or of a customer gets into a report', async () => {

@@ -171,7 +171,10 @@ function receive(call: Call, reply: ServerReply | null): void {
 /** Nobody can tell what it means, so it is reported, and whoever waits is let go. */
 function refuseEmptyReply(call: Call): void {
   preloader.hide();
-  reportBrokenReply(new TypeError('The server answered null.'));
+  // The answer to a report is not reported: that would never end.
+  if (call.cmd.post !== 'submitError') {
+    reportBrokenReply(new TypeError('The server answered null.'));
+  }
   const msg = call.canRetry === 'never' ? OUTCOME_UNKNOWN : SERVER_PROBLEM;
   call.err?.({ msg, type: errors.POST });
 }

@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { quillaven } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
-import { recordPickers } from '../../../shell/record-pickers';
+import { pickZone } from '../../../shell/record-pickers/zone';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
+vi.mock('../../../shell/record-pickers/zone', { spy: true });
 freshDevice();
 
 const NOTHING_LEFT = 200;
@@ -261,9 +261,7 @@ test('a zone comes from the place that was picked', async () => {
   await expect.poll(() => told.mock.lastCall?.[0]).toContain('Could not find attached');
 
   await showForm([section([zone, place])]);
-  const client = { ...recordPickers };
-  quillaven.api.client = client;
-  const picker = vi.spyOn(client, 'openZoneModal');
+  const picker = vi.mocked(pickZone);
   await box.click();
   await expect.poll(() => told.mock.lastCall?.[0]).toBe('Please select a location.');
   expect(picker).not.toHaveBeenCalled();

@@ -1,8 +1,7 @@
 /** Lists whose options are the zones of a place that was picked in another field of the form. */
 import { isSetId, sameId } from '../../../core/values';
-import { quillaven } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
-import type { Zone } from '../../../shell/record-pickers/zone';
+import { pickZone as pickFromPlace, type Zone } from '../../../shell/record-pickers/zone';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
 import type { ChoiceSettings } from './answer';
@@ -60,6 +59,6 @@ export async function pickZone(box: HTMLElement): Promise<void> {
     return;
   }
   const isStillOpen = sameOpening();
-  const zone = await quillaven.api.client?.openZoneModal(placeID, true).catch(() => undefined);
+  const zone = await pickFromPlace(placeID, true).catch(() => undefined);
   if (zone && isStillOpen()) datasource.callback(zone);
 }
