@@ -46,3 +46,13 @@ test('a store that could not be opened, or that the browser has closed, is opene
   expect(await secureStorage.get('password')).toBe('Grün&7');
   open.mockRestore();
 });
+
+test('a device without room for the first secret says so', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore) {
+    const error = new DOMException('No room', 'QuotaExceededError');
+    Object.defineProperty(this.transaction, 'error', { value: error });
+    this.transaction.abort();
+    return {} as IDBRequest<IDBValidKey>;
+  });
+  await expect(secureStorage.set('password', 'Grün&7')).rejects.toThrow('no room left');
+});

@@ -45,6 +45,9 @@ async function openVault(name: string): Promise<Vault> {
     request.onupgradeneeded = () => {
       request.result.createObjectStore('values');
       request.result.createObjectStore('keys').put(freshKey, 'values');
+      const { transaction } = request;
+      // The request itself only says that it has been aborted, not that the device is full.
+      transaction?.addEventListener('abort', () => reject(transaction.error));
     };
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);
