@@ -1,13 +1,21 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { newPhone, signIn } from './phone';
 
-test('a worker does the safety form of a job first, and finds it there afterwards', async () => {
+test('a worker notes how to get in and does the safety form first; both are there afterwards', async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, inject('pageAddress'));
   await page.getByText('Jobs', { exact: true }).first().click();
   await page.getByRole('button', { name: /^Leaking hot water unit/ }).click();
+  await page.getByRole('button', { name: 'JOB', exact: true }).click();
+  const notes = page.getByRole('dialog', { name: 'Job Notes' });
+  await notes.getByRole('button', { name: 'Add note' }).click();
+  await page.getByLabel('Note', { exact: true }).fill('Ring at number 12.');
+  await page.getByRole('button', { name: 'Add Note', exact: true }).click();
+  await notes.getByText('Ring at number 12.').waitFor();
+  await notes.getByRole('button', { name: 'Back' }).click();
+  await page.getByText('Ring at number 12.').waitFor();
   await page.getByRole('button', { name: 'Start Job' }).click();
 
   await page.getByRole('button', { name: /^Job report/ }).click();
