@@ -1,15 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { myNS } from '../../namespace';
+import { otherApps } from '../../platform/other-apps';
 import { freshDevice } from '../../testing/device';
 import { contactRows } from './contact-rows';
 import tClientList from './tClientList.hbs';
 
-beforeAll(() => {
-  freshDevice();
-  // No dialler opens in a test.
-  document.addEventListener('click', (event) => event.preventDefault());
-});
+beforeAll(freshDevice);
 
 const detail = (type: string, value: string, extra = ''): ContactDetail => ({
   ...{ id: 1, datatype: '', type, value, extra },
@@ -50,7 +47,8 @@ test('a contact is called, texted and e-mailed from its details', () => {
 });
 
 test('a call begins its note and is dialled without blanks', async () => {
-  const registerNoteCall = vi.fn();
+  const dial = vi.spyOn(otherApps, 'open').mockReturnValue();
+  const registerNoteCall = vi.fn(() => expect(dial).not.toHaveBeenCalled());
   Object.assign(window, { notelistPage: { registerNoteCall } });
   const [row] = show(
     tClientList({
@@ -60,8 +58,7 @@ test('a call begins its note and is dialled without blanks', async () => {
   );
   const link = row?.querySelector<HTMLAnchorElement>('.telephone-link');
   link?.click();
-  await vi.waitFor(() => expect(registerNoteCall).toHaveBeenCalled());
-  expect(link?.href).toBe('tel:0290001234');
+  await vi.waitFor(() => expect(dial).toHaveBeenCalledExactlyOnceWith('tel:0290001234'));
   expect(registerNoteCall).toHaveBeenCalledExactlyOnceWith(
     ...[link, 'client', '1', '0', '1', '11', '0290001234', '0', '0', `O'Neil "Jo" <b>`],
   );

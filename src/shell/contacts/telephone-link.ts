@@ -1,5 +1,6 @@
 import { attrEncode } from '../../core/text';
 import { on, pageObject } from '../../page-kit';
+import { otherApps } from '../../platform/other-apps';
 
 /** What the note of a call is told. Whatever isn't known is an empty text. */
 export type CallSubject = [
@@ -28,8 +29,10 @@ export function telephoneLink(...given: unknown[]): string {
   return `<a class="telephone-link" href="tel:${attrEncode(dialled)}" data-call="${call}">Call</a>`;
 }
 
-// The phone's dialler follows the link; the note of the call is begun before.
-on(document, 'click', '.telephone-link', async (_event, link) => {
-  const notes = await pageObject('notelistPage');
-  notes.registerNoteCall(link, ...(JSON.parse(link.dataset.call ?? '[]') as CallSubject));
+// The dialler may put the app to sleep, so the note of the call is begun before. Without one people still call.
+on(document, 'click', '.telephone-link', async (event, link) => {
+  event.preventDefault();
+  const notes = await pageObject('notelistPage').catch(() => undefined);
+  notes?.registerNoteCall(link, ...(JSON.parse(link.dataset.call ?? '[]') as CallSubject));
+  otherApps.open((link as HTMLAnchorElement).href);
 });
