@@ -88,8 +88,10 @@ test('a form that is handed in while it gets its id on the server keeps that id'
     expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
   );
   form.inForm = false;
-  const { syncSFID } = await api.upload.submitSavedForm(id);
+  const handingIn = api.upload.submitSavedForm(id);
   await push;
+  await expect(formsync.pushData()).rejects.toThrow('handed in');
+  const { syncSFID } = await handingIn;
   const [command] = await company.requests('request', 'uploadV2-md5');
   expect(command?.fields).toMatchObject({ data: { syncSFID: String(syncSFID) } });
 });
@@ -141,7 +143,8 @@ test('answers of a form that the server holds change no row that happens to have
   expect(await rowOf(id)).toMatchObject({ offlineSave: 1, syncSFID: 0 });
 });
 
-test('an id that comes when another form is open gets into no row', async () => {
+test('an id that comes when another form is open gets into no row, and its copy goes', async () => {
+  for (const row of await saved.listAll.promise()) await saved.delete.promise(row.id);
   const id = await openForm();
   await company.reply('request', 'uploadV2', { delay: 500 });
   const late = formsync.pushData();
@@ -154,6 +157,7 @@ test('an id that comes when another form is open gets into no row', async () => 
   expect([(await rowOf(id)).syncSFID, (await rowOf(other)).syncSFID, form.syncSFID]).toEqual([
     0, 0, 0,
   ]);
+  expect(await company.requests('form/resume', 'delete')).toHaveLength(1);
 });
 
 test('a pass sends the media that the server lacks, once, and keeps the edit lock', async () => {
@@ -238,6 +242,8 @@ test('what waits to be handed in goes out by turns, and nothing goes while a for
 test('the passes rest while a form is handed in, and go on after a failure too', async () => {
   const look = vi.spyOn(saved.list, 'toSubmit').mockResolvedValue({ id: 0 });
   pages.open('dashboard', '<div class="page"></div>');
+  // By then the passes have heard that the forms before have arrived.
+  await new Promise((resolve) => setTimeout(resolve, 500));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     const looksWithin = async (time: number): Promise<number> => {

@@ -18,7 +18,7 @@ import { postPromise, type ServerCommand } from '../network/gateway';
 import type { UploadProgress } from '../upload/progress';
 import { type Destination, type UploadMeta, uploadQueue } from '../upload/upload-queue';
 import { currentOpening, type Opening, recordOf, serverIDOf } from './opening';
-import { requestServerID } from './server-id';
+import { refuseHandedIn, requestServerID } from './server-id';
 
 export interface FormFile {
   name: string;
@@ -48,6 +48,7 @@ export const pushMetaData = (extra?: Id): Promise<void> => push(MEDIA_LIST, extr
 
 async function push(name: string, internalExtraID?: Id): Promise<void> {
   const opening = currentOpening();
+  refuseHandedIn(opening);
   if (!(await serverIDOf(opening))) await requestServerID(opening);
   const file = {
     name,

@@ -1,12 +1,16 @@
-import { type Id, isOn, isSetId } from '../../core/values';
-import { currentSession } from '../../records/session';
+import { type Id, isOn, isSetId, sameId } from '../../core/values';
+import { currentSession, type Session } from '../../records/session';
 import { saved } from '../db/form/saved';
 import { form } from '../form';
+import { forms } from '../network/catalogue/forms';
 import { uploads } from '../network/catalogue/uploads';
 import { isStillOpen, type Opening, recordOf } from './opening';
 
 /** Requests on their way, by row: the server would give each of them an id of its own. */
 const requests = new Map<string, Promise<number>>();
+
+/** Rows of forms that are being handed in. With another id the server would take one for two. */
+const handedIn = new Set<string>();
 
 /** Gets the open form an id on the server, under which its files can go there. */
 export function requestServerID(opening: Opening): Promise<number> {
@@ -20,6 +24,25 @@ export function requestServerID(opening: Opening): Promise<number> {
   return request;
 }
 
+/** All that its folder holds is on its way with it. */
+export function refuseHandedIn({ savedFormID, submittedID }: Opening): void {
+  if (submittedID === undefined && handedIn.has(String(savedFormID))) {
+    throw new Error('The form is being handed in.');
+  }
+}
+
+/** Hands a form in once no request for its id is under way, and lets none begin before it is done. */
+export async function alone<Result>(id: Id, handIn: () => Promise<Result>): Promise<Result> {
+  const row = String(id);
+  handedIn.add(row);
+  try {
+    await runningRequest(id)?.catch(() => {});
+    return await handIn();
+  } finally {
+    handedIn.delete(row);
+  }
+}
+
 /** The request that is under way for a row, if there is one. */
 export const runningRequest = (savedFormID: Id): Promise<number> | undefined =>
   requests.get(String(savedFormID));
@@ -29,6 +52,7 @@ export const clearSubmitBus = (): void => requests.clear();
 
 async function ask(opening: Opening): Promise<number> {
   const session = currentSession();
+  refuseHandedIn(opening);
   const row = await recordOf(opening);
   refuseOther(opening);
   const data = { ...row, noUpload: true, startResume: true };
@@ -37,9 +61,10 @@ async function ask(opening: Opening): Promise<number> {
     hasLock,
     editingToken = '',
   } = await uploads.requestFormUpload.for(session, data, false);
-  refuseOther(opening);
   if (!isSetId(id)) throw new Error('The server gave the form no id.');
   const serverID = Number(id);
+  if (isOther(opening)) await forget(session, serverID);
+  refuseOther(opening);
   if (opening.submittedID === undefined) {
     await saved.update.promise(opening.savedFormID, { syncSFID: serverID, synced: 1 });
   }
@@ -51,6 +76,15 @@ async function ask(opening: Opening): Promise<number> {
 }
 
 /** The id of one form must never get into the row of another, which may have the same number. */
-function refuseOther({ guid }: Opening): void {
-  if (form.formGUID !== guid) throw new Error('Another form has been opened.');
+function refuseOther(opening: Opening): void {
+  if (isOther(opening)) throw new Error('Another form has been opened.');
+}
+
+const isOther = ({ guid }: Opening): boolean => form.formGUID !== guid;
+
+/** A copy that no row knows would stand among the saved forms for ever. */
+async function forget(session: Session, serverID: number): Promise<void> {
+  const rows = await saved.listAll.promise();
+  if (rows.some(({ syncSFID }) => sameId(syncSFID, serverID))) return;
+  await forms.deleteResumeForm.for(session, serverID);
 }

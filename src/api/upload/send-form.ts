@@ -18,7 +18,7 @@ import {
   storeIDOf,
 } from '../file-tree/store-folder';
 import { showToast } from '../form/toast';
-import { runningRequest } from '../formsync/server-id';
+import { alone } from '../formsync/server-id';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
@@ -32,16 +32,17 @@ export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFor
  * arrived. Gives the form's row as it was sent. Rejects with a text or a failure of the server's; the
  * form stays as it is, and can be sent again.
  */
-export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) => {
+export const sendForm = sharedWork<SavedForm, UploadProgress>((id, tell) =>
+  alone(id, () => send(id, tell)),
+);
+
+async function send(id: Id, tell: (progress: UploadProgress) => void): Promise<SavedForm> {
   const session = currentSession();
-  const idOnItsWay = runningRequest(id)?.catch(() => {});
   const known = await orElse(saved.get.promise(id), 'Could not get form data. Please try again.');
   const storeID = storeIDOf(known);
   const archive = filePath(`${storeID}.zip`);
   try {
     await inTurn(storeID, () => pack(storeID, archive, tell));
-    // Else the server would take the form for two.
-    await idOnItsWay;
     // A save that the packing has waited for has changed it.
     const row = await saved.get.promise(id);
     const md5 = await orElse(
@@ -64,7 +65,7 @@ export const sendForm = sharedWork<SavedForm, UploadProgress>(async (id, tell) =
     notWanted.delete(String(id));
     await deleteFiles([archive]);
   }
-});
+}
 
 const NO_SLOT = 'Did not receive an upload url from the server. Try again.';
 
