@@ -64,6 +64,9 @@ const edit: Command = ({ id, payload }, { data }) => {
   } = fromJSON(payload);
   const job = save(data.jobs, id, {
     ...form,
+    jobType: find(data.jobTypes, form.jobType)?.name ?? '',
+    jobtypeID: form.jobType,
+    invoiceID: Number(form.invoiceID) || 0,
     dueDate: unixTime(dueDate, dueTime),
     forms: JSON.stringify(jobForm ?? {}),
     safetyForms: JSON.stringify(safetyForm ?? {}),
@@ -147,7 +150,7 @@ const getJob: Command = ({ id, jobType }, { data }) => {
   const job = find(jobType === 'maintenance' ? data.maintenance : data.jobs, id);
   if (!job) return { error: 'This job no longer exists.' };
   const shown = (seconds: unknown): string =>
-    Number(seconds) ? new Date(Number(seconds) * 1000).toLocaleString('en-AU') : '';
+    Number(seconds) ? new Date(Number(seconds) * 1000).toLocaleString('sv-SE') : '';
   return {
     data: {
       ...job,

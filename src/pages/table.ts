@@ -67,7 +67,10 @@ export const pageTable = {
     load: async () => (await import('./job-list')).joblistPage,
     back: { joblist: toMenu },
   },
-  jobnewPage: { load: comesLater<JobEditor>(), back: { jobnew: tapLink('jobedit-back') } },
+  jobnewPage: {
+    load: async () => (await import('./job-editor')).jobnewPage,
+    back: { jobnew: tapLink('jobedit-back') },
+  },
   jobeditPage: {
     load: async () => (await import('./job')).jobeditPage,
     back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
@@ -75,17 +78,17 @@ export const pageTable = {
 
   clientlistPage: { load: comesLater(), back: { clientlist: toMenu } },
   clientviewPage: {
-    load: comesLater(),
+    load: comesLater<Page & { returnFromOtherView(): void }>(),
     back: { clientview: () => void window.clientlistPage?.open() },
   },
   clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
   clientEditLocationPage: { load: comesLater<LocationForm>() },
   notelistPage: { load: async () => (await import('./notes')).notelistPage },
-  leadlistPage: { load: comesLater<PageWithBack>(), back: { leadlist: toMenu } },
+  leadlistPage: { load: comesLater<LeadList>(), back: { leadlist: toMenu } },
   leadnewPage: { load: comesLater(), back: { leadnew: tapLink('lead-back') } },
 
   accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
-  quotelistPage: { load: comesLater(), back: { quotelist: toMenu } },
+  quotelistPage: { load: comesLater<DocumentList>(), back: { quotelist: toMenu } },
   invoicelistPage: { load: comesLater<InvoiceList>(), back: { invoicelist: toMenu } },
   expenselistPage: { load: comesLater(), back: { expenselist: toMenu } },
   invoicePaymentListPage: {
@@ -93,7 +96,7 @@ export const pageTable = {
     back: { invoicepayment: () => loadedPage('invoicePaymentListPage')?.backButton() },
   },
   invoiceEditPage: {
-    load: comesLater<PageWithBack>(),
+    load: comesLater<InvoiceEditor>(),
     back: { invoiceedit: () => loadedPage('invoiceEditPage')?.backButton() },
   },
   invoiceviewPage: {
@@ -101,7 +104,7 @@ export const pageTable = {
     back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton() },
   },
 
-  diarydashboardPage: { load: comesLater(), back: { diarydashboard: toMenu } },
+  diarydashboardPage: { load: comesLater<DiaryDay>(), back: { diarydashboard: toMenu } },
   calendarPage: { load: comesLater<Diary>(), back: { calendar: toMenu } },
   timesheetlistPage: { load: comesLater() },
 
@@ -131,11 +134,6 @@ interface PageWithBack extends Page {
   backButton(): void;
 }
 
-interface JobEditor extends Page {
-  /** Over the page: a job, 0 for a new one, with what is known of it. */
-  openModal(jobID: Id, data: object, mode: 'job' | 'maintenance', onSaved: () => void): void;
-}
-
 interface Diary extends Page {
   init(): void;
   /** Shows what is known of a job over the page, with the buttons that aren't ruled out. */
@@ -153,7 +151,36 @@ interface Diary extends Page {
   ): void;
 }
 
-interface InvoiceList extends Page {
+interface DiaryDay extends Page {
+  /** The day on show as "05 Mar 2024", empty before there was one. */
+  date: string;
+  /** Shows the day again, with its jobs as they are now. */
+  backFromView(): void;
+}
+
+interface LeadList extends PageWithBack {
+  /** Lets people pick a lead. Rejects when they leave. */
+  openModalPicker(): Promise<Id>;
+  fetchLeads(): void;
+}
+
+interface DocumentList extends Page {
+  /** Lets people pick a document; who asked for it is told by the name of the page to go back to. */
+  openModal(backpage: string, search: string, clientID?: Id): void;
+}
+
+interface InvoiceEditor extends PageWithBack {
+  /** Over the page: a document, 0 for a new one that begins with these values. */
+  openInvoiceModal(
+    id: Id,
+    kind: 'invoice' | 'quote' | 'invoice-template',
+    backpage: string,
+    values: object,
+    leadID: Id,
+  ): void;
+}
+
+interface InvoiceList extends DocumentList {
   /** Writes a text message to the contact that a tapped "SMS" names. */
   smsModal(link: HTMLElement): void;
 }

@@ -1,4 +1,4 @@
-import { type Id, isOn } from '../../../core/values';
+import { type Id, isOn, isSetId, recordIn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
   type Asks,
@@ -36,7 +36,16 @@ interface EditedJob {
 }
 
 const job = family('job');
-const editor = job.sent({ once: whenNew('id') });
+
+/** A job that is new, gets an invoice made or moves the rest of its series would do so again. */
+function makesMore(command: Row): boolean {
+  const { invoiceID, updateJobType, startUnixDueTime }: Row = {
+    ...recordIn(String(command.payload)),
+  };
+  const movesSeries = sameId(updateJobType, 1) && isSetId(startUnixDueTime);
+  return whenNew('id')(command) || movesSeries || /^automatic/.test(String(invoiceID));
+}
+const editor = job.sent({ once: makesMore });
 
 const fetched = (id: Id): Asks<{ job: Row }> => ({ id });
 

@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import { type Asks, family, type Row, whenNew } from './command';
 
-interface Lead {
+export interface Lead {
   title: string;
   clientID: Id;
   clientName: string;
@@ -11,6 +11,11 @@ interface Lead {
   contactEmail: string;
   primaryAddress: string;
   leadReference: string;
+  /** Notes. */
+  details: string;
+  /** Its quote or invoice, 0 without one. */
+  invoiceID: Id;
+  invoiceNumber: string;
   relatedto: { job?: unknown };
 }
 

@@ -57,6 +57,18 @@ test.each<[what: string, type: string, post: string, Send]>([
   ],
   ['a new client', 'crm/client', 'new', (...then) => crm.client.new({}, ...then)],
   ['a new job', 'job', 'edit', (...then) => request.editJob('0', {}, ...then)],
+  [
+    'a new invoice for a job',
+    'job',
+    'edit',
+    (...then) => request.editJob(7, { invoiceID: 'automatic' }, ...then),
+  ],
+  [
+    'a series that is moved',
+    'job',
+    'edit',
+    (...then) => request.editJob(7, { updateJobType: '1', startUnixDueTime: '5' }, ...then),
+  ],
   ['a new asset', 'assets', 'saveAsset', () => assets.saveAsset(21, 0, {})],
   ['a note', 'note', 'addV2', (...then) => request.addNoteV2({}, 'Call', 0, {}, ...then)],
   [

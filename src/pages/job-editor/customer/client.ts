@@ -1,0 +1,103 @@
+import { crm } from '../../../api/crm';
+import { client as clients } from '../../../api/db/crm/client';
+import type { ListedContact } from '../../../api/db/crm/client-lists';
+import { withReport } from '../../../api/db/error-report';
+import { log_error } from '../../../api/log-error';
+import { sameId } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { find, on } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { appFlags } from '../../../records/permissions';
+import { VLISTRENDER } from '../../../shell/list-popup';
+import { addClient } from '../../../shell/record-pickers/add-client';
+import { pickFromList } from '../../../shell/record-pickers/pick-from-list';
+import { changeLocationIntoDropdown, typeLocation } from '../details/location';
+import { type ClientDetails, editor, editorForm, put } from '../editor';
+
+const noClient: ClientDetails = {
+  ...{ crmID: 0, contactID: 0, billingName: '', contactName: '', primaryAddress: '' },
+  ...{ WorkPhone: '', Mobile: '', Email: '' },
+};
+
+/** A client by name, with the contact where that is somebody else. */
+export const clientText = ({ billingName, contactName }: ClientDetails): string =>
+  !contactName || contactName === billingName ? billingName : `${billingName} - ${contactName}`;
+
+/** Makes somebody the client of the job. */
+export function takeClient(client: Partial<ClientDetails>, shown?: string): ClientDetails {
+  const known = Object.entries(client).filter(([, value]) => value !== undefined && value !== null);
+  const details: ClientDetails = { ...noClient, ...Object.fromEntries(known) };
+  editor.crmDetails = details;
+  put({ crmid: details.crmID, contactid: details.contactID });
+  find<HTMLInputElement>(editorForm(), '#jobBilling').value = shown ?? clientText(details);
+  return details;
+}
+
+/** Lets people pick a contact of any client, or add a client. */
+export async function searchBilling(): Promise<void> {
+  if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
+    await dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
+    return;
+  }
+  const contacts = await withReport(crm.loadClientContactList());
+  pickFromList<() => unknown>(
+    {
+      id: 'job-client-list',
+      title: 'Clients',
+      records: contacts,
+      renderRow: VLISTRENDER.renderClientContactListNoSwipe,
+      newLink: 'vlist-new-client',
+    },
+    (list, pick) => {
+      on(list, 'click', '.vlist-client-select', (_event, { dataset }) => {
+        const contact = contacts.find(
+          ({ id, contactID }) =>
+            sameId(id, dataset.clientid) && sameId(contactID, dataset.contactid),
+        );
+        if (contact) pick(() => selectBilling(contact));
+      });
+      on(list, 'click', '.vlist-new-client', () => {
+        addClient().then(
+          ({ details }) => pick(() => takeNewClient(details)),
+          () => {},
+        );
+      });
+    },
+  ).then(
+    (take) => take(),
+    () => {},
+  );
+}
+
+/** A person without a company goes by their own name. */
+export async function selectBilling(contact: ListedContact): Promise<void> {
+  const taken = takeClient({
+    crmID: contact.id,
+    billingName: contact.companyName || contact.name,
+    contactID: contact.contactID,
+    contactName: contact.name,
+  });
+  const client = await clients.load.simple(contact.id).catch(log_error);
+  if (editor.crmDetails !== taken) return;
+  taken.Mobile = client?.primaryContactPhone ?? '';
+  taken.Email = client?.primaryContactEmail ?? '';
+  await changeLocationIntoDropdown();
+}
+
+async function takeNewClient(
+  client: Awaited<ReturnType<typeof clients.load.simple>>,
+): Promise<void> {
+  takeClient(
+    {
+      crmID: client.id,
+      billingName: client.companyName || client.primaryContactName,
+      contactID: client.primaryContact,
+      contactName: client.primaryContactName,
+      Mobile: client.primaryContactPhone,
+      Email: client.primaryContactEmail,
+    },
+    client.companyName || client.primaryContactName,
+  );
+  typeLocation(client.primaryAddress ?? '');
+  await changeLocationIntoDropdown();
+}

@@ -1,0 +1,59 @@
+import { company } from '../../../api/network/catalogue/company';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Id } from '../../../core/values';
+import { sameId } from '../../../core/values';
+import { find, on, openPopup } from '../../../page-kit';
+import { ServerList } from '../../../shell/server-list';
+import { control, editorForm } from '../editor';
+import tJobEntry from '../tJobEntry.hbs';
+import tAssigneePopup from './tAssigneePopup.hbs';
+
+interface Assignee {
+  id: Id;
+  text: string;
+}
+
+const nobody: readonly Assignee[] = [
+  { id: 0, text: 'Unassigned' },
+  { id: -1, text: 'Queue' },
+];
+
+export function setAssignee({ id, text }: Assignee): void {
+  control('assignedTo').value = String(id);
+  find<HTMLInputElement>(editorForm(), '#job_assignedToName').value = text;
+}
+
+async function findAssignees(text: string): Promise<Assignee[]> {
+  const { list } = await company.userList.promise(text, false);
+  const users = Object.values(list).map(({ id, name, userName }) => ({
+    id,
+    text: name ? `${name} (${userName})` : userName,
+  }));
+  return [...nobody, ...users];
+}
+
+/** Lets people pick who does the job. */
+export function pickAssignee(): void {
+  const popup = openPopup(tAssigneePopup());
+  const chosen = control('assignedTo').value;
+  const content = find(popup.element, '.page-content');
+  const list = new ServerList<Assignee>(content, {
+    async fetch(_page, text) {
+      try {
+        return await findAssignees(text);
+      } catch (failure) {
+        errorAlert(failure as Error);
+        throw failure;
+      }
+    },
+    renderRow: (user) => tJobEntry({ ...user, isChosen: sameId(user.id, chosen) }),
+    // All of them come at once.
+    pageSize: Number.POSITIVE_INFINITY,
+    searchForm: find(popup.element, '.searchbar'),
+  });
+  on(content, 'click', '.job-entry', (_event, row) => {
+    popup.close();
+    setAssignee({ id: String(row.dataset.id), text: row.textContent?.trim() ?? '' });
+  });
+  list.reload();
+}

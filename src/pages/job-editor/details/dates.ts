@@ -1,0 +1,32 @@
+import type { Instant } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { unixTime } from '../../../core/unix-time';
+import { loadedPage, on } from '../../../page-kit';
+import { pickDate, pickTime } from '../../../page-kit/date-fields';
+import { control, editor, put } from '../editor';
+import './tDateTime.hbs';
+import { shownDate, shownTime } from '../fetched-job';
+
+const HOUR = 3600;
+
+type Moment = 'due' | 'endDue' | 'delivery' | 'start';
+
+export const putMoment = (name: Moment, instant: Instant): void =>
+  put({ [`${name}Date`]: shownDate(instant), [`${name}Time`]: shownTime(instant) });
+
+/** What stands in the fields, in unix seconds; false when they name no moment. */
+export function readMoment(name: Moment): number | false {
+  const day = control(`${name}Date`).value;
+  return day !== '' && strtotime(`${day} ${control(`${name}Time`).value}`);
+}
+
+/** A job begins now, or at this time on the day that the diary shows, and takes an hour. */
+export function startDates(form: HTMLFormElement): void {
+  on(form, 'click', '.job-date', (_event, field) => pickDate(field as HTMLInputElement));
+  on(form, 'click', '.job-time', (_event, field) => pickTime(field as HTMLInputElement));
+  const now = unixTime();
+  const shownDay = editor.backpage === 'calendar' && loadedPage('diarydashboardPage')?.date;
+  const start = (shownDay && strtotime(`${shownDay} ${shownTime(now)}`)) || now;
+  for (const name of ['due', 'delivery', 'start'] as const) putMoment(name, start);
+  putMoment('endDue', start + HOUR);
+}

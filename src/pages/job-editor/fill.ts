@@ -1,0 +1,87 @@
+import type { Id } from '../../core/values';
+import { isSetId, recordIn } from '../../core/values';
+import { myNS } from '../../namespace';
+import { fillForm, find, selectValueOrFirst } from '../../page-kit';
+import { appFlags } from '../../records/permissions';
+import { takeClient } from './customer/client';
+import { setAssignee } from './details/assignee';
+import { putMoment, readMoment } from './details/dates';
+import { btnDeliveryLocation } from './details/delivery';
+import { changeLocationIntoDropdown, showSiteName } from './details/location';
+import { keepZone, popupateZoneList } from './details/zone';
+import { addOption, control, editor, editorForm, put, type Row } from './editor';
+import { shownDate } from './fetched-job';
+import { attach, formIDs } from './forms/attached-forms';
+import { offerForSeries } from './invoice/choice';
+import { calcNextDate } from './recurrence/rows';
+
+const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
+
+/** A job keeps its priority as a number up to 10. */
+export const priorityName = (priority: unknown): unknown =>
+  priorities[Math.round((Number(priority) * 10) / 25)] ?? priority;
+
+/** Writes what is known of a job into the form. */
+export async function fill(data: Row): Promise<void> {
+  const form = editorForm();
+  const isSeries = editor.jobMode === 'maintenance';
+  const isNew = !isSetId(data.id);
+  const known = Object.entries(data).filter(([, value]) => value !== null && value !== undefined);
+  const job: Row = Object.fromEntries(known);
+
+  find(form, '#job_invoice_open').textContent = 'Add';
+  if (job.invoiceID !== undefined && job.invoiceID !== '') {
+    find(form, '#job_invoice_open').textContent = 'Open';
+    const select = control<HTMLSelectElement>('invoiceID');
+    addOption(select, job.invoiceID as Id, String(job.invoiceNumber ?? ''));
+  }
+  if ('priority' in job) job.priority = priorityName(job.priority);
+  if ('endAmount' in job) job.endNum = job.endAmount;
+  if ('endDate' in job) job.endDate = isSetId(job.endDate) ? shownDate(job.endDate) : '';
+  fillForm(form, job);
+  // One that has no name leaves the choice open.
+  put({ priority: job.priority });
+  for (const day of formIDs(job.skip)) {
+    const box = form.querySelector<HTMLInputElement>(`[name="skip[${day}]"]`);
+    if (box) box.checked = true;
+  }
+  put({ jobID: job.id ?? 0 });
+  selectValueOrFirst(control<HTMLSelectElement>('jobType'), (job.jobtypeID as Id) ?? '');
+  if (job.assignedToName) {
+    setAssignee({ id: job.assignedTo as Id, text: String(job.assignedToName) });
+  }
+  if (job.duration !== undefined || job.dueDate) {
+    const start = readMoment('due');
+    if (start) putMoment('endDue', start + (Number(job.duration) || 0));
+  }
+  if (job.dueDate === '') put({ endDueDate: '', endDueTime: '' });
+  if (job.deliveryLocation) btnDeliveryLocation();
+  for (const formID of formIDs(job.forms)) attach('jobForm', formID);
+  for (const formID of formIDs(job.safetyForms)) attach('safetyForm', formID);
+  for (const formID of formIDs(job.webForms)) attach('webForm', formID);
+
+  find(form, '#job_recurring_section').hidden = !isSeries && !isNew;
+  find(form, '#job_lead_section').hidden =
+    !isNew || editor.backpage === 'leadlist' || !appFlags(myNS.flags.PHONE_LEADS);
+  if (isSeries) {
+    control('recurringJob').checked = true;
+    const { invoiceType } = recordIn(control('invoiceData').value) as { invoiceType?: Id };
+    if (invoiceType !== undefined) offerForSeries(String(invoiceType));
+  }
+  calcNextDate();
+  await fillPlace(form, job, isNew);
+}
+
+async function fillPlace(form: HTMLFormElement, job: Row, isNew: boolean): Promise<void> {
+  const { crmid, contactid, billingName, contactName, zone, zoneID, pickupSiteName } = job;
+  if (crmid !== undefined) {
+    const client = { crmID: crmid, contactID: contactid, billingName, contactName };
+    takeClient(client as Parameters<typeof takeClient>[0]);
+  }
+  // What a saved job or a lead says holds, whatever places the client has.
+  await changeLocationIntoDropdown(!isNew || isSetId(editor.leadID));
+  if (isSetId(job.crmlocationid) && form.isConnected) await popupateZoneList(job.crmlocationid);
+  if (!form.isConnected) return;
+  if (pickupSiteName) showSiteName(String(pickupSiteName));
+  if (zone) keepZone(String(zone), (zoneID as Id) ?? 0);
+}

@@ -1,0 +1,307 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close, promiseExecuteQuery } from '../../api/db/connection';
+import { job } from '../../api/db/job';
+import { jobType } from '../../api/db/job-type';
+import { dataFiles } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import { myNS, quillavenState } from '../../namespace';
+import { closePopup, openPopups, pages } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
+import { storeClientTables } from '../../testing/client-tables';
+import type { TestCompany } from '../../testing/company';
+import { deviceWithForms, newCompany } from '../../testing/saved-forms';
+import { jobnewPage } from '.';
+
+type Fields = Record<string, unknown>;
+
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const leadlistPage = { open: vi.fn(), fetchLeads: vi.fn(), openModalPicker: vi.fn() };
+const joblistPage = { open: vi.fn(), openJob: vi.fn(async () => {}) };
+const invoiceEditPage = { openInvoiceModal: vi.fn() };
+
+let company: TestCompany;
+
+const element = (id: number, objecttype: string, name: string): object => ({
+  ...{ id, name, objecttype, content: { visible: 1 } },
+});
+const definition = {
+  header: [
+    {
+      subheader: [
+        {
+          ...element(1, 'formSubheader', 'top'),
+          question: [element(2, 'formText', 'Job Number'), element(3, 'formCRM', 'client')],
+        },
+      ],
+    },
+  ],
+};
+
+beforeAll(async () => {
+  await deviceWithForms({
+    7: { title: 'Site report' },
+    8: { title: 'Hand-over' },
+    9: { title: 'Safety check', safetyFirst: 1 },
+    10: { title: 'Survey', isWeb: 1 },
+  });
+  const { PHONE_LEADS, PHONE_CONTACTS, PHONE_ACCOUNTS_INVOICES } = myNS.flags;
+  myNS.session.crmFlags = PHONE_LEADS | PHONE_CONTACTS | PHONE_ACCOUNTS_INVOICES;
+  Object.assign(window, { leadlistPage, joblistPage, invoiceEditPage });
+  for (const id of [7, 8, 9]) {
+    await dataFiles.write(paths.load.form(id), JSON.stringify(definition));
+    await dataFiles.write(paths.load.formDefault(id), '[]');
+  }
+  const place = { city: 'Perth', state: 'WA', postcode: '6000', country: '' };
+  await storeClientTables({
+    client: [
+      { id: 3, companyName: 'Acme', primaryContact: 5, primaryContactPhone: '0400' },
+      { id: 4, companyName: 'Bolt', primaryContact: 6, primaryContactName: 'Bo' },
+    ],
+    contact: [
+      { id: 5, clientID: 3, name: 'Ann' },
+      { id: 6, clientID: 4, name: 'Bo' },
+    ],
+    location: [
+      { id: 21, clientID: 3, address1: '1 High St', ...place, siteName: 'Mill' },
+      { id: 22, clientID: 3, address1: '2 Low St', ...place },
+      { id: 23, clientID: 4, address1: '3 End Rd', ...place },
+    ],
+  });
+  const lines = { 1: { id: 0, item: 9, quantity: 2, unitAmount: 5, tax: 'GST', account: '200' } };
+  await jobType.update.all(currentSession(), [
+    {
+      ...{ id: 41, name: 'Service', jobTitle: 'Yearly service', deleted: 0 },
+      forms: '{"7":7,"a":7,"99":99,"safetyForms":[9]}',
+      invoice: JSON.stringify({ details: { invoiceType: 2, taxType: 1 }, lineitems: lines }),
+      recurring: '{"opt":"on","intervalType":"6","intervalAmount":2,"endDate":{"jobs":5}}',
+    },
+    { id: 42, name: 'Repair', jobTitle: 'Repair', forms: '{"8":8}', deleted: 0 },
+  ]);
+});
+beforeEach(async () => {
+  for (const popup of openPopups()) popup.close();
+  pages.open('elsewhere', '<div class="page"></div>');
+  company = await newCompany();
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const form = (): HTMLFormElement => document.querySelector('#form_newjob') as HTMLFormElement;
+const field = (name: string): HTMLInputElement =>
+  form().querySelector(`[name="${name}"], #${CSS.escape(name)}`) as HTMLInputElement;
+const value = (name: string): string => field(name).value;
+const isShown = (name: string): boolean => field(name).checkVisibility();
+const chips = (): string[] =>
+  [...form().querySelectorAll<HTMLInputElement>('.chip input')].map(({ name }) => name);
+const choices = (name: string): string[] =>
+  [...form().querySelectorAll<HTMLOptionElement>(`[name="${name}"] option`)].map(
+    (option) => option.value,
+  );
+
+function choose(name: string, chosen: string): void {
+  field(name).value = chosen;
+  field(name).dispatchEvent(new Event('change', { bubbles: true }));
+}
+
+async function sent(post = 'edit'): Promise<Fields[]> {
+  const requests = await company.requests('job', post);
+  return requests.map(({ fields }) => JSON.parse(String(fields.payload)));
+}
+
+test('a new job is sent, numbered and kept; a further try makes neither a second job nor series', async () => {
+  const onSaved = vi.fn();
+  await jobnewPage.openModal(0, {}, 'job', onSaved);
+  await jobnewPage.selectBilling({
+    id: 3,
+    companyName: 'Acme',
+    contactID: 5,
+    name: 'Ann',
+  } as never);
+  expect([value('jobBilling'), value('location')]).toEqual([
+    'Acme - Ann',
+    '1 High St, Perth, WA, 6000',
+  ]);
+  choose('jobType', '41');
+  field('jobNumber').value = 'A-1';
+  const refusal = { error: 'Not today.' };
+  await company.reply('job', 'edit', {
+    body: { id: 2101, invoiceID: 88, data: { jobNumber: 'J-9' } },
+  });
+  await company.reply('job', 'edit', refusal);
+  await jobnewPage.save();
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Not today.', 'Error');
+  expect(onSaved).not.toHaveBeenCalled();
+  expect([value('jobID'), value('invoiceID'), isShown('recurringJob')]).toEqual([
+    '2101',
+    '88',
+    false,
+  ]);
+
+  await jobnewPage.save();
+  const [first, second, third, fourth] = await sent();
+  expect(first).toMatchObject({
+    ...{ jobID: '0', recurringJob: 'on', startUnixDueTime: '0', invoiceID: 'automatic2' },
+    ...{ jobForm: { 7: '7', 9: '9' }, duration: 3600, assignedTo: '31', priority: 'Medium' },
+  });
+  const answersOf = (payload?: Fields): unknown => (payload?.formData as Fields | undefined)?.[7];
+  expect(answersOf(first)).toMatchObject({
+    2: { 0: { value: { text: 'A-1' } } },
+    3: { 0: { value: { clientID: 3, contactID: 5, clientName: 'Acme', contactName: 'Ann' } } },
+  });
+  expect(answersOf(second)).toMatchObject({ 2: { 0: { value: { text: 'J-9' } } } });
+  for (const later of [second, third, fourth]) {
+    expect(later).not.toHaveProperty('recurringJob');
+    expect(later).not.toHaveProperty('startUnixDueTime');
+    expect(later).toMatchObject({ invoiceID: expect.anything() });
+    expect(String(later?.jobID)).toBe('2101');
+  }
+  expect(onSaved).toHaveBeenCalledExactlyOnceWith(2101, expect.objectContaining({ id: 2101 }));
+  expect(await job.load.promise(2101)).toMatchObject({ title: 'Yearly service' });
+  expect(form()).toBeNull();
+});
+
+test('a job that ends before it starts, and one off line, stay in the editor', async () => {
+  await jobnewPage.open();
+  choose('dueDate', '5th Mar 2024');
+  choose('endDueDate', '04 Mar 2024');
+  await jobnewPage.save();
+  expect(alert).toHaveBeenLastCalledWith('End Date/Time can not be before Start time.');
+  choose('endDueDate', '6th Mar 2024');
+  quillavenState.offlineMode = true;
+  await jobnewPage.save();
+  expect(alert).toHaveBeenLastCalledWith('Offline mode saving is not available yet.');
+  await jobnewPage.openModal(0, {});
+  expect(alert).toHaveBeenLastCalledWith('Unable to create Jobs in offline mode.', 'Offline Mode');
+  expect([openPopups().length, await sent()]).toEqual([0, []]);
+  quillavenState.offlineMode = false;
+  await jobnewPage.save();
+  expect(joblistPage.open).toHaveBeenCalledOnce();
+});
+
+const saved = {
+  ...{ id: 2102, title: 'Fence', priority: 8, maintenanceID: '6', duration: 7200, jobtypeID: 42 },
+  ...{
+    dueDate: '05 Mar 2024',
+    dueTime: '11:30 pm',
+    forms: '{"7":7,"99":99}',
+    safetyForms: { 9: 9 },
+  },
+  ...{ crmid: 3, contactid: 5, billingName: 'Acme', contactName: 'Acme', zone: 'Roof', zoneID: 5 },
+  ...{ deliveryLocation: 'Depot', formData: '{"7":{"2":{}}}', invoiceID: 9, invoiceNumber: 'Q-9' },
+};
+
+test('a saved job is shown as it is, and nothing of it is left in the next one', async () => {
+  await jobnewPage.openModal(1, { ...saved, location: '9 Typed Road' });
+  expect([value('jobBilling'), value('priority'), value('jobType')]).toEqual([
+    'Acme',
+    'High',
+    '42',
+  ]);
+  expect([value('endDueDate'), value('endDueTime')]).toEqual(['06 Mar 2024', '01:30 am']);
+  expect([value('location'), value('zone'), value('zoneID')]).toEqual([
+    '9 Typed Road',
+    'Roof',
+    '5',
+  ]);
+  expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
+  expect(['updateJobType', 'deliveryLocation'].every(isShown)).toBe(true);
+  expect(['recurringJob', 'jobLeadImport', 'startDate'].some(isShown)).toBe(false);
+  jobnewPage.btnDeliveryLocation();
+  expect([isShown('deliveryLocation'), value('deliveryLocation')]).toEqual([false, '']);
+  // A linked document stays, whatever the type would make.
+  choose('jobType', '41');
+  expect([value('invoiceID'), field('recurringJob').checked]).toEqual(['9', false]);
+
+  await jobnewPage.openModal(0, {}, 'job');
+  expect(document.querySelectorAll('#form_newjob')).toHaveLength(1);
+  expect([value('jobID'), value('title'), value('priority')]).toEqual(['0', '', 'Medium']);
+  expect([chips(), jobnewPage.formData, jobnewPage.maintenanceID]).toEqual([[], {}, 0]);
+  expect(['recurringJob', 'jobLeadImport'].every(isShown)).toBe(true);
+});
+
+test.each([
+  [1, 'Low'],
+  [3, 'Medium'],
+  [10, 'Urgent'],
+  [20, ''],
+])('a priority of %i is shown as "%s"', async (priority, name) => {
+  await jobnewPage.openModal(1, { id: 1, priority });
+  expect(value('priority')).toBe(name);
+});
+
+test('a type of job takes the place of the one before', async () => {
+  await jobnewPage.openModal(0, {});
+  choose('jobType', '41');
+  expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
+  expect([value('title'), value('intervalAmount'), value('endNum')]).toEqual([
+    ...['Yearly service', '2', '5'],
+  ]);
+  expect(form().querySelector('#job_recurring_summary')?.textContent).toContain('2nd Year');
+  expect(choices('invoiceID').slice(-2)).toEqual(['automatic2', 'automatic']);
+  choose('jobType', '42');
+  expect(chips()).toEqual(['jobForm[8]']);
+  field('job_invoice_open').click();
+  await vi.waitFor(() =>
+    expect(alert).toHaveBeenCalledWith(
+      expect.stringMatching(/^Please select a client/),
+      'Client',
+      'Ok',
+    ),
+  );
+  expect(invoiceEditPage.openInvoiceModal).not.toHaveBeenCalled();
+});
+
+test("an invoice of another client makes that one the job's", async () => {
+  await jobnewPage.newFromCRM(3, 5, 'clientlist');
+  expect([value('jobBilling'), value('zone')]).toEqual(['Acme - Ann', 'N/A']);
+  await jobnewPage.selectInvoice(55, 'INV-5', { id: 4, type: 'invoice' });
+  expect([value('invoiceID'), value('crmid'), value('location')]).toEqual([
+    ...['55', '4', '3 End Rd, Perth, WA, 6000'],
+  ]);
+  expect(jobnewPage.crmDetails).toMatchObject({ billingName: 'Bolt', contactName: 'Bo' });
+});
+
+test('a series keeps an invoice template of its own and is sent once', async () => {
+  const onSaved = vi.fn();
+  const series = { id: 6, startDate: '31 Jan 2024', startTime: '09:00 am', skip: { 0: 'Sat' } };
+  await jobnewPage.openModal(6, { ...series, intervalType: 0 }, 'maintenance', onSaved);
+  expect(['startDate', 'skip[Sat]', 'intervalType'].every(isShown)).toBe(true);
+  expect(['dueDate', 'recurringJob', 'job_invoice_open'].some(isShown)).toBe(false);
+  expect(choices('invoiceID')).toEqual(['-1', '0', '1', '2']);
+  choose('invoiceID', '2');
+  jobnewPage.onSaveInvoiceTemplate({ currency: 'AUD', line: { 1: { item: 9, tax: 'GST' } } });
+  field('job_invoice_open').click();
+  await vi.waitFor(() =>
+    expect(invoiceEditPage.openInvoiceModal).toHaveBeenCalledWith(
+      ...[0, 'invoice-template', 'job-modal'],
+      expect.objectContaining({
+        lineitems: { 1: expect.objectContaining({ itemid: 9, taxtype: 'GST' }) },
+      }),
+      0,
+    ),
+  );
+  await jobnewPage.save();
+  const [payload] = await sent('editRecurring');
+  expect(payload).toMatchObject({ jobID: '6', recurringJob: 'on', skip: { Sat: 'Sat' } });
+  expect(JSON.parse(String(payload?.invoiceData))).toMatchObject({ jobtype: 0, invoiceType: '2' });
+  expect([onSaved.mock.calls.length, await sent()]).toEqual([1, []]);
+});
+
+test('a lead becomes a job once', async () => {
+  await jobnewPage.openFromLead(1302);
+  expect([value('title'), value('jobNumber'), value('leadID')]).toEqual([
+    ...['Three-phase power for a second oven', 'Web site', '1302'],
+  ]);
+  expect([value('jobBilling'), isShown('jobLeadImport')]).toEqual(['Northgate Bakery', false]);
+  await jobnewPage.save();
+  expect(leadlistPage.fetchLeads).toHaveBeenCalledOnce();
+  expect(form()).toBeNull();
+
+  const [row] = await promiseExecuteQuery<{ jobID: number }>(
+    'SELECT * FROM "job" WHERE "leadID" = 1302',
+  );
+  await jobnewPage.openFromLead('1302');
+  expect(joblistPage.openJob).toHaveBeenCalledExactlyOnceWith(row?.jobID);
+  closePopup('newjobModal');
+});

@@ -1,0 +1,189 @@
+import { crm } from '../../api/crm';
+import { transactionError } from '../../api/db/error-report';
+import { getList } from '../../api/db/form/catalogue';
+import { loadByLeadID } from '../../api/db/job/lead-job';
+import { jobType } from '../../api/db/job-type';
+import { log_error } from '../../api/log-error';
+import { leads } from '../../api/network/catalogue/leads';
+import { diaryAlert, errorAlert, failureText } from '../../api/network/catalogue/notices';
+import { scheduler } from '../../api/network/catalogue/scheduler';
+import type { Failure } from '../../api/network/gateway';
+import { type Id, isOn, isSetId, recordIn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { activePage, closePopup, openPopup, pageObject, pages } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
+import { leadOpening } from './customer/lead';
+import { changeLocationIntoDropdown } from './details/location';
+import { beginAnew, editor, type JobMode, type Row } from './editor';
+import { editorData } from './fetched-job';
+import { fill } from './fill';
+import { type Listing, sortForms } from './forms/attached-forms';
+import { init } from './init';
+import type { JobForms } from './prefill/write-answers';
+import { POPUP } from './return';
+import tJobNewPage from './tJobNewPage.hbs';
+import tJobNewPopup from './tJobNewPopup.hbs';
+
+type Opening = Parameters<typeof beginAnew>[0];
+
+/** The editor that was asked for last is the one that opens. */
+let lastOpening: object;
+
+/**
+ * Every way into the editor ends here: it begins anew with what the opening brings, and `show` puts
+ * the form on the screen once the company's types of job and forms are there.
+ */
+async function openEditor(
+  opening: Opening,
+  listing: Listing,
+  show: () => Promise<void>,
+): Promise<void> {
+  lastOpening = opening;
+  const session = currentSession();
+  const read = Promise.all([jobType.list.for(session), getList.for(session)]);
+  const lists = await read.catch(transactionError);
+  if (!lists || lastOpening !== opening || session.signal.aborted) return;
+  const [types, forms] = lists;
+  beginAnew({ ...opening, jobType: types, ...sortForms(forms, listing) });
+  await show();
+}
+
+/** The page's own handler draws the form. */
+async function showPage(): Promise<void> {
+  pages.open('jobnew', tJobNewPage());
+  const { leadID } = editor;
+  await changeLocationIntoDropdown(isSetId(leadID));
+}
+
+async function showPopup(): Promise<void> {
+  // One form at a time: another one's fields would be taken for this one's.
+  activePage()?.element.querySelector('.job-editor')?.replaceChildren();
+  closePopup(POPUP);
+  openPopup(tJobNewPopup());
+  init();
+  await fill(editor.jobData);
+}
+
+async function isRefused(): Promise<boolean> {
+  if (!isOn(quillavenState.offlineMode)) return false;
+  await dialogs.alert('Unable to create Jobs in offline mode.', 'Offline Mode');
+  return true;
+}
+
+/** A new job, on a page of its own. */
+export async function open(_jobID: Id = 0, leadID: Id = 0, backpage: string = ''): Promise<void> {
+  if (await isRefused()) return;
+  const opening: Opening = { backpage: backpage || 'joblist' };
+  if (isSetId(leadID)) Object.assign(opening, leadOpening(leadID, editor.leadDetails));
+  await openEditor(opening, 'page', showPage);
+}
+
+/** Any job over the page: `data` is what is known of it, its dates as the fields show them. */
+export async function openModal(
+  _jobID: Id,
+  data: object = {},
+  jobMode: JobMode = 'job',
+  modalSaveCallback?: Opening['modalSaveCallback'],
+  leadID: Id = 0,
+  backpage: string = 'modal',
+): Promise<void> {
+  if (await isRefused()) return;
+  const jobData = { ...data } as Row;
+  const { formData } = jobData;
+  const opening: Opening = {
+    jobMode,
+    jobData,
+    formData: (typeof formData === 'string'
+      ? recordIn(formData)
+      : (formData ?? {})) as JobForms['answers'],
+    maintenanceID: isSetId(jobData.maintenanceID) ? jobData.maintenanceID : 0,
+    modalSaveCallback,
+    backpage,
+  };
+  if (isSetId(leadID)) Object.assign(opening, leadOpening(leadID, editor.leadDetails));
+  await openEditor(opening, 'popup', showPopup);
+}
+
+/** What a new job takes over from a client of the device. One that isn't there leaves it open. */
+async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
+  const [client, contact] = await Promise.all([
+    crm.loadClientSimplePromise(clientID).catch(log_error),
+    crm.loadContact(contactID).catch(log_error),
+  ]);
+  return {
+    crmDetails: {
+      crmID: clientID,
+      contactID,
+      billingName: client?.companyName || client?.primaryContactName || '',
+      contactName: contact ? contact.name : '',
+      ...{ primaryAddress: '', WorkPhone: '', Mobile: '', Email: '' },
+    },
+    details: {
+      jobBillingID: clientID,
+      jobContactID: contactID,
+      jobnew_leadID: 0,
+      jobLocation: client?.primaryAddress ?? '',
+    },
+  };
+}
+
+/** A new job for a client. */
+export async function newFromCRM(clientID: Id, contactID: Id, backpage = ''): Promise<void> {
+  const opening = await clientOpening(clientID, contactID);
+  await openEditor({ ...opening, backpage }, 'client', showPage);
+}
+
+/** A new job for a quote or an invoice that has none yet. */
+export async function newFromInvoice(
+  documentID: Id,
+  clientID: Id,
+  contactID: Id,
+  backpage: string,
+  number: Id,
+): Promise<void> {
+  const { details, ...opening } = await clientOpening(clientID, contactID);
+  await openEditor(
+    {
+      ...opening,
+      details: { ...details, invoice: { id: documentID, text: `#${number}` } },
+      selectedInvoice: editor.selectedInvoice,
+      backpage,
+    },
+    'popup',
+    showPage,
+  );
+}
+
+/** The job that a lead has become, or a new one. */
+export async function openFromLead(leadID: Id): Promise<void> {
+  const session = currentSession();
+  const job = await loadByLeadID.promise(leadID).catch(log_error);
+  if (job) {
+    editor.leadID = leadID;
+    const list = await pageObject('joblistPage');
+    await list.openJob(job.jobID).catch((failure) => failure && errorAlert(failure));
+    return;
+  }
+  try {
+    editor.leadDetails = await leads.loadLead.for(session, leadID);
+  } catch (failure) {
+    if (!session.signal.aborted) await dialogs.alert(failureText(failure as Failure));
+    return;
+  }
+  const [related] = jobsOf(editor.leadDetails.relatedto?.job);
+  if (!isSetId(related)) {
+    await openModal(0, {}, 'job', undefined, leadID, 'leadlist');
+    return;
+  }
+  try {
+    const { data } = await scheduler.getJobDetails.for(session, 'job', related);
+    const begins = data.startDate && (data.nextDate || data.startDate);
+    await openModal(related, editorData(data, begins));
+  } catch (failure) {
+    if (!session.signal.aborted) diaryAlert(failure as Failure);
+  }
+}
+
+const jobsOf = (ids: unknown): unknown[] =>
+  typeof ids === 'object' && ids ? Object.values(ids) : [ids];

@@ -1,0 +1,45 @@
+import { dateNoTz } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { isSetId } from '../../../core/values';
+import { find, on } from '../../../page-kit';
+import { readMoment } from '../details/dates';
+import { control, editor, editorForm } from '../editor';
+import { moveText } from './move-text';
+import { describeRecurrence } from './summary';
+import './tRecurrence.hbs';
+
+/** All that the summary and the move amount are made of. */
+const sources = ['recurringJob', 'intervalAmount', 'intervalType', 'endType', 'endNum', 'endDate']
+  .concat('dueDate', 'dueTime', 'startDate', 'startTime')
+  .map((name) => `[name="${name}"]`)
+  .concat('.job-skip input')
+  .join();
+
+export const followRecurrence = (form: HTMLFormElement): unknown =>
+  on(form, 'change', sources, calcNextDate);
+
+/** Tells how far the start has moved, and how the job repeats. */
+export function calcNextDate(): void {
+  const form = editorForm();
+  const start = readMoment(editor.jobMode === 'job' ? 'due' : 'start');
+  if (isSetId(editor.maintenanceID) && start) {
+    const before = Number(control('startUnixDueTime').value);
+    find(form, '#job_move_amount').textContent = moveText(before - start);
+  }
+  if (!control('recurringJob').checked) return;
+  const interval = control<HTMLSelectElement>('intervalType').selectedOptions[0];
+  const days = form.querySelectorAll<HTMLInputElement>('.job-skip :checked');
+  const { summary, next } = start
+    ? describeRecurrence({
+        start: strtotime(dateNoTz('Y-m-d', start)) || start,
+        interval: interval?.text ?? '',
+        frequency: control('intervalAmount').value,
+        skip: [...days].map(({ value }) => value),
+        endType: control<HTMLSelectElement>('endType').value,
+        endNum: control('endNum').value,
+        endDate: strtotime(control('endDate').value),
+      })
+    : { summary: '', next: '' };
+  find(form, '#job_recurring_summary').innerHTML = summary;
+  find(form, '#job_recurring_next').innerHTML = next;
+}

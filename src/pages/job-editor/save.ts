@@ -1,0 +1,165 @@
+import { client as clients } from '../../api/db/crm/client';
+import type { ContactDetail } from '../../api/db/crm/contact-details';
+import { transactionError } from '../../api/db/error-report';
+import { storeJob } from '../../api/job/store-job';
+import { log_error } from '../../api/log-error';
+import { jobs as commands } from '../../api/network/catalogue/jobs';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { type FormRecord, find, preloader, readForm } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession, type Session } from '../../records/session';
+import { readMoment } from './details/dates';
+import { control, editor, editorForm, put, type Row } from './editor';
+import { linkDocument } from './invoice/choice';
+import { aliases, type JobValue } from './prefill/aliases';
+import { prepareForms } from './prefill/prepare-forms';
+import { type JobForms, writeAnswers } from './prefill/write-answers';
+import { redirectPage } from './return';
+
+/** How to reach a contact, as far as the device knows. */
+export async function loadClientCacheData(contactID: Id): Promise<ContactDetail[]> {
+  if (!isSetId(contactID)) return [];
+  const contact = await clients.contact.load.promise(contactID).catch(log_error);
+  return contact ? contact.cacheData : [];
+}
+
+let isSaving = false;
+
+/** Sends the job, with its forms filled in as far as the job knows the answers. */
+export async function save(): Promise<void> {
+  if (isSaving) return;
+  isSaving = true;
+  const done = preloader.show('Saving...');
+  try {
+    editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
+    await _savePerform();
+  } catch (failure) {
+    // Without a failure there is nothing to tell, or people have been told.
+    if (failure) errorAlert(failure as Error);
+  } finally {
+    isSaving = false;
+    done();
+  }
+}
+
+export async function _savePerform(): Promise<void> {
+  const session = currentSession();
+  const form = editorForm();
+  const fields: Row = readForm(form);
+  const start = readMoment('due');
+  const end = readMoment('endDue');
+  const duration = start !== false && end !== false ? end - start : 0;
+  if (duration < 0) {
+    await dialogs.alert('End Date/Time can not be before Start time.');
+    return;
+  }
+  if (isOn(quillavenState.offlineMode)) {
+    await dialogs.alert('Offline mode saving is not available yet.');
+    return;
+  }
+  editor.formDataExtract = editor.formData;
+  editor.flatData = {};
+  const forms = jobForms();
+  await prepareForms(attachForms(fields), forms);
+  answerForms(forms, form, fields);
+  Object.assign(fields, { duration, formData: forms.answers });
+  if (editor.isMade) leaveOutWhatIsMade(fields);
+  if (editor.jobMode === 'maintenance') await saveSeries(session, form, fields);
+  else await saveJob(session, form, fields, forms);
+}
+
+/** All forms of the job. Beside the job's own ones the others are sent once more. */
+function attachForms(fields: Row): Id[] {
+  const { jobForm, safetyForm, webForm } = fields as Record<string, FormRecord | undefined>;
+  const all = { ...jobForm, ...safetyForm, ...webForm };
+  if (jobForm) fields.jobForm = all;
+  return Object.keys(all);
+}
+
+function jobForms(): JobForms {
+  const { crmID, contactID, billingName, contactName } = editor.crmDetails;
+  const { location, locationCache } = editor;
+  return {
+    answers: editor.formDataExtract,
+    questions: editor.flatData,
+    client: { clientID: crmID, contactID, clientName: billingName, contactName },
+    contactDetails: editor.clientCache,
+    location: isSetId(location?.id) ? locationCache[location.id] : undefined,
+  };
+}
+
+/** Answers the questions of all forms that go by one of these names. */
+export const setValue = (names: readonly string[], value: unknown): void =>
+  writeAnswers(jobForms(), names, value);
+
+function answerForms(forms: JobForms, form: HTMLFormElement, fields: Row): void {
+  const { WorkPhone, Mobile, Email, contactName, billingName } = editor.crmDetails;
+  const type = find<HTMLSelectElement>(form, '[name="jobType"]').selectedOptions[0];
+  const { location, deliveryLocation, title, orderNumber, jobNumber, description } = fields;
+  const values: Record<JobValue, unknown> = {
+    ...{ location, deliveryLocation, jobType: type?.text, title, orderNumber, jobNumber },
+    ...{ description, dueDate: fields.dueDate, dueTime: fields.dueTime },
+    ...{ workPhone: WorkPhone || Mobile, mobile: Mobile, email: Email, contactName, billingName },
+  };
+  for (const [name, names] of Object.entries(aliases)) {
+    writeAnswers(forms, names, values[name as JobValue]);
+  }
+}
+
+/** Sent again, these would make a second series, or move one a second time. */
+function leaveOutWhatIsMade(fields: Row): void {
+  delete fields.recurringJob;
+  delete fields.startUnixDueTime;
+}
+
+/**
+ * The server numbers the job, and the forms are to have its numbers: so the job is sent a second time.
+ * From the first reply on a further try changes that job.
+ */
+async function saveJob(
+  session: Session,
+  form: HTMLFormElement,
+  fields: Row,
+  forms: JobForms,
+): Promise<void> {
+  const made = await commands.editJob.for(session, fields.jobID as Id, fields);
+  if (form.isConnected) keepMade(made);
+  writeAnswers(forms, aliases.jobNumber, made.data.jobNumber);
+  writeAnswers(forms, aliases.orderNumber, made.data.orderNumber);
+  Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
+  leaveOutWhatIsMade(fields);
+  const { id, data } = await commands.editJob.for(session, made.id, fields);
+  if ((await keepOnDevice(session, data)) && form.isConnected) await redirectPage(id, data);
+}
+
+function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data: Row }): void {
+  editor.isMade = true;
+  put({ jobID: id });
+  find(editorForm(), '#job_recurring_section').hidden = true;
+  if (isSetId(invoiceID)) linkDocument(invoiceID, `#${data.invoiceNumber || invoiceID}`);
+  else control('invoiceID').value = String(invoiceID ?? 0);
+}
+
+async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
+  const { id, data } = await commands.editRecurringJob.for(session, fields.jobID as Id, fields);
+  if (!form.isConnected) return;
+  put({ jobID: id });
+  await redirectPage(id, data);
+}
+
+async function keepOnDevice(session: Session, job: Row): Promise<boolean> {
+  try {
+    await storeJob.for(session, job);
+    return true;
+  } catch (error) {
+    transactionError(error);
+    return false;
+  }
+}
+
+/** Keeps the saved job on the device and goes back to where the editor was opened. */
+export async function performSave(jobID: Id, job: Row): Promise<void> {
+  if (await keepOnDevice(currentSession(), job)) await redirectPage(jobID, job);
+}
