@@ -15,9 +15,13 @@ export const phoneCall = {
     showDuration();
   },
 
-  /** The call has ended. Behind the phone's own screen not every second was counted. */
+  /**
+   * The call has ended. Behind the phone's own screen not every second was counted; those that were
+   * count, also when the phone has set its clock back.
+   */
   timerPauseResume(): void {
-    phoneCall.callDuration = unixTime() - phoneCall.timerPauseTime;
+    const { callDuration, timerPauseTime } = phoneCall;
+    phoneCall.callDuration = Math.max(callDuration, unixTime() - timerPauseTime);
     leaveCall();
     showDuration();
   },

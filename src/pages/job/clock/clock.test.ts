@@ -112,6 +112,19 @@ test('the timer adds what was driven before, whoever drove', () => {
   expect([calculate('drive'), calculate('pause')]).toEqual([325, 25]);
 });
 
+test('nothing takes less than no time when the phone sets its clock back', async () => {
+  takeStep('startDrive');
+  wait(-3600);
+  expect(calculate('drive')).toBe(0);
+  takeStep('arrive');
+  addSessionEx('form', START, null, null, '');
+  const now = START - 3600;
+  expect(visit.driveSession.slice(1)).toMatchObject([
+    { type: 'drive', startTime: now, endTime: now },
+    { type: 'form', startTime: now, endTime: now },
+  ]);
+});
+
 test('a row without a position gets the next one, others have their own', async () => {
   fixes = [10.5];
   addSession('job', 'Started');
@@ -162,6 +175,9 @@ test('the clock of a killed app is found again, by its worker and for its job', 
   myNS.session.userID = 32;
   expect(await keptClock(40)).toBeUndefined();
   myNS.session.userID = 31;
+  wait(86_400);
+  expect(await keptClock(40)).toBeUndefined();
+  wait(-86_400);
   takeStep('arrive');
   await vi.waitFor(async () => expect(await keptClock(40)).toBeUndefined());
 });

@@ -2,6 +2,7 @@
 import { dataFiles } from '../../../api/file-tree/data-files';
 import { readJson } from '../../../api/file-tree/json-text';
 import { log_error } from '../../../api/log-error';
+import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
 import { filePath } from '../../../platform/files/path';
 import { FileMissingError } from '../../../platform/files/types';
@@ -17,6 +18,9 @@ interface KeptClock extends Clock {
 }
 
 const FILE = filePath('job-clock.json');
+
+/** After so many seconds the worker has gone home without a word: the night is no work. */
+const FORGOTTEN = 12 * 3600;
 
 export function keepClock(): void {
   const { activity, startOnRouteTime, jobID } = visit;
@@ -36,14 +40,16 @@ export function endClock(): void {
   visit.activity = 'nothing';
 }
 
-/** How the clock stood when the app was ended; nothing when the worker has left the job in order. */
+/** How the clock stood when the app was ended; nothing when the worker has left the job in order, or long ago. */
 export async function keptClock(jobID: Id): Promise<Clock | undefined> {
   const { companyID, userID } = currentSession();
   try {
     const text = await (await dataFiles.read(FILE)).text();
     const { activity, startOnRouteTime, ...kept } = readJson(text) as KeptClock;
     const isOwn = sameId(kept.companyID, companyID) && sameId(kept.userID, userID);
-    return isOwn && sameId(kept.jobID, jobID) ? { activity, startOnRouteTime } : undefined;
+    const isForgotten = unixTime() - startOnRouteTime > FORGOTTEN;
+    if (!isOwn || !sameId(kept.jobID, jobID) || isForgotten) return undefined;
+    return { activity, startOnRouteTime };
   } catch (error) {
     if (!(error instanceof FileMissingError)) log_error(error);
     return undefined;

@@ -33,7 +33,8 @@ export function addSessionEx(
   extraValue2: Id = '',
 ): void {
   const endTime = unixTime();
-  const session = { type, startTime, endTime, note };
+  // Phones set their clock right now and then: nothing begins later than now.
+  const session = { type, startTime: Math.min(startTime, endTime), endTime, note };
   visit.driveSession.push(session);
   storeSession(visit.jobID, session, [extraValue1, extraValue2], [start, current]);
   if (note === ROUTE_UPDATE) return;
@@ -65,7 +66,7 @@ function fillPositions(id: number, { lat, lng }: Point): void {
   time.update(id, positions).catch(() => {});
 }
 
-/** Phones set their clock right now and then: nothing begins later than now. */
+/** When the session that runs began; now when none does, or when the phone's clock has gone back since. */
 const segmentStart = (): number => Math.min(visit.startOnRouteTime || Infinity, unixTime());
 
 /** The seconds of the session that runs now. */
