@@ -1,8 +1,7 @@
-import { activePage } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { isCompleting, submit } from './completion/complete';
 import { isFilledIn } from './completion/plan';
-import { visit } from './visit';
+import { isOnScreen, visit } from './visit';
 
 const YES = 1;
 
@@ -28,10 +27,10 @@ const wantsToComplete = async (): Promise<boolean> =>
 
 /** A job that stays open stays on the screen, unless the worker has left it meanwhile. */
 function completeAndLeave(): void {
-  const page = activePage();
+  const { jobID } = visit;
   submit().then(
     () => {
-      if (!page?.signal.aborted) toList();
+      if (isOnScreen(jobID)) toList();
     },
     () => {},
   );

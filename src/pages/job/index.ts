@@ -1,7 +1,7 @@
 import { getList } from '../../api/db/form/catalogue';
 import { events } from '../../api/events';
 import { log_error } from '../../api/log-error';
-import { activePage, pages } from '../../page-kit';
+import { pages } from '../../page-kit';
 import { followChanges } from '../follow-changes';
 import { jobStart, startOnRoute } from './clock/buttons';
 import { addSession, addSessionEx, calculate } from './clock/sessions';
@@ -14,9 +14,9 @@ import { attachForms } from './forms/lists';
 import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
 import { selectForm } from './forms/select-form';
 import { openMapProgram, popupMap, showMap } from './map/job-map';
-import { isOpen, load, open } from './open';
+import { load, open } from './open';
 import { init } from './screen';
-import { visit } from './visit';
+import { isOnScreen, visit } from './visit';
 
 /** The screen on which a worker does a job. `visit.ts` tells of its fields, `screen.ts` of its pieces. */
 export const jobeditPage = Object.assign(visit, {
@@ -49,7 +49,7 @@ export const jobeditPage = Object.assign(visit, {
 
   /** The server has sent a job anew. */
   OnJobSyncedCallback({ detail }: CustomEvent): void {
-    if (activePage()?.name === 'jobedit' && isOpen(detail.id)) showAnew().catch(log_error);
+    if (isOnScreen(detail.id)) showAnew().catch(log_error);
   },
 });
 

@@ -5,7 +5,7 @@ import { load as loadRow } from '../../api/db/job/listed-jobs';
 import { time } from '../../api/db/job/time';
 import { downloadAnswers } from '../../api/job/form-answers';
 import { log_error } from '../../api/log-error';
-import { type Id, sameId } from '../../core/values';
+import type { Id } from '../../core/values';
 import { pages } from '../../page-kit';
 import { endClock, keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
@@ -59,5 +59,3 @@ function bringAnswers({ downloaded, jobID }: OpenJob, lists: OpenJob['forms'][])
       downloadAnswers(jobID, formID, place === 0).catch(() => {});
     });
 }
-
-export const isOpen = (jobID: unknown): boolean => sameId(visit.jobID, jobID);

@@ -11,12 +11,15 @@ import type { SavedForm } from '../../api/db/form/saved';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import type { JobTime } from '../../api/db/job/time';
 import type { Point } from '../../api/network/geo';
-import type { Id } from '../../core/values';
-import type { Popup } from '../../page-kit';
+import { type Id, sameId } from '../../core/values';
+import { activePage, type Popup } from '../../page-kit';
 import type { Marker, ServiceMap } from '../../platform/maps';
 
 /** Form ids by form id. */
 export type FormMap = Record<string, Id>;
+
+/** The lists of a job's forms. The server leaves out those that have none. */
+export type FormMaps = Partial<Record<'forms' | 'safetyForms' | 'webForms', FormMap>>;
 
 /** A job as the screen shows it: dates and priority in words, the lists of forms read. */
 export interface OpenJob
@@ -103,6 +106,10 @@ export function beginVisit(fields: Partial<Visit>): void {
   visits += 1;
   Object.assign(visit, newVisit(), fields);
 }
+
+/** Whether the screen shows this job now. */
+export const isOnScreen = (jobID: unknown): boolean =>
+  activePage()?.name === 'jobedit' && sameId(visit.jobID, jobID);
 
 /** A break is part of the work. */
 export const isAtWork = (): boolean => visit.activity === 'work' || visit.activity === 'workBreak';

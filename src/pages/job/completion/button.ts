@@ -1,19 +1,19 @@
 import { on, type Page } from '../../../page-kit';
-import { visit } from '../visit';
-import { isCompleting, submit } from './complete';
-import { changeSubmitToAbort } from './progress';
+import { isOnScreen, visit } from '../visit';
+import { isCompleting, setCompleting, submit } from './complete';
 
 export function bindCompletion({ element, signal }: Page, isNew: boolean): void {
   on(element, 'click', '.jobedit-submit', () => {
+    const { jobID } = visit;
     submit().then(
       () => {
-        if (!signal.aborted) void window.dashboardPage?.open();
+        if (isOnScreen(jobID)) void window.dashboardPage?.open();
       },
       () => {},
     );
   });
   if (!isNew) return;
-  if (isCompleting(visit.jobID)) changeSubmitToAbort(true);
+  if (isCompleting(visit.jobID)) setCompleting(visit.jobID, true);
   signal.addEventListener('abort', () => {
     visit.inCompleteJob = 0;
   });

@@ -162,6 +162,18 @@ test('goes on when the worker leaves, and belongs to its own job', async () => {
   expect(last).toEqual([{ jobID: leftJob }]);
 });
 
+test('a worker who comes back while it goes on is taken away from the closed job', async () => {
+  await openJob(513);
+  await company.reply('request', 'finish-md5', { delay: 700 });
+  button().click();
+  await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
+  pages.open('joblist', '<div class="page"></div>');
+  await jobeditPage.open();
+  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([jobID, 'ABORT']);
+  await vi.waitFor(() => expect(window.dashboardPage?.open).toHaveBeenCalledOnce());
+  expect(await isClosed()).toBe(true);
+});
+
 test('asks on the way out whether a job that is filled in is to be completed', async () => {
   const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
   await openJob(513);

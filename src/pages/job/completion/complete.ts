@@ -15,12 +15,11 @@ import { submitJobForm } from '../../../api/upload/submit-saved-form';
 import { asyncLIB, walkOn } from '../../../core/task-runner';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
-import { activePage } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { SEND_BACK_AFTER } from '../clock/buttons';
 import { addSession, storeSession } from '../clock/sessions';
-import { visit } from '../visit';
+import { isOnScreen, visit } from '../visit';
 import { planCompletion } from './plan';
 import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from './progress';
 
@@ -74,7 +73,7 @@ function abort(): Promise<never> {
   return Promise.reject();
 }
 
-function setCompleting(jobID: Id, isOn: boolean): void {
+export function setCompleting(jobID: Id, isOn: boolean): void {
   // The worker may be at another job by now.
   if (!sameId(visit.jobID, jobID)) return;
   visit.inCompleteJob = isOn ? jobID : 0;
@@ -147,8 +146,7 @@ async function sendForm(completion: Completion, form: SavedForm): Promise<void> 
 /** For a worker who isn't at the job, on its screen, it takes no time. */
 function record(jobID: Id, type: string, note: string, formID: Id = '', submission: Id = ''): void {
   const now = unixTime();
-  const isThere = activePage()?.name === 'jobedit' && sameId(visit.jobID, jobID);
-  if (isThere) addSession(type, note, formID, submission);
+  if (isOnScreen(jobID)) addSession(type, note, formID, submission);
   else storeSession(jobID, { type, note, startTime: now, endTime: now }, [formID, submission]);
 }
 

@@ -1,8 +1,8 @@
 import type { SavedForm } from '../../../api/db/form/saved';
-import type { OpenJob } from '../visit';
+import type { FormMaps, OpenJob } from '../visit';
 
 type FormState = Pick<SavedForm, 'id' | 'formID' | 'status'>;
-type Requirements = Pick<OpenJob, 'forms' | 'safetyForms' | 'singleSubmission'>;
+type Requirements = FormMaps & Pick<OpenJob, 'singleSubmission'>;
 
 /** What completing a job takes. */
 export interface Plan<Form> {
@@ -17,7 +17,7 @@ const READY = 1;
 
 /** Nothing when the worker has to fill in forms first. Those for the client are not required. */
 export function planCompletion<Form extends FormState>(
-  { forms, safetyForms, singleSubmission }: Requirements,
+  { forms = {}, safetyForms = {}, singleSubmission }: Requirements,
   saved: readonly Form[],
 ): Plan<Form> | undefined {
   const safety = Object.values(safetyForms).map(String);

@@ -2,7 +2,7 @@ import type { ListedForm } from '../../../api/db/form/catalogue';
 import type { SavedForm } from '../../../api/db/form/saved';
 import type { WebForm } from '../../../api/network/catalogue/jobs';
 import { type Id, isSetId } from '../../../core/values';
-import type { FormMap } from '../visit';
+import type { FormMaps } from '../visit';
 
 /** A form in one of the lists of a job. */
 export interface FormEntry extends Partial<ListedForm> {
@@ -51,27 +51,27 @@ const statusOf = ({ status }: BegunForm): Status =>
  * have no entry. Of several that were begun the last counts.
  */
 export function listForms(
-  job: { forms: FormMap; safetyForms: FormMap; webForms: FormMap },
+  { forms = {}, safetyForms: safety = {}, webForms: web = {} }: FormMaps,
   saved: Iterable<BegunForm>,
   catalogue: Readonly<Record<string, ListedForm>>,
   prefix = '',
 ): JobForms {
-  const enter = (forms: Id[], fields: (formID: Id) => object = () => ({})): Entries =>
+  const enter = (ids: Id[], fields: (formID: Id) => object = () => ({})): Entries =>
     Object.fromEntries(
-      forms
+      ids
         .filter((formID) => catalogue[`_${formID}`])
         .map((formID) => [
           formID,
           { ...catalogue[`_${formID}`], saveID: 0, prefix, ...notStarted, ...fields(formID) },
         ]),
     );
-  const webForms = Object.values(job.webForms);
-  const safetyForms = Object.values(job.safetyForms);
+  const webForms = Object.values(web);
+  const safetyForms = Object.values(safety);
   const apart = new Set([...webForms, ...safetyForms].map(String));
   const lists = {
     web: enter(webForms, (formID) => ({ formID, statusClass: '' })),
     safety: enter(safetyForms),
-    others: enter(Object.values(job.forms).filter((formID) => !apart.has(String(formID)))),
+    others: enter(Object.values(forms).filter((formID) => !apart.has(String(formID)))),
   };
   for (const form of saved) {
     for (const list of [lists.safety, lists.others]) {

@@ -172,7 +172,7 @@ test('others list the forms of a job in elements of their own', async () => {
   const ids = ['webFormForms', 'safetyFirstForms', 'jobedit_formlistparent'];
   const lists = ['jobedit_webformlist', 'jobedit_safetyformlist', 'jobedit_formlist'];
   page().innerHTML = [...ids, ...lists].map((id) => `<ul id="calendar${id}" hidden></ul>`).join('');
-  const shownJob = { id: JOB, forms: { 513: 513 }, safetyForms: { 512: 512 }, webForms: {} };
+  const shownJob = { id: JOB, forms: { 513: 513 }, safetyForms: { 512: 512 } };
   const submitted = [{ id: 40022, formID: 513, status: 3 }];
   jobeditPage.attachForms('calendar', shownJob, submitted, await getList.promise());
   expect(texts('calendarjobedit_formlist')).toEqual(['Site report: Submitted']);

@@ -4,7 +4,7 @@ import type { Id } from '../../../core/values';
 import { on, type Page, tellComesLater } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { startWork } from '../clock/buttons';
-import { type OpenJob, visit } from '../visit';
+import { type FormMaps, visit } from '../visit';
 import {
   type BegunForm,
   type FormEntry,
@@ -44,7 +44,7 @@ export function showForms({ element }: Page, isNew: boolean): void {
  */
 export function attachForms(
   prefix: string,
-  job: { id: Id } & Pick<OpenJob, 'forms' | 'safetyForms' | 'webForms'>,
+  job: { id: Id } & FormMaps,
   saved: readonly BegunForm[] | Readonly<Record<string, BegunForm>>,
   forms: Readonly<Record<string, ListedForm>>,
 ): void {
@@ -56,7 +56,7 @@ export function attachForms(
   };
   for (const [id, list] of Object.entries(sections)) {
     const section = document.getElementById(prefix + id);
-    if (section) section.hidden = Object.keys(list).length === 0;
+    if (section) section.hidden = Object.keys(list ?? {}).length === 0;
   }
 }
 
