@@ -143,6 +143,18 @@ test('answers of a form that the server holds change no row that happens to have
   expect(await rowOf(id)).toMatchObject({ offlineSave: 1, syncSFID: 0 });
 });
 
+test('a form that the server holds needs no folder before something in it has changed', async () => {
+  await openForm();
+  const opened = { submittedMode: true, storeID: 'submitted-40023', syncSFID: 40023 };
+  Object.assign(form, opened, { editingToken: 'mine' });
+  await pass();
+  await vi.waitFor(async () =>
+    expect(await company.requests('form', 'pingEditingSubmittedForm')).toHaveLength(1),
+  );
+  await pass();
+  expect(console.error).not.toHaveBeenCalled();
+});
+
 test('an id that comes when another form is open gets into no row, and its copy goes', async () => {
   for (const row of await saved.listAll.promise()) await saved.delete.promise(row.id);
   const id = await openForm();

@@ -3,7 +3,7 @@ import { isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { saved } from '../db/form/saved';
 import { events } from '../events';
-import { getListOfFiles } from '../file-tree/data-files';
+import { dataFiles, folderPath, getListOfFiles } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
 import { selectFiles } from '../file-tree/store-folder';
 import { form } from '../form';
@@ -74,7 +74,10 @@ async function sendOpenForm(): Promise<void> {
   const serverID = await serverIDOf(opening);
   if (!serverID || !isStillOpen(opening)) return;
   if (form.editingToken) forms.pingEditingTokenSubmittedForm(serverID, form.editingToken);
-  const files = await getListOfFiles(paths.dir.formID(opening.storeID));
+  const folder = paths.dir.formID(opening.storeID);
+  // A form that the server holds gets one with the first change.
+  if (!(await dataFiles.kind(folderPath(folder)))) return;
+  const files = await getListOfFiles(folder);
   const unsent = selectFiles(
     'background',
     files.map(({ name }) => name),
