@@ -168,8 +168,11 @@ test('what is on the phone can be used when there is something newer, or no way 
 test('a document that went missing is fetched again; one that can not be had says so', async () => {
   await resources.setDownloaded.promise(1, true);
   await resourcelistPage.open();
-  await company.reply('file', 'company/4120/rosewood-floor-plan.png', { delay: 50 });
-  await Promise.all([resourcelistPage.chooseItem(row(1)), resourcelistPage.chooseItem(row(1))]);
+  await company.reply('file', 'company/4120/rosewood-floor-plan.png', { delay: 400 });
+  const taps = [resourcelistPage.chooseItem(row(1)), resourcelistPage.chooseItem(row(1))];
+  // The list is drawn anew while the document comes.
+  window.dispatchEvent(new Event('resources.changed'));
+  await Promise.all(taps);
   expect(confirm.mock.calls[0]?.[0]).toContain('can not be found on the phone');
   expect(open).toHaveBeenCalledOnce();
 

@@ -121,9 +121,10 @@ export const resourcelistPage = {
 
   async chooseItem(row: HTMLElement): Promise<void> {
     const document = documentOf(row);
+    const place = row.closest('.page, .popup') ?? row;
     const file = document && (await bringToPhone(document));
-    // People may have gone elsewhere while it came.
-    if (!file || !row.isConnected) return;
+    // People may have gone elsewhere while it came. The list may have been drawn anew.
+    if (!file || !place.isConnected) return;
     const { successCB } = resourcelistPage;
     if (successCB) {
       resourcelistPage.exitPopup();
