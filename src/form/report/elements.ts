@@ -45,7 +45,7 @@ const kinds = new Map<string, Work>([
     'user',
     (element) => {
       const name = attribute(element, 'var');
-      const isLogin = name.toLowerCase() === 'username';
+      const isLogin = name === 'userName' || name === 'username';
       const { username } = myNS.settings;
       element.replaceWith(isLogin ? username : textIn(myNS.session.userVars, name));
     },

@@ -23,12 +23,15 @@ export function parseFunction(
   return true;
 }
 
+/** No paper has room for more, and a slip of the pen would freeze the app. */
+const MOST_PER_ROW = 100;
+
 /**
  * Lays out the photos of a field, in every instance of it or of its section, in rows of so many cells.
  * The element holds what stands for one photo.
  */
 function flattenImages(element: HTMLElement, given: unknown[], report: Report): void {
-  const perRow = Math.max(1, Math.trunc(Number(given.at(-1))) || 1);
+  const perRow = Math.min(MOST_PER_ROW, Math.max(1, Math.trunc(Number(given.at(-1))) || 1));
   const [around = '', field = around] = given.slice(0, -1).map(String);
   const rows = Object.keys(answersOf(around) ?? {}).flatMap((repeatIndex) => {
     const photos = photosIn(answersOf(field)?.[repeatIndex]?.value);

@@ -4,18 +4,20 @@
  */
 import { currentOpening } from '../../api/formsync/opening';
 import { processElements } from './elements';
+import { sizeByAddress } from './pictures';
 import { fillPlaceholders } from './placeholders';
 import type { Report } from './report';
 
 /** Tags that the template closes in themselves: `<span tvl="date"/>`. */
-const CLOSED_TAG = /<([a-z][^\s/>]*)((?:"[^"]*"|'[^']*'|[^"'>])*?)\/>/gi;
+const CLOSED_TAG = /<([a-z][^\s/<>]*)(?=[\s/])((?:"[^"]*"|'[^']*'|[^"'<>])*?)\/>/gi;
 
-const NEVER_CLOSED = /^(area|base|br|col|embed|hr|img|input|link|meta|source|track|wbr)$/i;
-
-/** Web pages know no such tags: whatever follows one would end up inside it. */
+/**
+ * Web pages know no such tags: whatever follows one would end up inside it. The end of a line break
+ * would be a second one.
+ */
 export const removeSelfClosingTags = (template: string): string =>
   template.replace(CLOSED_TAG, (_tag, name: string, attributes: string) =>
-    NEVER_CLOSED.test(name) ? `<${name}${attributes}>` : `<${name}${attributes}></${name}>`,
+    /^br$/i.test(name) ? `<${name}${attributes}>` : `<${name}${attributes}></${name}>`,
   );
 
 /** A page that has its pictures from the start is laid out once. Only slow ones come later. */
@@ -39,7 +41,8 @@ export async function process(template: string, until: AbortSignal): Promise<HTM
     processElements: (inside, repeatIndex = 0) => processElements(inside, repeatIndex, report),
   };
   report.processElements(container);
+  sizeByAddress(container);
   const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
-  await Promise.race([Promise.all(report.pictures), patience]);
+  await Promise.race([Promise.allSettled(report.pictures), patience]);
   return container;
 }

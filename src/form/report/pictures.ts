@@ -17,3 +17,21 @@ export function replaceByPicture(place: Element, address: string): HTMLImageElem
   place.replaceWith(picture);
   return picture;
 }
+
+/**
+ * A template's own pictures may tell their size in their address: "plan.png?width=300". Those of
+ * answers have their limits, and come later.
+ */
+export function sizeByAddress(container: HTMLElement): void {
+  for (const picture of container.querySelectorAll('img')) {
+    const sizes = Object.entries(parseUrlQuery(picture.getAttribute('src') ?? ''));
+    for (const [side, pixels] of sizes) picture.style.setProperty(side, `${pixels}px`);
+  }
+}
+
+/** What an address says behind its "?". */
+export function parseUrlQuery(address: string): Record<string, string> {
+  const [, query] = address.split('?');
+  const pairs = (query ?? '').split('&').map((pair) => pair.split('='));
+  return Object.fromEntries(pairs.filter(([key]) => key).map(([key, value = '']) => [key, value]));
+}

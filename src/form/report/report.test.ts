@@ -384,6 +384,7 @@ test('signatures and classic drawings become pictures', async () => {
       `https://copperline.example/file/upload-canvas/40021/${plan.id}.0.png?width=200`,
     ),
   );
+  expect(remote.querySelector('img')?.style.cssText).toBe('max-width: 200px;');
   const canvas = document.createElement('canvas');
   canvas.getContext('2d')?.fillRect(0, 0, 10, 10);
   await writeFile(FOLDER, `${plan.id}.0.0.paper.base64.png`, canvas.toDataURL());

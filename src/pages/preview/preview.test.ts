@@ -33,7 +33,7 @@ const keep = (title: string, template: string): Promise<void> =>
 const frame = (): HTMLIFrameElement => find(document, '#preview_iframe');
 const report = (): HTMLElement | null | undefined => frame().contentDocument?.body;
 const chooser = (): HTMLSelectElement => find(document, '#preview_selection');
-const titles = (): string[] => [...chooser().options].map((option) => option.text);
+const titles = (): string[] => [...chooser().options].map((option) => option.value);
 
 function choose(title: string): void {
   chooser().value = title;
@@ -42,16 +42,16 @@ function choose(title: string): void {
 
 test('opens on the template that the company has made, and shows the one chosen last', async () => {
   await keep('Minimal Report', 'Minimal: [action:id]');
-  await keep('Quote 3/4', 'Quote on <i tvl="variable" var="topic"></i>');
+  await keep('Quote  3/4', 'Quote on <i tvl="variable" var="topic"></i>');
   await previewPage.init(formID);
-  expect(titles().sort()).toEqual(['Minimal Report', 'Quote 3/4']);
-  expect(chooser().value).toBe('Quote 3/4');
+  expect(titles().sort()).toEqual(['Minimal Report', 'Quote  3/4']);
+  expect(chooser().value).toBe('Quote  3/4');
   await expect.poll(() => report()?.textContent).toBe('Quote on Ladders');
   choose('Minimal Report');
-  choose('Quote 3/4');
+  choose('Quote  3/4');
   choose('Minimal Report');
   await expect.poll(() => report()?.textContent).toBe('Minimal: 00000');
-  choose('Quote 3/4');
+  choose('Quote  3/4');
   choose('Minimal Report');
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(report()?.textContent).toBe('Minimal: 00000');
@@ -86,13 +86,14 @@ test('nothing in a report runs or leads away, and its looks stay', async () => {
      <body><img src="none:" onerror="parent.stolen = true"><svg onload="parent.stolen = true"></svg>
      <iframe srcdoc="<script>parent.parent.stolen = true</script>"></iframe>
      <a href="https://elsewhere.example/" target="_self">Away</a><a href="javascript:parent.stolen = true">Run</a>
+     <svg><a href="data:text/html,Elsewhere"><text>Drawn</text></a></svg>
      <table class="form-table"><tr><td width="90"><span>in a cell</span></td><td width="40%"></td></tr></table>
      <p class="stamp seal">Paid</p><img id="sized" src="data:,?width=120&height=30"></body></html>`,
   );
   await previewPage.init(formID);
   await expect.poll(() => report()?.textContent).toContain('Paid');
   const inside = frame().contentDocument as Document;
-  for (const link of inside.links) link.click();
+  for (const link of inside.querySelectorAll('a')) link.dispatchEvent(new MouseEvent('click'));
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect('stolen' in window && window.stolen).toBe(false);
   expect(frame().contentDocument).toBe(inside);

@@ -38,12 +38,8 @@ export class ReportFrame {
 
 /** Templates are made for paper, where pages end and things have their fixed places. */
 function fitToScreen(report: HTMLElement): void {
-  // A link without a target would need a new window, which the frame doesn't get.
-  for (const link of report.querySelectorAll('[target]')) link.removeAttribute('target');
-  for (const picture of report.querySelectorAll('img')) {
-    const sizes = Object.entries(parseUrlQuery(picture.src));
-    for (const [side, pixels] of sizes) picture.style.setProperty(side, `${pixels}px`);
-  }
+  // Links lead nowhere: the frame gets no new windows.
+  for (const link of report.querySelectorAll('a, area')) link.setAttribute('target', '_blank');
   for (const cell of report.querySelectorAll<HTMLElement>(':is(td, th)[width]')) {
     const width = cell.getAttribute('width') ?? '';
     cell.style.width = Number(width) ? `${width}px` : width;
@@ -62,11 +58,4 @@ function fitRules(rules: Iterable<CSSRule> = []): void {
     }
     fitRules(cssRules);
   }
-}
-
-/** What an address says behind its "?". */
-export function parseUrlQuery(address: string): Record<string, string> {
-  const [, query] = address.split('?');
-  const pairs = (query ?? '').split('&').map((pair) => pair.split('='));
-  return Object.fromEntries(pairs.filter(([key]) => key).map(([key, value = '']) => [key, value]));
 }
