@@ -60,7 +60,8 @@ export class ServerList<Row> {
     this.#scroller = section.closest('.page-content');
     this.#atEnd = new IntersectionObserver(
       (changes) => {
-        if (changes.at(-1)?.isIntersecting && !this.#isLoading) void this.#load(this.#page + 1);
+        if (changes.at(-1)?.isIntersecting && !this.#isLoading)
+          void this.#load(this.#page + 1, false);
       },
       { root: this.#scroller, rootMargin: `0px 0px ${NEAR}` },
     );
@@ -75,14 +76,23 @@ export class ServerList<Row> {
 
   /** Asks for the first page. Its rows take the place of those on screen. */
   reload(): void {
-    this.#begin();
-    void this.#load(0);
+    this.load(0, true);
   }
 
-  /** Shows a first page that came with something else. */
-  show(rows: readonly Row[]): void {
-    this.#begin();
-    this.#take(0, rows);
+  /** Asks for any page. Its rows follow those on screen, unless the list begins anew with them. */
+  load(page: number, isNew: boolean): void {
+    if (isNew) this.#begin();
+    void this.#load(page, isNew);
+  }
+
+  /** Takes a page that came with something else. */
+  show(rows: readonly Row[], isNew = true): void {
+    if (isNew) this.#begin();
+    this.#take(isNew ? 0 : this.#page, rows, isNew);
+  }
+
+  append(rows: readonly Row[]): void {
+    this.#rows.insertAdjacentHTML('beforeend', rows.map(this.#options.renderRow).join(''));
   }
 
   clear(): void {
@@ -96,7 +106,7 @@ export class ServerList<Row> {
     this.#text = this.#options.searchForm?.querySelector('input')?.value.trim() ?? '';
   }
 
-  async #load(page: number): Promise<void> {
+  async #load(page: number, isNew: boolean): Promise<void> {
     if (!this.#rows.isConnected) return;
     if (this.#notFound) this.#notFound.hidden = true;
     if (isOn(quillavenState.offlineMode)) {
@@ -108,27 +118,27 @@ export class ServerList<Row> {
     this.#end.innerHTML = SPINNER;
     try {
       const rows = await this.#options.fetch(page, this.#text);
-      if (generation === this.#generation) this.#take(page, rows);
+      if (generation === this.#generation) this.#take(page, rows, isNew);
     } catch (failure) {
       log_error((failure as Failure | undefined)?.msg ?? failure);
-      if (generation === this.#generation) this.#offerAnotherTry(page, failure as Failure);
+      if (generation === this.#generation)
+        this.#offerAnotherTry(() => this.#load(page, isNew), failure as Failure);
     }
   }
 
-  #take(page: number, rows: readonly Row[]): void {
-    const { renderRow, pageSize = 20 } = this.#options;
-    if (page === 0) {
+  #take(page: number, rows: readonly Row[], isNew: boolean): void {
+    if (isNew) {
       this.clear();
       this.#scroller?.scrollTo(0, 0);
     }
-    this.#rows.insertAdjacentHTML('beforeend', rows.map(renderRow).join(''));
+    this.append(rows);
     this.#page = page;
     this.#isLoading = false;
     const isEmpty = this.#rows.childElementCount === 0;
     if (this.#notFound) this.#notFound.hidden = !isEmpty;
     // Behind a full page may be nothing yet: whoever comes back to the end looks again.
     if (rows.length === 0 && !isEmpty) return;
-    if (rows.length === pageSize) this.#watchEnd();
+    if (rows.length === (this.#options.pageSize ?? 20)) this.#watchEnd();
     else this.#stop();
   }
 
@@ -144,12 +154,12 @@ export class ServerList<Row> {
     this.#end.textContent = reason;
   }
 
-  #offerAnotherTry(page: number, failure?: Failure | Error): void {
+  #offerAnotherTry(again: () => Promise<void>, failure?: Failure | Error): void {
     const button = document.createElement('button');
     button.type = 'button';
     button.className = 'link';
     button.textContent = 'Try again';
-    button.addEventListener('click', () => void this.#load(page));
+    button.addEventListener('click', () => void again());
     this.#stop(failureText(failure));
     this.#end.append(button);
   }

@@ -7,7 +7,7 @@ import {
 import { date } from '../../core/dates';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { activePage, find, on, pages } from '../../page-kit';
+import { activePage, find, on, type Page, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ServerList } from '../../shell/server-list';
 import { formloader, openingFailed } from '../form-loader';
@@ -19,6 +19,13 @@ export const compliancelistPage = {
   complianceID: 0 as Id,
   /** The tab that is chosen. */
   searchType: 'all' as Id,
+  title: 'Compliances',
+  /** The tabs in their order. */
+  statusList: {} as RegisterLayout['statusList'],
+  /** The columns' captions, and the type of each. */
+  headerList: {} as RegisterLayout['headers'],
+  headerTypeList: {} as RegisterLayout['hlistTypes'],
+  firstEntries: [] as RegisterEntry[],
 
   async open(id: Id = 0): Promise<void> {
     await show(id);
@@ -28,6 +35,43 @@ export const compliancelistPage = {
   async returnHere(): Promise<void> {
     const { complianceID, searchType } = compliancelistPage;
     await show(complianceID, searchType, () => window.formsNLPage?.open());
+  },
+
+  init({ element }: Page): void {
+    const { complianceID, firstEntries, changeTab, loadcompliance } = compliancelistPage;
+    list = new ServerList(find(element, '#compliancelistOpen_pageContent'), {
+      async fetch(page, text) {
+        const tab = compliancelistPage.searchType;
+        return (await company.fetchCompliance.promise(page, complianceID, text, tab)).data;
+      },
+      renderRow: (entry) => tComplianceList({ ...entry, display: linesOf(entry) }),
+      searchForm: find(element, '.searchbar'),
+    });
+    on(element, 'click', '#compliancelist_navbar button', (_event, tab) => changeTab(tab));
+    on(element, 'click', '.compliance-load', (_event, row) => loadcompliance(row));
+    on(element, 'click', '.compliance-back', () => void window.dashboardPage?.open());
+    compliancelistPage.getcomplianceListProc({ data: firstEntries }, true);
+  },
+
+  changeTab(tab: HTMLElement): void {
+    tab.parentElement?.querySelector('.active')?.classList.remove('active');
+    tab.classList.add('active');
+    compliancelistPage.searchType = tab.dataset.id ?? '';
+    list?.clear();
+    compliancelistPage.getcomplianceList(0, true);
+  },
+
+  /** Asks for a page of the list, which begins anew with it if `isNew` is set. */
+  getcomplianceList(page = 0, isNew = false): void {
+    list?.load(page, isNew);
+  },
+
+  getcomplianceListProc({ data }: { data: readonly RegisterEntry[] }, isNew = false): void {
+    list?.show(data, isNew);
+  },
+
+  renderList(entries: readonly RegisterEntry[]): void {
+    list?.append(entries);
   },
 
   loadcompliance({ dataset }: HTMLElement): void {
@@ -42,15 +86,17 @@ export const compliancelistPage = {
   },
 };
 
+/** That of the page which was opened last. */
+let list: ServerList<RegisterEntry> | undefined;
+
 /** Asks what the register looks like, and shows it if people are still waiting for it then. */
 async function show(id: Id, tab?: Id, otherwise = (): void => {}): Promise<void> {
   compliancelistPage.complianceID = id;
   const from = activePage();
   const layout = await layoutOf(id);
   if (from?.signal.aborted || compliancelistPage.complianceID !== id) return;
-  if (!layout) return otherwise();
-  compliancelistPage.searchType = tab ?? layout.firstKey;
-  open(layout);
+  if (layout) open(layout, tab ?? layout.firstKey);
+  else otherwise();
 }
 
 async function layoutOf(id: Id): Promise<RegisterLayout | undefined> {
@@ -61,49 +107,37 @@ async function layoutOf(id: Id): Promise<RegisterLayout | undefined> {
   return company.fetchComplianceLayout.promise(id).catch(log_error) as Promise<RegisterLayout>;
 }
 
-function open(layout: RegisterLayout): void {
-  const { complianceID, searchType } = compliancelistPage;
-  const tabs = Object.values(layout.statusList).map(({ id, title }) => ({
-    ...{ id, title },
-    isActive: sameId(id, searchType),
+function open(layout: RegisterLayout, searchType: Id): void {
+  const { title, statusList, headers, hlistTypes, entries, firstKey } = layout;
+  Object.assign(compliancelistPage, {
+    ...{ title, searchType, statusList },
+    ...{ headerList: headers, headerTypeList: hlistTypes, firstEntries: Object.values(entries) },
+  });
+  const tabs = Object.values(statusList).map((tab) => ({
+    ...tab,
+    isActive: sameId(tab.id, searchType),
   }));
-  const { element } = pages.open('compliancelist', tCompliancePage({ title: layout.title, tabs }));
-  const list = new ServerList(find(element, '#compliancelistOpen_pageContent'), {
-    async fetch(page, text) {
-      const tab = compliancelistPage.searchType;
-      return (await company.fetchCompliance.promise(page, complianceID, text, tab)).data;
-    },
-    renderRow: (entry) => tComplianceList({ ...entry, display: linesOf(entry, layout) }),
-    searchForm: find(element, '.searchbar'),
-  });
+  pages.open('compliancelist', tCompliancePage({ title, tabs }));
+  if (sameId(searchType, firstKey)) return;
   // The layout knows nothing of the tab from which somebody went to a form.
-  if (sameId(searchType, layout.firstKey)) list.show(Object.values(layout.entries));
-  else list.reload();
-
-  on(element, 'click', '#compliancelist_navbar button', (_event, tab) => {
-    element.querySelector('#compliancelist_navbar .active')?.classList.remove('active');
-    tab.classList.add('active');
-    compliancelistPage.searchType = tab.dataset.id ?? '';
-    list.clear();
-    list.reload();
-  });
-  on(element, 'click', '.compliance-load', (_event, row) => compliancelistPage.loadcompliance(row));
-  on(element, 'click', '.compliance-back', () => void window.dashboardPage?.open());
+  list?.clear();
+  list?.reload();
 }
 
 const DATE = 4;
 
 /** What a row says, by the captions of the columns. */
-const linesOf = (
-  entry: RegisterEntry,
-  { headers, hlistTypes }: RegisterLayout,
-): Record<string, unknown> =>
-  Object.fromEntries(
-    Object.entries(headers).map(([column, caption]) => {
+function linesOf(entry: RegisterEntry): Record<string, unknown> {
+  const { headerList, headerTypeList } = compliancelistPage;
+  return Object.fromEntries(
+    Object.entries(headerList).map(([column, caption]) => {
       const value = entry[column];
-      return [caption, Number(hlistTypes[column]) === DATE ? dayOf(value) : value];
+      return [caption, Number(headerTypeList[column]) === DATE ? dayOf(value) : value];
     }),
   );
+}
 
 const dayOf = (moment: unknown): string =>
   Number(moment) === 0 ? '-' : date('d M Y', Number(moment));
+
+pages.onInit('compliancelist', compliancelistPage.init);

@@ -1,5 +1,5 @@
 /** The tab of forms that have been handed in: a search on the company's server. */
-import { forms } from '../../../api/network/catalogue/forms';
+import { forms, type SubmittedForms } from '../../../api/network/catalogue/forms';
 import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { isOn } from '../../../core/values';
@@ -30,6 +30,19 @@ export const submittedForms = {
   filterData: {} as FormRecord,
   statusCache: {} as Statuses,
   statusColour,
+  /** The columns that the server named last. */
+  fieldCache: {} as SubmittedForms['fields'],
+
+  /** Asks for a page of the list, which begins anew with it if `isNew` is set. */
+  getSubmittedFormList(page = 0, isNew = false): void {
+    list?.load(page, isNew);
+  },
+
+  /** Adds forms to the list, as the server tells of them. */
+  renderList(data: SubmittedForms['data']): void {
+    const { fieldCache: fields, statusCache } = submittedForms;
+    list?.append(rowsOf({ data, fields }, statusCache));
+  },
 
   showFilter(): void {
     const statuses = Object.entries(submittedForms.statusCache);
@@ -117,6 +130,7 @@ export function bindSubmittedForms({ element: page }: Page): void {
         isFirst,
         isFirst,
       );
+      submittedForms.fieldCache = reply.fields ?? {};
       return rowsOf(reply, statusCache);
     },
     renderRow: tSubmittedFormList,

@@ -37,7 +37,10 @@ export const lookOf = (
   tagClass: statusColour[status] ?? '',
 });
 
-export function rowsOf({ data, fields = {} }: SubmittedForms, statuses: Statuses): SubmittedRow[] {
+export function rowsOf(
+  { data, fields = {} }: Pick<SubmittedForms, 'data' | 'fields'>,
+  statuses: Statuses,
+): SubmittedRow[] {
   const columns = Object.values(fields).filter(({ type }) => Object.hasOwn(readers, type));
   return data.map((row) => ({
     id: row.id,

@@ -54,7 +54,7 @@ test('shows the columns of the company in its order, and what they are worth', (
   };
   const values = { by: 'Mia', on: 1709650000, never: 0, due: '5th Mar 2024', unset: '' };
   const form = { id: 7, title: 'Tap', status: 77, ...values, from: '02:30 PM', until: '09:05' };
-  const [row] = rowsOf({ data: [form], fields, serverTime: 0 }, { 0: 'Pending' });
+  const [row] = rowsOf({ data: [form], fields }, { 0: 'Pending' });
   expect(row).toMatchObject({ statusText: '', tagClass: '' });
   expect(row?.header.map(({ type, value }) => `${type} ${value}`)).toEqual([
     'ID 7',
