@@ -1,10 +1,9 @@
-import type { Id } from '../../core/values';
-import { isSetId, recordIn } from '../../core/values';
+import { type Id, isSetId, recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { fillForm, find, selectValueOrFirst } from '../../page-kit';
 import { appFlags } from '../../records/permissions';
 import { takeClient } from './customer/client';
-import { setAssignee } from './details/assignee';
+import { assigneeName, setAssignee } from './details/assignee';
 import { putMoment, readMoment } from './details/dates';
 import { btnDeliveryLocation } from './details/delivery';
 import { changeLocationIntoDropdown, showSiteName } from './details/location';
@@ -18,7 +17,7 @@ import { calcNextDate } from './recurrence/rows';
 const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
 
 /** A job keeps its priority as a number up to 10. */
-export const priorityName = (priority: unknown): unknown =>
+const priorityName = (priority: unknown): unknown =>
   priorities[Math.round((Number(priority) * 10) / 25)] ?? priority;
 
 /** Writes what is known of a job into the form. */
@@ -47,8 +46,9 @@ export async function fill(data: Row): Promise<void> {
   }
   put({ jobID: job.id ?? 0 });
   selectValueOrFirst(control<HTMLSelectElement>('jobType'), (job.jobtypeID as Id) ?? '');
-  if (job.assignedToName) {
-    setAssignee({ id: job.assignedTo as Id, text: String(job.assignedToName) });
+  if (job.assignedTo !== undefined) {
+    const text = assigneeName(job.assignedTo as Id, job.assignedToName);
+    setAssignee({ id: job.assignedTo as Id, text });
   }
   if (job.duration !== undefined || job.dueDate) {
     const start = readMoment('due');

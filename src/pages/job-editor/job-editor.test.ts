@@ -8,6 +8,7 @@ import { myNS, quillavenState } from '../../namespace';
 import { closePopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
+import { recordPickers } from '../../shell/record-pickers';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
@@ -188,7 +189,13 @@ const saved = {
     safetyForms: { 9: 9 },
   },
   ...{ crmid: 3, contactid: 5, billingName: 'Acme', contactName: 'Acme', zone: 'Roof', zoneID: 5 },
-  ...{ deliveryLocation: 'Depot', formData: '{"7":{"2":{}}}', invoiceID: 9, invoiceNumber: 'Q-9' },
+  ...{
+    assignedTo: -1,
+    deliveryLocation: 'Depot',
+    formData: '{"7":{"2":{}}}',
+    invoiceID: 9,
+    invoiceNumber: 'Q-9',
+  },
 };
 
 test('a saved job is shown as it is, and nothing of it is left in the next one', async () => {
@@ -204,6 +211,7 @@ test('a saved job is shown as it is, and nothing of it is left in the next one',
     'Roof',
     '5',
   ]);
+  expect([value('assignedTo'), value('job_assignedToName')]).toEqual(['-1', 'Queue']);
   expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
   expect(['updateJobType', 'deliveryLocation'].every(isShown)).toBe(true);
   expect(['recurringJob', 'jobLeadImport', 'startDate'].some(isShown)).toBe(false);
@@ -260,6 +268,46 @@ test("an invoice of another client makes that one the job's", async () => {
     ...['55', '4', '3 End Rd, Perth, WA, 6000'],
   ]);
   expect(jobnewPage.crmDetails).toMatchObject({ billingName: 'Bolt', contactName: 'Bo' });
+});
+
+test('a zone stays chosen where the next place has one of that name, and its id follows', async () => {
+  const zones = vi.spyOn(recordPickers, 'getZoneOptions').mockImplementation(async (place) => {
+    const north = { id: Number(place) * 10, value: 'North' };
+    return (place === 22 ? [] : [north]) as never;
+  });
+  const added = vi.spyOn(recordPickers, 'newZonePopup');
+  await jobnewPage.newFromCRM(3, 5);
+  choose('zone', 'North');
+  expect(value('zoneID')).toBe('210');
+  const place = { id: 31, address1: '7 New Rd', sitename: 'Barn' };
+  for (const id of [31, 22] as const) {
+    jobnewPage.saveNewLocation({ ...place, id } as never);
+    const expected = id === 31 ? ['North', '310'] : ['N/A', '0'];
+    await vi.waitFor(() => expect([value('zone'), value('zoneID')]).toEqual(expected));
+  }
+
+  added.mockRejectedValueOnce({ msg: 'No more zones.' });
+  choose('zone', 'Add New Zone');
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('No more zones.', 'Error'));
+  expect(value('zone')).toBe('N/A');
+  added.mockResolvedValueOnce({ id: 9, value: 'Roof' });
+  choose('zone', 'Add New Zone');
+  await vi.waitFor(() => expect([value('zone'), value('zoneID')]).toEqual(['Roof', '9']));
+  zones.mockRestore();
+});
+
+test('a lead that is picked fills the job, and its address stays', async () => {
+  await jobnewPage.openModal(0, {});
+  leadlistPage.openModalPicker.mockRejectedValueOnce(undefined);
+  await jobnewPage.searchLead();
+  expect(value('leadID')).toBe('0');
+  leadlistPage.openModalPicker.mockResolvedValueOnce(12);
+  const lead = { title: 'Oven', clientID: 4, clientName: 'Bolt', primaryAddress: '8 Site Rd' };
+  await company.reply('lead', 'load', { body: { ...lead, invoiceID: 9, invoiceNumber: 'Q-9' } });
+  await jobnewPage.searchLead();
+  expect(['leadID', 'jobLeadImport', 'jobBilling', 'location', 'invoiceID'].map(value)).toEqual([
+    ...['12', 'Oven #12', 'Bolt', '8 Site Rd', '9'],
+  ]);
 });
 
 test('a series keeps an invoice template of its own and is sent once', async () => {

@@ -41,9 +41,11 @@ async function openEditor(
 ): Promise<void> {
   lastOpening = opening;
   const session = currentSession();
+  const from = activePage();
   const read = Promise.all([jobType.list.for(session), getList.for(session)]);
   const lists = await read.catch(transactionError);
-  if (!lists || lastOpening !== opening || session.signal.aborted) return;
+  if (!lists || lastOpening !== opening) return;
+  if (session.signal.aborted || from?.signal.aborted) return;
   const [types, forms] = lists;
   beginAnew({ ...opening, jobType: types, ...sortForms(forms, listing) });
   await show();

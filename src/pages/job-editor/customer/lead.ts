@@ -1,5 +1,4 @@
-import type { Lead } from '../../../api/network/catalogue/leads';
-import { leads } from '../../../api/network/catalogue/leads';
+import { type Lead, leads } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId } from '../../../core/values';

@@ -1,7 +1,7 @@
 import { company } from '../../../api/network/catalogue/company';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Id } from '../../../core/values';
-import { sameId } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
+import { myNS } from '../../../namespace';
 import { find, on, openPopup } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import { control, editorForm } from '../editor';
@@ -17,6 +17,12 @@ const nobody: readonly Assignee[] = [
   { id: 0, text: 'Unassigned' },
   { id: -1, text: 'Queue' },
 ];
+
+/** Who does a saved job. The server names users alone, and not always. */
+export function assigneeName(id: Id, name: unknown): string {
+  const known = nobody.find((each) => sameId(each.id, id))?.text;
+  return known ?? String(name || (sameId(id, myNS.session.userID) ? 'You' : `User #${id}`));
+}
 
 export function setAssignee({ id, text }: Assignee): void {
   control('assignedTo').value = String(id);

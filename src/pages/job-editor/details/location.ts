@@ -1,4 +1,8 @@
-import { type ClientLocation, location as locations } from '../../../api/db/crm/location';
+import {
+  type ClientLocation,
+  location as locations,
+  type StoredAddress,
+} from '../../../api/db/crm/location';
 import { log_error } from '../../../api/log-error';
 import { type Id, isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
@@ -15,18 +19,17 @@ const LIST = 'job-location-list';
 const none: LocationEntry = { id: 0, text: '-', siteName: '' };
 const newPlace: LocationEntry = { id: 'new_addr', text: 'New Location', siteName: '' };
 
-type Address = Pick<ClientLocation, 'address1' | 'address2' | 'city' | 'postcode' | 'state'> & {
-  country: string;
-};
+const joined = (parts: readonly unknown[], between: string): string =>
+  parts
+    .map((part) => String(part ?? '').trim())
+    .filter(Boolean)
+    .join(between);
 
 /** A place in one line. */
-export function addressText(place: Address): string {
+export function addressText(place: StoredAddress): string {
   const { address1, address2, city, state, postcode, country } = place;
-  const parts = [`${address1} ${address2}`, city, state, `${postcode} ${country}`];
-  return parts
-    .map((part) => part.trim())
-    .filter(Boolean)
-    .join(', ');
+  const street = joined([address1, address2], ' ');
+  return joined([street, city, state, joined([postcode, country], ' ')], ', ');
 }
 
 /** People write the same address with and without blanks and signs; a hyphen stands between numbers. */
