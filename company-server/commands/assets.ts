@@ -12,14 +12,35 @@ const place = (asset: Entry | undefined, { data }: SampleCompany): Fields => {
   return { companyName, address1, address2, city, postcode, zoneValue };
 };
 
+/** How forms ask for the assets of a whole location. */
+const WHOLE_LOCATION = ['', '-', 'All Zones'];
+
+const KILOMETRES_PER_DEGREE = 111.2;
+
+/** Near enough for a sample: on a flat map. */
+function nearestFirst(assets: Entry[], { latitude, longitude }: Fields): Entry[] {
+  const east = Math.cos((Number(latitude) * Math.PI) / 180);
+  const distanceTo = (asset: Entry): number =>
+    KILOMETRES_PER_DEGREE *
+    Math.hypot(
+      Number(asset.latitude) - Number(latitude),
+      (Number(asset.longitude) - Number(longitude)) * east,
+    );
+  return assets
+    .map((asset) => ({ ...asset, __distance: distanceTo(asset) }))
+    .sort((one, other) => one.__distance - other.__distance);
+}
+
 const fetchByPage: Command = ({ schemaID, page, query, amount, extra }, company) => {
-  const { clientID, locationID } = (extra ?? {}) as Fields;
+  const { clientID, locationID, zone, latlng } = (extra ?? {}) as Fields;
   const asked = ofType(schemaID, company).filter(
     (asset) =>
       (!clientID || sameId(asset.clientID, clientID)) &&
-      (!locationID || sameId(asset.locationID, locationID)),
+      (!locationID || sameId(asset.locationID, locationID)) &&
+      (WHOLE_LOCATION.includes(String(zone ?? '')) || place(asset, company).zoneValue === zone),
   );
-  const results = search(asked, query, page, Number(amount)).map((asset) => ({
+  const inOrder = latlng ? nearestFirst(asked, latlng as Fields) : asked;
+  const results = search(inOrder, query, page, Number(amount)).map((asset) => ({
     ...asset,
     ...place(asset, company),
   }));
@@ -33,9 +54,6 @@ const columnsByName = (schemaID: unknown, { data }: SampleCompany): Fields =>
       column,
     ]),
   );
-
-/** How forms ask for the assets of a whole location. */
-const WHOLE_LOCATION = ['', '-', 'All Zones'];
 
 const fetchForForm: Command = ({ schemaID, clientID, locationID, zone }, company) => ({
   results: ofType(schemaID, company).filter(

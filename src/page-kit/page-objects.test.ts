@@ -20,7 +20,7 @@ beforeEach(() => {
   arrive = { assets() {}, clients() {} };
   pages.open('dashboard', '<div class="page"></div>');
   enterPages({
-    assetSchemaListPage: { load: loadAssets as () => Promise<typeof assetList> },
+    compliancelistPage: { load: loadAssets as () => Promise<typeof assetList> },
     clientlistPage: {
       load: () => new Promise((resolve) => (arrive.clients = () => resolve(clientList))),
     },
@@ -32,33 +32,33 @@ afterEach(() => document.querySelector('.toast')?.remove());
 const settled = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
 
 test('a page loads when it is first opened, and impatient taps open it once', async () => {
-  expect(loadedPage('assetSchemaListPage')).toBeUndefined();
+  expect(loadedPage('compliancelistPage')).toBeUndefined();
   expect(loadAssets).not.toHaveBeenCalled();
 
-  window.assetSchemaListPage?.open(1);
-  window.assetSchemaListPage?.open(2);
-  const asNeighbour = pageObject('assetSchemaListPage');
+  window.compliancelistPage?.open(1);
+  window.compliancelistPage?.open(2);
+  const asNeighbour = pageObject('compliancelistPage');
   arrive.assets();
   expect(await asNeighbour).toBe(assetList);
   await settled();
   expect(opened.mock.calls).toEqual([['assets', 2]]);
   expect(loadAssets).toHaveBeenCalledOnce();
-  expect([window.assetSchemaListPage, loadedPage('assetSchemaListPage')]).toEqual([
+  expect([window.compliancelistPage, loadedPage('compliancelistPage')]).toEqual([
     assetList,
     assetList,
   ]);
 });
 
 test('what arrives late opens over nothing that people have gone on to', async () => {
-  window.assetSchemaListPage?.open();
+  window.compliancelistPage?.open();
   window.clientlistPage?.open();
   arrive.assets();
   arrive.clients();
   await settled();
   expect(opened.mock.calls).toEqual([['clients']]);
 
-  enterPages({ assetSchemaListPage: { load: loadAssets as () => Promise<typeof assetList> } });
-  window.assetSchemaListPage?.open();
+  enterPages({ compliancelistPage: { load: loadAssets as () => Promise<typeof assetList> } });
+  window.compliancelistPage?.open();
   pages.open('index', '<div class="page"></div>');
   arrive.assets();
   await settled();
@@ -67,7 +67,7 @@ test('what arrives late opens over nothing that people have gone on to', async (
 
 test('a page that can not be loaded is told in words, and tried again at once or with the next tap', async () => {
   loadAssets.mockRejectedValueOnce(new TypeError('Failed to fetch'));
-  window.assetSchemaListPage?.open();
+  window.compliancelistPage?.open();
   await settled();
   expect(confirm.mock.calls[0]?.[0]).toContain("couldn't be loaded");
   expect(opened).not.toHaveBeenCalled();
@@ -76,7 +76,7 @@ test('a page that can not be loaded is told in words, and tried again at once or
   loadAssets
     .mockRejectedValueOnce(new TypeError('Failed to fetch'))
     .mockResolvedValueOnce(assetList);
-  window.assetSchemaListPage?.open(3);
+  window.compliancelistPage?.open(3);
   await settled();
   expect(opened.mock.calls).toEqual([['assets', 3]]);
   expect(confirm).toHaveBeenCalledTimes(2);

@@ -108,9 +108,12 @@ export const pageTable = {
   calendarPage: { load: comesLater<Diary>(), back: { calendar: toMenu } },
   timesheetlistPage: { load: comesLater() },
 
-  assetSchemaListPage: { load: comesLater(), back: { 'asset-schema-list': toMenu } },
+  assetSchemaListPage: {
+    load: async () => (await import('./assets/types')).assetSchemaListPage,
+    back: { 'asset-schema-list': toMenu },
+  },
   assetDetailListPage: {
-    load: comesLater<AssetList>(),
+    load: async () => (await import('./assets/list')).assetDetailListPage,
     back: { 'asset-detail-list': () => void window.assetSchemaListPage?.open() },
   },
   assetDetailViewPage: {
@@ -197,22 +200,15 @@ interface LocationForm extends Page {
   openModal(mode: string, clientID: Id, locationID: Id): void;
 }
 
-interface AssetList extends Page {
-  /** Whether people are asked before an asset is taken from the list. Each opening sets it. */
-  displayWarning: boolean;
-  /** Lets people pick an asset of a type, or add one. Rejects when they leave. */
-  openModal(
-    schemaID: Id,
-    among?: { clientID?: Id; locationID?: Id; zone?: string },
-  ): Promise<{ schemaID: Id; assetID: Id }>;
-}
-
-interface AssetView extends Page {
+interface AssetView {
+  /** Type 0 lets the server find the asset's type. */
+  open(schemaID: Id, assetID: Id): void;
   events: { backButton(): void };
   openModal(schemaID: Id, assetID: Id): void;
 }
 
-interface AssetEditor extends Page {
+interface AssetEditor {
+  open(schemaID: Id, assetID: Id, from: 'asset-detail-list' | 'asset-detail-view'): void;
   /** Asset 0 is a new one. Settles once it can be filled in; `onSaved` gets what the server says. */
   openModal(schemaID: Id, assetID: Id, onSaved: (saved: object) => void): Promise<void>;
   setBillingname(clientID: Id, name: string): void;

@@ -4,7 +4,14 @@ import { useNSStore } from '../stores/useNSStore';
 
 /** A page that the menu leads to. */
 export interface Destination {
-  screen: Exclude<keyof PageObjects, 'formPage' | 'jobeditPage'>;
+  screen: Exclude<
+    keyof PageObjects,
+    | 'formPage'
+    | 'jobeditPage'
+    | 'assetDetailListPage'
+    | 'assetDetailViewPage'
+    | 'assetDetailEditPage'
+  >;
   /** What the worker must be allowed to do. */
   userFlag?: number;
 }

@@ -21,12 +21,40 @@ interface AssetRecord {
   schemaOptions: unknown;
 }
 
-interface AssetTypes {
-  schemas: Row;
-  /** By type. */
-  cols: Row;
-  /** By column. */
-  enums: Row;
+export interface AssetColumn {
+  id?: Id;
+  title: string;
+  /** The member of an asset that holds the column's value. */
+  column: string;
+  /** A digit: what kind of value it is. */
+  type: string;
+}
+
+export interface Choice {
+  value: string;
+}
+
+export interface AssetTypes {
+  schemas: Record<string, { id: Id; title: string }>;
+  /** By type, then by key. */
+  cols: Record<string, Record<string, AssetColumn>>;
+  /** By the column's key. */
+  enums: Record<string, Choice[]>;
+}
+
+/** An asset as it is listed, with its custom columns. */
+export interface ListedAsset extends Row {
+  id: Id;
+  schemaID: Id;
+  /** In kilometres, when the list was asked for from a position. */
+  __distance?: number | string;
+}
+
+export interface AssetFilter {
+  clientID?: Id;
+  locationID?: Id;
+  zone?: string;
+  latlng?: { latitude: number; longitude: number };
 }
 
 interface AssetsForForm {
@@ -58,9 +86,9 @@ export const assets = {
       page: number,
       schemaID: Id,
       query: string,
-      extra: Row,
+      extra: AssetFilter,
       amount?: number,
-    ): Asks<{ results: Row[] }> => ({
+    ): Asks<{ results: ListedAsset[] }> => ({
       schemaID,
       page,
       query,

@@ -28,7 +28,10 @@ export async function pickAsset(container: HTMLElement): Promise<void> {
   };
   const picking = register.openModal(settingsOf(item.id).schemaID, among);
   register.displayWarning = false;
-  const picked = await picking.catch(() => {});
+  const picked = await picking.catch((reason) => {
+    // Whoever just leaves the list has none.
+    if (reason) errorAlert(reason as Failure | Error);
+  });
   if (!picked) return;
   try {
     const asset = await loadAsset(0, picked.assetID);
