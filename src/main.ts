@@ -3,7 +3,6 @@ import './core/text-methods';
 import { events } from './api/events';
 import { log_error, logUncaughtError } from './api/log-error';
 import { submitError } from './api/network/submit-error';
-import { idle } from './core/idle';
 import { views } from './core/templates';
 import { myNS, quillaven, quillavenState } from './namespace';
 import { enterPages, pageObject } from './page-kit';
@@ -14,6 +13,8 @@ import { defaultRecords } from './records';
 import { mountScreen } from './screens/app';
 import { addColour } from './shell/company-colour';
 import { handleOpenURL, onBodyLoad, started } from './shell/start';
+
+const NAMES_AFTER = 3000;
 
 window.onerror = logUncaughtError;
 window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
@@ -33,8 +34,10 @@ if (stamp) stamp.textContent = myNS.config.app_version;
 onBodyLoad();
 void pageObject('indexPage').then(({ init }) => init());
 startLifeCycle();
-void started
-  .then(idle)
-  .then(() => import('./named-globals'))
-  .then(({ giveNames }) => giveNames());
+void started.then(() => setTimeout(nameAll, NAMES_AFTER));
 void keepPageOffline();
+
+/** Nobody inside the app waits for them. A worker whom the phone signs in by itself has the menu by then. */
+async function nameAll(): Promise<void> {
+  (await import('./named-globals')).giveNames();
+}

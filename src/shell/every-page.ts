@@ -12,7 +12,8 @@ import { uploader } from './uploader';
 Object.assign(quillaven, { api: { ...quillaven.api, ...api }, downloader, uploader });
 Object.assign(window, { endContiniousSync });
 
-downloader.start();
+// What a sign-in finds missing is fetched once the menu has appeared.
+setTimeout(() => downloader.start(), 2500);
 uploader.start();
 uploader.injectButton();
 api.formsync.start();
