@@ -1,6 +1,6 @@
 /**
  * The root namespace and the shared records. Types flow in, no room is imported at run time:
- * `main.ts` fills the objects when the page loads, a test fills what it needs.
+ * `main.ts` fills the objects when the page loads, `every-page.ts` behind the sign-in, a test what it needs.
  * Import what lies below you; call what lies above you through these objects, at the moment of the call.
  */
 import type { Api } from './api';
