@@ -3,22 +3,13 @@ import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
-import {
-  activePage,
-  closePopup,
-  find,
-  GLOBAL_TOAST,
-  on,
-  type Page,
-  pageObject,
-  pages,
-} from '../../page-kit';
+import { activePage, find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../page-kit';
 import '../../shell/template-helpers';
 import { followChanges } from '../follow-changes';
 import { complete } from './completed';
 import { openJob } from './open-job';
 import { openRow } from './open-row';
-import { refresh } from './refresh';
+import { refresh, takeSavedJob } from './refresh';
 import { bindRowActions, swipe } from './row-actions';
 import { jobLines } from './rows';
 import { showCounts, showView } from './show-view';
@@ -96,11 +87,7 @@ export const joblistPage = Object.assign(jobs, {
     if (job) openRow(job).catch((failure) => failure && errorAlert(failure));
   },
 
-  /** The job editor may have been opened over a job of the diary, which is out of date now. */
-  onSaveJobFromModal(): Promise<void> {
-    closePopup('popupCalendarJobDetails');
-    return refresh();
-  },
+  onSaveJobFromModal: takeSavedJob,
 
   async OnJobSyncedCallback(): Promise<void> {
     if (activePage()?.name === 'joblist') await refresh();

@@ -1,4 +1,4 @@
-import { activePage } from '../../page-kit';
+import { activePage, closePopup } from '../../page-kit';
 import { showCounts, showView } from './show-view';
 import { jobs, readList } from './state';
 
@@ -9,4 +9,10 @@ export async function refresh(): Promise<void> {
   if (page?.name !== 'joblist') return;
   showCounts(page);
   if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
+}
+
+/** The job editor has saved a job. It may have been opened over that of the diary, which is out of date now. */
+export function takeSavedJob(): Promise<void> {
+  closePopup('popupCalendarJobDetails');
+  return refresh();
 }

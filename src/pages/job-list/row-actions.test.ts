@@ -162,6 +162,28 @@ test('an e-mail to the client is about the job, and finds the address if the row
   });
 });
 
+test('the office’s own record of a job is edited, and the list follows', async () => {
+  const openModal = vi.fn();
+  Object.assign(window, { jobnewPage: { open() {}, openModal } });
+  await company.reply('scheduler', 'getJob', { error: 'Mia has it open.' });
+  tap('.job-edit');
+  await vi.waitFor(() => expect(alert.mock.lastCall).toEqual(['Mia has it open.']));
+
+  const template = { data: { line: [{ item: 9, Quantity: 2 }] } };
+  const data = { id: JOB, dueDate: '2024-03-05 14:05', invoiceData: template };
+  await company.reply('scheduler', 'getJob', { body: { data } });
+  tap('.job-edit');
+  await vi.waitFor(() => expect(openModal).toHaveBeenCalledOnce());
+  const [id, record, mode, onSaved] = openModal.mock.lastCall ?? [];
+  expect([id, mode, record.dueDate, record.dueTime]).toEqual([
+    ...[JOB, 'job', '05 Mar 2024', '02:05 pm'],
+  ]);
+  expect(JSON.parse(record.invoiceData).data.lineitems).toEqual({ 0: { itemid: 9, quantity: 2 } });
+  await job.updateEx(JOB, { title: 'Gate' });
+  await onSaved();
+  expect(activePage()?.element.querySelector('.item-title')?.textContent).toBe('Gate');
+});
+
 test('a row that has gone from the list does nothing', async () => {
   const reject = document.querySelector('.job-reject') as HTMLElement;
   joblistPage.clearJobList();

@@ -1,6 +1,7 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { find, on, type Page, pageObject, tellComesLater } from '../../page-kit';
+import { find, on, type Page, pageObject } from '../../page-kit';
 import { accept } from './actions/accept';
+import { edit } from './actions/edit';
 import { email } from './actions/email';
 import { archive, reject } from './actions/give-back';
 import { reschedule } from './actions/reschedule';
@@ -24,7 +25,7 @@ const ofRow =
 
 /** What people do with a job after a swipe. Other lists of jobs offer the same. */
 export const swipe = {
-  edit: tellComesLater as RowAction,
+  edit: ofRow(edit),
   accept: ofRow(accept),
   email,
   reject: ofRow(reject),
