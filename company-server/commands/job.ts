@@ -1,4 +1,5 @@
 import { find, fromJSON, now, sameId, save, search, startOfDay } from '../entries.ts';
+import { company } from '../sample/company.ts';
 import { jobStatus } from '../sample/jobs.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 
@@ -150,7 +151,9 @@ const getJob: Command = ({ id, jobType }, { data }) => {
   const job = find(jobType === 'maintenance' ? data.maintenance : data.jobs, id);
   if (!job) return { error: 'This job no longer exists.' };
   const shown = (seconds: unknown): string =>
-    Number(seconds) ? new Date(Number(seconds) * 1000).toLocaleString('sv-SE') : '';
+    Number(seconds)
+      ? new Date(Number(seconds) * 1000).toLocaleString('sv-SE', { timeZone: company.timeZone })
+      : '';
   return {
     data: {
       ...job,

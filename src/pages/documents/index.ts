@@ -149,10 +149,11 @@ export const resourcelistPage = {
     }
   },
 
-  emailModal(action: HTMLElement): void {
+  emailModal(action: HTMLElement, to = ''): void {
     const name = documentOf(action)?.name ?? action.dataset.resName ?? '';
     const id = action.dataset.resourceid ?? 0;
     writeEmail({
+      to,
       subject: attrEncode(`Resource - ${name}`),
       send: ({ to, subject, content }, sent, failed) =>
         company.emailResource(id, to, subject, content, false, sent, failed),

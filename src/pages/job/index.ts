@@ -9,7 +9,9 @@ import * as timer from './clock/timer';
 import { geoCoords } from './clock/trail';
 import { submit } from './completion/complete';
 import { changeSubmitToAbort } from './completion/progress';
+import { emailModal } from './details/documents';
 import { exit } from './exit';
+import { emailWebFormModal } from './forms/email-web-forms';
 import { attachForms } from './forms/lists';
 import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
 import { selectForm } from './forms/select-form';
@@ -45,6 +47,7 @@ export const jobeditPage = Object.assign(visit, {
   showMap,
   popupMap,
   openMapProgram,
+  modals: { emailWebFormModal, emailModal },
   time: { addSession, addSessionEx, calculate, updateDriveTimer: timer.updateDriveTimer },
 
   /** The server has sent a job anew. */

@@ -1,6 +1,7 @@
 import { list } from '../../../api/db/resources/list';
 import { log_error } from '../../../api/log-error';
-import { find, type Page, pageObject } from '../../../page-kit';
+import { find, on, type Page, pageObject } from '../../../page-kit';
+import { canEmail } from '../can-email';
 import { sameVisit, visit } from '../visit';
 
 /** Shows the documents that the office has put with the job, if there are any. */
@@ -18,5 +19,15 @@ async function listDocuments({ element }: Page): Promise<void> {
   const library = hasSome && (await pageObject('resourcelistPage'));
   if (!isSame()) return;
   section.hidden = !hasSome;
-  if (library) library.showIn(find(section, '#job_attachments_content'), documents);
+  if (!library) return;
+  const content = find(section, '#job_attachments_content');
+  library.showIn(content, documents);
+  on(content, 'click', '.resource-email', (_event, action) => emailModal(action));
+}
+
+/** Sends a document of the job to its client. */
+export async function emailModal(action: HTMLElement): Promise<void> {
+  if (!canEmail()) return;
+  const library = await pageObject('resourcelistPage');
+  library.emailModal(action, visit.job?.primaryContactEmail ?? '');
 }

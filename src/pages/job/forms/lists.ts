@@ -1,10 +1,11 @@
 import type { ListedForm } from '../../../api/db/form/catalogue';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { Id } from '../../../core/values';
-import { on, type Page, tellComesLater } from '../../../page-kit';
+import { on, type Page } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { startWork } from '../clock/buttons';
 import { type FormMaps, visit } from '../visit';
+import { emailWebFormModal } from './email-web-forms';
 import {
   type BegunForm,
   type FormEntry,
@@ -28,7 +29,7 @@ export function showForms({ element }: Page, isNew: boolean): void {
   showLists(jobID, lists);
   showFormSections();
   on(element, 'click', '.jobedit-select-form', (_event, row) => void selectForm(row));
-  on(element, 'click', '.jobedit-email-webforms', tellComesLater);
+  on(element, 'click', '.jobedit-email-webforms', emailWebFormModal);
 
   if (Number(job.status) === COMPLETED && !element.dataset.isCompleted) {
     element.dataset.isCompleted = 'true';
