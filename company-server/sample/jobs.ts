@@ -1,4 +1,5 @@
 import { atHour, type Entry } from '../entries.ts';
+import { documents } from './accounts.ts';
 import { clients, contacts, locations } from './clients.ts';
 
 export const jobStatus = {
@@ -29,6 +30,7 @@ interface Plan {
   maintenanceID?: number;
   jobType?: string;
   priority?: number;
+  invoiceID?: number;
 }
 
 const idMap = (ids: number[] = []): string =>
@@ -37,6 +39,7 @@ const idMap = (ids: number[] = []): string =>
 const job = (id: number, plan: Plan): Entry => {
   const client = clients.find((row) => row.id === plan.clientID);
   const contact = contacts.find((row) => row.clientID === plan.clientID);
+  const invoice = documents.find((row) => row.id === plan.invoiceID);
   const site = locations.find((row) => row.clientID === plan.clientID);
   return {
     id,
@@ -75,10 +78,10 @@ const job = (id: number, plan: Plan): Entry => {
     doneSafety: 0,
     singleSubmission: 0,
     leadID: 0,
-    invoiceID: 0,
-    invoiceNumber: '',
-    invoiceAmount: 0,
-    invoiceAmountPaid: 0,
+    invoiceID: invoice?.id ?? 0,
+    invoiceNumber: invoice?.invoicenumber ?? '',
+    invoiceAmount: invoice?.total ?? 0,
+    invoiceAmountPaid: invoice?.amountpaid ?? 0,
     value: '0',
     displayValueInApp: 1,
     salesAgent: '',
@@ -98,6 +101,7 @@ export const jobs: Entry[] = [
     forms: [513],
     safetyForms: [512],
     priority: 10,
+    invoiceID: 31,
   }),
   job(2102, {
     title: 'Test emergency lighting',

@@ -100,7 +100,7 @@ export const pageTable = {
     back: { invoiceedit: () => loadedPage('invoiceEditPage')?.backButton() },
   },
   invoiceviewPage: {
-    load: comesLater<PageWithBack>(),
+    load: comesLater<InvoiceView>(),
     back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton() },
   },
 
@@ -173,6 +173,8 @@ interface DocumentList extends Page {
 }
 
 interface InvoiceEditor extends PageWithBack {
+  /** When a new invoice is to be paid. */
+  billingTerms: string;
   /** Over the page: a document, 0 for a new one that begins with these values. */
   openInvoiceModal(
     id: Id,
@@ -183,9 +185,16 @@ interface InvoiceEditor extends PageWithBack {
   ): void;
 }
 
+interface InvoiceView extends PageWithBack {
+  /** Writes an e-mail with the document to its client. */
+  emailModal(id: Id, type: Id): void;
+}
+
 interface InvoiceList extends DocumentList {
   /** Writes a text message to the contact that a tapped "SMS" names. */
   smsModal(link: HTMLElement): void;
+  /** The same for a document. */
+  _smsModal(contact: { contactID: Id; clientID: Id }, leadID: Id, invoiceID: Id, jobID: Id): void;
 }
 
 interface ClientForm extends Page {

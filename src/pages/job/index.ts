@@ -9,12 +9,16 @@ import * as timer from './clock/timer';
 import { geoCoords } from './clock/trail';
 import { submit } from './completion/complete';
 import { changeSubmitToAbort } from './completion/progress';
+import { loadAdditionalDetails } from './details/additional-users';
 import { emailModal } from './details/documents';
 import { exit } from './exit';
 import { emailWebFormModal } from './forms/email-web-forms';
 import { attachForms } from './forms/lists';
 import { checkDoneSafetyFirst, getSaveList } from './forms/safety-first';
 import { selectForm } from './forms/select-form';
+import { loadInvoiceDetails } from './invoice/panel';
+import { invoiceAddPayment, invoiceShareModal } from './invoice/pay';
+import { invoiceViewPDF } from './invoice/pdf';
 import { openMapProgram, popupMap, showMap } from './map/job-map';
 import { load, open } from './open';
 import { init } from './screen';
@@ -47,7 +51,15 @@ export const jobeditPage = Object.assign(visit, {
   showMap,
   popupMap,
   openMapProgram,
-  modals: { emailWebFormModal, emailModal },
+  loadInvoiceDetails: () => loadInvoiceDetails(),
+  loadAdditionalDetails,
+  modals: {
+    emailWebFormModal,
+    emailModal,
+    invoiceViewPDF,
+    invoiceAddPayment,
+    invoiceShareModal,
+  },
   time: { addSession, addSessionEx, calculate, updateDriveTimer: timer.updateDriveTimer },
 
   /** The server has sent a job anew. */

@@ -7,6 +7,7 @@ import { showDetails } from './details/fields';
 import { bindNotes } from './details/notes';
 import { exit } from './exit';
 import { showForms } from './forms/lists';
+import { showInvoice } from './invoice/section';
 import './job-page.css';
 import './tJobField.hbs';
 import { bindMap } from './map/job-map';
@@ -26,6 +27,7 @@ const parts: readonly ScreenPart[] = [
   bindNotes,
   showContact,
   showDocuments,
+  showInvoice,
   bindMap,
   bindClock,
   showForms,

@@ -10,6 +10,7 @@ import type { ListedForm } from '../../api/db/form/catalogue';
 import type { SavedForm } from '../../api/db/form/saved';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import type { JobTime } from '../../api/db/job/time';
+import type { AccountsDocument } from '../../api/network/catalogue/accounts';
 import type { Point } from '../../api/network/geo';
 import { type Id, sameId } from '../../core/values';
 import { activePage, type Popup } from '../../page-kit';
@@ -80,6 +81,10 @@ const newVisit = () => ({
   gmap: null as ServiceMap | null,
   /** Stands on the map where the worker is. */
   currMarker: null as Marker | null,
+
+  // invoice/
+  /** The job's quote or invoice, once it has been read. */
+  invoiceData: null as AccountsDocument | null,
 
   // completion/
   /** The job whose completion goes on, or has failed and not been given up; 0 without one. */

@@ -3,8 +3,15 @@ import { type Asks, documentEmail, family, pageNumber, type Row } from './comman
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
 
+interface DocumentLine {
+  code: string;
+  description: string;
+  quantity: Id;
+  unitamount: Id;
+}
+
 /** An invoice, quote or expense. */
-interface AccountsDocument extends Row {
+export interface AccountsDocument extends Row {
   id: Id;
   /** 0 invoice, 2 quote. */
   type: Id;
@@ -17,6 +24,11 @@ interface AccountsDocument extends Row {
   amountpaid: Id;
   /** 0 none, 2 on top of the prices, else within them. */
   taxtype: Id;
+  lineitems: Record<string, DocumentLine>;
+  billingname: string;
+  contactid: Id;
+  clientid: Id;
+  leadid: Id;
   cantEdit: Id;
   cantEditMessage: string;
 }
@@ -102,6 +114,11 @@ export const accounts = {
     ),
     email: documents.once.command('email', documentEmail),
     addPayment2,
+    /** The address at which the client sees the document and pays. */
+    payNowLink: family('invoice').command(
+      'getPayNowLink',
+      (invoiceId: Id): Asks<{ paynow_link: string }> => ({ invoiceId }),
+    ),
     addPayment: documents.once.command(
       'addPayment',
       (id: Id, datePaid: string, accountCode: string, reference: string, payAmount: Id) => ({

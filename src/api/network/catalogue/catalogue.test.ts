@@ -190,6 +190,10 @@ const commands: Record<string, Send | [Send, wire: string]> = {
   'crm.invoice.email': (...then) =>
     request.crm.invoice.email(31, 'a@b.example', 'Invoice', 'Text', false, ...then),
   'crm.invoice.addPayment2': (...then) => request.crm.invoice.addPayment2(31, cash, ...then),
+  'crm.invoice.payNowLink': [
+    (...then) => request.crm.invoice.payNowLink(31, ...then),
+    'type=invoice&post=getPayNowLink&invoiceId=31',
+  ],
   'crm.invoice.addPayment': (...then) =>
     request.crm.invoice.addPayment(31, '2031-05-02', '200', 'EFT', 10, ...then),
   'crm.emailText.invoice': (...then) => request.crm.emailText.invoice(31, 'invoice', ...then),

@@ -4,6 +4,7 @@ import type { Id } from '../../../core/values';
 import { on, type Page } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { startWork } from '../clock/buttons';
+import { loadAdditionalDetails } from '../details/additional-users';
 import { type FormMaps, visit } from '../visit';
 import { emailWebFormModal } from './email-web-forms';
 import {
@@ -62,6 +63,7 @@ export function attachForms(
 }
 
 function showLists(jobID: Id, { web, safety, others }: JobForms, prefix = ''): void {
+  void loadAdditionalDetails(jobID);
   draw(`${prefix}jobedit_safetyformlist`, safety);
   draw(`${prefix}jobedit_formlist`, others);
   const webList = draw(`${prefix}jobedit_webformlist`, web);

@@ -1,0 +1,47 @@
+import { crm } from '../../../api/crm';
+import type { Id } from '../../../core/values';
+import { pageObject } from '../../../page-kit';
+import { type OpenJob, visit } from '../visit';
+import { isQuote } from './figures';
+
+/** Where the editor comes back to, and whose document it links to the job. */
+const BACK = 'job-view-modal';
+
+/** Quotes the job as it stands. */
+export async function newQuote(): Promise<void> {
+  const { job, jobID } = visit;
+  if (!job) return;
+  const editor = await pageObject('invoiceEditPage');
+  editor.openInvoiceModal(0, 'quote', BACK, documentOf(job, jobID), 0);
+}
+
+/** Bills the job as it stands, to be paid when the client usually pays. */
+export async function newInvoice(): Promise<void> {
+  const { job, jobID } = visit;
+  if (!job) return;
+  const editor = await pageObject('invoiceEditPage');
+  const client = await crm.loadClientSimplePromise(job.crmid).catch(() => undefined);
+  editor.billingTerms = client?.billingTerms ?? '';
+  editor.openInvoiceModal(0, 'invoice', BACK, documentOf(job, jobID), 0);
+}
+
+export async function editDocument(): Promise<void> {
+  const { job, invoiceData } = visit;
+  if (!job || !invoiceData) return;
+  const editor = await pageObject('invoiceEditPage');
+  const kind = isQuote(invoiceData) ? 'quote' : 'invoice';
+  editor.openInvoiceModal(job.invoiceID, kind, BACK, {}, job.leadID);
+}
+
+/** One line for the whole job, at the job's value. */
+function documentOf({ title, value, crmid, companyName, location }: OpenJob, jobID: Id): object {
+  // People write the value with a currency sign and thousands apart.
+  const unitamount = Number(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
+  return {
+    lineitems: [{ id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount }],
+    reference: jobID,
+    clientid: crmid,
+    billingname: companyName,
+    addressto: location,
+  };
+}

@@ -1,0 +1,27 @@
+import { sync } from '../../../api/sync';
+import { shareDocument } from '../../../shell/pay-now';
+import { takePayment } from '../../../shell/payment/take-payment';
+import { visit } from '../visit';
+import { owed } from './figures';
+import { loadInvoiceDetails } from './panel';
+
+export function invoiceAddPayment(): void {
+  const { job, invoiceData } = visit;
+  if (!job || !invoiceData) return;
+  const document = {
+    id: job.invoiceID,
+    number: invoiceData.invoicenumber,
+    kind: 'invoice',
+    owed: owed(invoiceData),
+    email: job.primaryContactEmail,
+  };
+  void takePayment(document, () => {
+    void sync.init();
+    void loadInvoiceDetails();
+  });
+}
+
+export function invoiceShareModal(): void {
+  const { invoiceData, jobID } = visit;
+  if (invoiceData) shareDocument(invoiceData, jobID);
+}

@@ -1,0 +1,50 @@
+import { type AccountsDocument, accounts } from '../../api/network/catalogue/accounts';
+import type { Id } from '../../core/values';
+import { myNS } from '../../namespace';
+import { GLOBAL_TOAST, hasPage, openActionSheet, openPopup, pageObject } from '../../page-kit';
+import { shareSheet } from '../../platform/share-sheet';
+import './pay-now.css';
+import tInvoiceQRPopup from './tInvoiceQRPopup.hbs';
+
+const QUOTE = 2;
+
+/** Offers the ways in which a client gets a quote or an invoice, to look at it and to pay. */
+export function shareDocument(document: AccountsDocument, jobID: Id = 0): void {
+  const { id, type, contactid: contactID, clientid: clientID, leadid } = document;
+  const email = async (): Promise<void> =>
+    (await pageObject('invoiceviewPage')).emailModal(id, type);
+  const text = async (): Promise<void> =>
+    (await pageObject('invoicelistPage'))._smsModal({ contactID, clientID }, leadid, id, jobID);
+  openActionSheet([
+    { text: 'Share Link', onTap: () => shareLink(id) },
+    { text: 'QR Code', onTap: () => showQRCode(document) },
+    ...(hasPage('invoiceviewPage') ? [{ text: 'Email', onTap: email }] : []),
+    ...(hasPage('invoicelistPage') ? [{ text: 'SMS', onTap: text }] : []),
+    { text: 'Close Menu', danger: true },
+  ]);
+}
+
+async function shareLink(id: Id): Promise<void> {
+  const reply = await accounts.invoice.payNowLink.promise(id).catch(() => undefined);
+  if (!reply) return;
+  const outcome = await shareSheet.open(reply.paynow_link).catch(() => undefined);
+  if (outcome === 'copied') GLOBAL_TOAST.show('Link copied.');
+}
+
+function showQRCode(document: AccountsDocument): void {
+  const { id, invoicenumber: number, billingname: billingName, total, amountpaid } = document;
+  const type = Number(document.type) === QUOTE ? 'quote' : 'invoice';
+  const { server } = myNS.config;
+  openPopup(
+    tInvoiceQRPopup({
+      url: `${server}file/crm/${myNS.session.companyID}/invoice-paynow-qr/${id}/?size=10`,
+      number,
+      amount: Number(total).toFixed(2),
+      owed: (Number(total) - Number(amountpaid)).toFixed(2),
+      billingName,
+      tradingName: myNS.settings.tradingName,
+      capitalizedType: type === 'quote' ? 'Quote' : 'Invoice',
+      type,
+    }),
+  );
+}
