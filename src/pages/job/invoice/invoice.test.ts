@@ -30,7 +30,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   for (const popup of openPopups()) popup.close();
   company = await sampleCompany();
-  Object.assign(myNS.session, { companyID: 4120, userID: 31, sessionID: 'S3CRET', flags: 1 });
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
   Object.assign(window, { invoiceEditPage: editor });
   quillavenState.offlineMode = false;
@@ -138,10 +138,12 @@ test('a job without a document is quoted or billed at its value', async () => {
 
 test('a quote opens as the client gets it, for those who are signed in at the server', async () => {
   await openJob(QUOTE);
+  await loaded();
+  const { sessionID: sid } = myNS.session;
   tap('.job-invoice-pdf');
   await expect.poll(() => openPopups()[0]?.element.ariaLabel).toBe('QU-00033');
   const [request] = await company.requests('file');
-  expect(request).toMatchObject({ post: 'crm/4120/quote/33/', fields: { sid: 'S3CRET' } });
+  expect(request).toMatchObject({ post: 'crm/4120/quote/33/', fields: { sid } });
   openPopups()[0]?.close();
 
   myNS.session.sessionID = 0;
