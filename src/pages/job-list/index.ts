@@ -59,6 +59,7 @@ export const joblistPage = Object.assign(jobs, {
     const changes = syncJobs().catch(() => 0);
     await readList();
     if (from?.signal.aborted) return;
+    jobs.currentFilter = 'active';
     const { signal } = pages.open('joblist', tJobListPage());
     if ((await changes) === 0 || signal.aborted) return;
     await refresh();
@@ -68,8 +69,8 @@ export const joblistPage = Object.assign(jobs, {
   init(): void {
     const page = activePage();
     if (page?.name !== 'joblist') return;
-    // The page of a client asks for that client's completed jobs alone.
-    delete complete.filterData.clientID;
+    // The page of a client asks for its completed jobs without a name. A customer picked here stays.
+    if (!complete.filterData.clientName) delete complete.filterData.clientID;
     bindBars(page);
     bindRowActions(page);
     complete.showIn(

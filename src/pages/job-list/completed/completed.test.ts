@@ -120,6 +120,8 @@ test('a filter names days, a customer and users, and stays until it is cleared',
       filterData: { dueDateFrom: '2024-03-05', clientID: '3', contactID: '5' },
     }),
   );
+  quillavenState.offlineMode = true;
+  await joblistPage.open();
   await complete.showFilter();
   expect([customer(), find('.filter-users').textContent]).toEqual(['Acme - Ann', names]);
   tap('.filter-clear');

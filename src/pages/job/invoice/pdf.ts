@@ -7,12 +7,12 @@ import { dialogs } from '../../../platform/dialogs';
 import { openDocument } from '../../documents/open-document';
 import { visit } from '../visit';
 import { isQuote } from './figures';
-import { loadInvoiceDetails } from './panel';
+import { isOffLine, loadInvoiceDetails } from './panel';
 
 /** Shows the document as the client gets it. */
 export async function invoiceViewPDF(): Promise<void> {
   const { sessionID, companyID } = myNS.session;
-  if (!isSetId(sessionID)) {
+  if (!isSetId(sessionID) || isOffLine()) {
     void dialogs.alert('Please login online mode to view PDF.', 'Error');
     return;
   }
