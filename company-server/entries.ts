@@ -23,13 +23,13 @@ export const atHour = (hour: number, days = 0): number => {
 };
 
 /**
- * Unix seconds at which a day begins on the company's clock, or the one so many days later. The app writes
- * "2027-01-05" or "5th Jan 2027"; whatever names no day gives nothing.
+ * Unix seconds of a moment on the company's clock, or so many days later. A day alone stands for its
+ * beginning. The app writes "2027-01-05" or "5th Jan 2027"; whatever names no day gives nothing.
  */
-export function startOfDay(text: string, later = 0): number | undefined {
-  const midnight = Date.parse(`${text.replace(/(?<=\d)(st|nd|rd|th)/, '')} UTC`) / 1000;
-  if (Number.isNaN(midnight)) return undefined;
-  return midnight - hoursFromUtc(company.timeZone) * HOUR + later * DAY;
+export function companyTime(text: string, later = 0): number | undefined {
+  const seconds = Date.parse(`${text.replace(/(?<=\d)(st|nd|rd|th)/, '')} UTC`) / 1000;
+  if (Number.isNaN(seconds)) return undefined;
+  return seconds - hoursFromUtc(company.timeZone) * HOUR + later * DAY;
 }
 
 export const sameId = (a: unknown, b: unknown): boolean => String(a) === String(b);

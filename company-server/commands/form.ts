@@ -2,6 +2,7 @@ import { digestOf } from '../answers-digest.ts';
 import { prolongLock, takeLock } from '../edit-lock.ts';
 import {
   byId,
+  companyTime,
   type Entry,
   find,
   membersOf,
@@ -9,7 +10,6 @@ import {
   sameId,
   save,
   search,
-  startOfDay,
 } from '../entries.ts';
 import { reportTitles } from '../reports.ts';
 import { mediaOf } from '../submission-files.ts';
@@ -46,13 +46,13 @@ const ANY_STATUS = '-2';
 const list: Command = ({ pid, page, searchValue, filter }, company) => {
   const { status = ANY_STATUS, dateFrom = '', dateTo = '' } = (filter ?? {}) as Filter;
   const { formIDs } = membersOf(company.data.formProfiles, pid);
-  const until = startOfDay(dateTo, 1);
+  const until = companyTime(dateTo, 1);
   const rows = submitted(company)
     .filter(
       (form) =>
         (!formIDs || (formIDs as unknown[]).includes(form.formID)) &&
         (status === ANY_STATUS || sameId(form.status, status)) &&
-        Number(form.dateModified) >= (startOfDay(dateFrom) ?? 0) &&
+        Number(form.dateModified) >= (companyTime(dateFrom) ?? 0) &&
         Number(form.dateModified) < (until ?? Infinity),
     )
     .sort((a, b) => Number(b.dateModified) - Number(a.dateModified))

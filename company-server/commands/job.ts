@@ -1,4 +1,4 @@
-import { find, fromJSON, now, sameId, save, search, startOfDay } from '../entries.ts';
+import { companyTime, find, fromJSON, now, sameId, save, search } from '../entries.ts';
 import { company } from '../sample/company.ts';
 import { jobStatus } from '../sample/jobs.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
@@ -27,8 +27,8 @@ const inWords = (seconds: unknown): string =>
 
 /** Whether a day of a job lies where the filter's form asks for it. */
 const isWithin = (seconds: unknown, from: unknown, to: unknown): boolean =>
-  Number(seconds) >= (startOfDay(String(from ?? '')) ?? 0) &&
-  Number(seconds) < (startOfDay(String(to ?? ''), 1) ?? Number.POSITIVE_INFINITY);
+  Number(seconds) >= (companyTime(String(from ?? '')) ?? 0) &&
+  Number(seconds) < (companyTime(String(to ?? ''), 1) ?? Number.POSITIVE_INFINITY);
 
 const completed: Command = ({ page, searchValue, searchOptions }, company) => {
   const { assignedTo, filterData } = (searchOptions ?? {}) as Record<string, Fields | undefined>;
@@ -50,7 +50,7 @@ const completed: Command = ({ page, searchValue, searchOptions }, company) => {
 };
 
 const unixTime = (date: unknown, time: unknown): number =>
-  Math.floor(Date.parse(`${date} ${time ?? ''}`) / 1000) || now();
+  companyTime(`${date} ${time ?? ''}`) ?? now();
 
 /** Takes the job editor's form. Its dates are display texts. */
 const edit: Command = ({ id, payload }, { data }) => {
