@@ -12,6 +12,7 @@ import { addOption, control, editor, editorForm, put, type Row } from './editor'
 import { shownDate } from './fetched-job';
 import { attach, formIDs } from './forms/attached-forms';
 import { offerForSeries } from './invoice/choice';
+import { type InvoiceTemplate, templateText } from './invoice-template';
 import { calcNextDate } from './recurrence/rows';
 
 const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
@@ -35,6 +36,7 @@ export async function fill(data: Row): Promise<void> {
     addOption(select, job.invoiceID as Id, String(job.invoiceNumber ?? ''));
   }
   if ('priority' in job) job.priority = priorityName(job.priority);
+  if (job.invoiceData) job.invoiceData = templateText(job.invoiceData as InvoiceTemplate);
   if ('endAmount' in job) job.endNum = job.endAmount;
   if ('endDate' in job) job.endDate = isSetId(job.endDate) ? shownDate(job.endDate) : '';
   fillForm(form, job);

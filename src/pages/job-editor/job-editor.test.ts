@@ -192,7 +192,7 @@ const saved = {
   ...{
     assignedTo: -1,
     deliveryLocation: 'Depot',
-    formData: '{"7":{"2":{}}}',
+    formData: '{"7":[]}',
     invoiceID: 9,
     invoiceNumber: 'Q-9',
   },

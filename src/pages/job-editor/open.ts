@@ -96,9 +96,9 @@ export async function openModal(
   const opening: Opening = {
     jobMode,
     jobData,
-    formData: (typeof formData === 'string'
-      ? recordIn(formData)
-      : (formData ?? {})) as JobForms['answers'],
+    formData: {
+      ...((typeof formData === 'string' ? recordIn(formData) : formData) as JobForms['answers']),
+    },
     maintenanceID: isSetId(jobData.maintenanceID) ? jobData.maintenanceID : 0,
     modalSaveCallback,
     backpage,

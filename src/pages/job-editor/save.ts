@@ -52,11 +52,11 @@ export async function _savePerform(): Promise<void> {
   const end = readMoment('endDue');
   const duration = start !== false && end !== false ? end - start : 0;
   if (duration < 0) {
-    await dialogs.alert('End Date/Time can not be before Start time.');
+    void dialogs.alert('End Date/Time can not be before Start time.');
     return;
   }
   if (isOn(quillavenState.offlineMode)) {
-    await dialogs.alert('Offline mode saving is not available yet.');
+    void dialogs.alert('Offline mode saving is not available yet.');
     return;
   }
   editor.formDataExtract = editor.formData;

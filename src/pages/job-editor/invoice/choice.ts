@@ -184,7 +184,9 @@ function keptTemplate(): Row {
   return {
     taxtype: data.taxType,
     currency: data.currency,
+    // Forms have them under the first name, documents under the second.
     pdfNotes: data.pdfNotes,
+    pdfnotes: data.pdfNotes,
     lineitems: withLines(data.lineitems, (line) => ({
       id: line.id,
       itemid: line.itemid,

@@ -19,7 +19,8 @@ export async function prepareForms(
   const { prepareStoreEx } = await loadPart(() => import('../../../form/answers/prepare'));
 
   const prepare = async (formID: Id): Promise<void> => {
-    const own = answers[formID] ?? (await firstAnswers(formID));
+    // Where there are no answers yet, the server may write a list.
+    const own = { ...(answers[formID] ?? (await firstAnswers(formID))) };
     const definition = (await loadForm(formID)) as Definition;
     answers[formID] = own;
     questions[formID] = {};
@@ -56,11 +57,10 @@ export async function prepareForms(
 
 /** What the company has filled in for everybody; without that a form begins empty. */
 async function firstAnswers(formID: Id): Promise<AnswerData> {
-  const stored = await loadFormDefault(formID)
+  return loadFormDefault(formID)
     .catch(async () => {
       await bringForm({ id: formID, reconfirm: false });
       return loadFormDefault(formID);
     })
-    .catch(() => ({}));
-  return { ...(stored as AnswerData) };
+    .catch(() => ({})) as Promise<AnswerData>;
 }
