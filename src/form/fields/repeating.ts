@@ -1,7 +1,10 @@
+import { getTemplate } from '../../shell/templates';
+import { sum } from '../answers/amount';
 import { answerTo } from '../answers/answer-at';
+import { settleSwitch } from '../answers/flags';
 import { mendValue } from '../answers/mend';
 import type { AnswerRecord, FormElement } from '../types';
-import type { Asked } from './field-type';
+import type { Asked, FieldType } from './field-type';
 
 const REPEATING = ['formRepeatable', 'formRow', 'formAsset'];
 
@@ -28,7 +31,7 @@ export const entryKeys = ({ value }: AnswerRecord): string[] =>
   Object.keys((value as Entries | undefined)?.entries ?? {});
 
 /** An answer without any; such an element is never required itself. */
-export const noEntries = (): Partial<AnswerRecord> => ({
+const noEntries = (): Partial<AnswerRecord> => ({
   required: undefined,
   value: { entries: {} },
 });
@@ -37,3 +40,18 @@ export const noEntries = (): Partial<AnswerRecord> => ({
 export function countEntries(asked: Asked<Entries>): unknown[] {
   return [Object.keys(answerTo(asked).entries ?? {}).length];
 }
+
+/** What tables and repeatable blocks have in common as types of field. */
+export const repeatingType = (
+  template: string,
+): Omit<FieldType, 'type' | 'actions' | 'members' | 'operations'> => ({
+  empty: { opened: noEntries, prefilled: noEntries },
+  values: countEntries,
+  amount: sum,
+  row(element: FormElement): string {
+    settleSwitch(element.content, 'disableDelete');
+    settleSwitch(element.content, 'disableNewRow');
+    return getTemplate(template)(element);
+  },
+  report: { entries: entryKeys },
+});

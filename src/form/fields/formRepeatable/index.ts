@@ -1,9 +1,6 @@
-import { getTemplate } from '../../../shell/templates';
-import { sum } from '../../answers/amount';
-import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
-import { countEntries, entryKeys, noEntries } from '../repeating';
+import { repeatingType } from '../repeating';
 import {
   askAndRemove,
   back,
@@ -21,14 +18,7 @@ const records = 'activeElement';
 
 export const formRepeatable = fieldType({
   type: 'formRepeatable',
-  empty: { opened: noEntries, prefilled: noEntries },
-  values: countEntries,
-  amount: sum,
-  row(element: FormElement): string {
-    settleSwitch(element.content, 'disableDelete');
-    settleSwitch(element.content, 'disableNewRow');
-    return getTemplate('tFormRepeatable')(element);
-  },
+  ...repeatingType('tFormRepeatable'),
   helpers: {
     /** The place among the entries before any is on show. */
     displayFormRepeatablePage({ id, repeatedCount = '0' }: FormElement): string {
@@ -36,7 +26,6 @@ export const formRepeatable = fieldType({
       return count > 0 ? `1/${count}` : '0/0';
     },
   },
-  report: { entries: entryKeys },
   actions: [
     {
       action: 'delete',
