@@ -12,7 +12,7 @@ import type { ListedJob } from '../../api/db/job/listed-jobs';
 import type { JobTime } from '../../api/db/job/time';
 import type { AccountsDocument } from '../../api/network/catalogue/accounts';
 import type { Point } from '../../api/network/geo';
-import { type Id, sameId } from '../../core/values';
+import { type Id, isSetId, sameId } from '../../core/values';
 import { activePage, type Popup } from '../../page-kit';
 import type { Marker, ServiceMap } from '../../platform/maps';
 
@@ -88,11 +88,19 @@ const newVisit = () => ({
 
   // completion/
   /** The job whose completion goes on, or has failed and not been given up; 0 without one. */
-  inCompleteJob: 0 as Id,
+  completingJob: 0 as Id,
 });
 
 export const visit = {
   ...newVisit(),
+  /** The open job is being completed: the next press on the button stops it. */
+  get inCompleteJob(): boolean {
+    return isSetId(visit.completingJob) && sameId(visit.completingJob, visit.jobID);
+  },
+  /** The worker has a break, from the drive or from the work. */
+  get inPause(): boolean {
+    return visit.activity === 'driveBreak' || visit.activity === 'workBreak';
+  },
   /** What the worker may fill in, "_" and the form's id before each. It outlives the visit. */
   forms: {} as Record<string, ListedForm>,
   /** The positions that were found since the app began. */

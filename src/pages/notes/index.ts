@@ -28,9 +28,18 @@ export const notelistPage = Object.assign(phoneCall, {
   init(): void {
     const area = [...document.querySelectorAll<HTMLElement>('#notelistOpen_pageContent')].at(-1);
     if (!area) return;
-    const list = lists.get(area) ?? newList(area);
+    list = lists.get(area) ?? newList(area);
     list.clear();
-    list.reload();
+    notelistPage.getnotelist(0, true);
+  },
+
+  /** Asks for a page of the list, which begins anew with it if `clear` is set. */
+  getnotelist(page = 0, clear = false): void {
+    list?.load(page, clear);
+  },
+
+  renderList(rows: readonly Note[]): void {
+    list?.append(rows);
   },
 
   generateListHTML(rows: readonly Note[] | Record<string, Note> = []): string {
@@ -112,12 +121,15 @@ export const notelistPage = Object.assign(phoneCall, {
 /** Who opened a list hears of its notes alone: by the options that it was opened with. */
 const newNoteCallbacks = new WeakMap<NoteOwner, ((text: string) => void) | undefined>();
 
+/** The list that was opened last. */
+let list: ServerList<Note> | undefined;
+
 /** The list in each place that has shown notes: opened again, it drops what it still waited for. */
 const lists = new WeakMap<HTMLElement, ServerList<Note>>();
 
 function newList(area: HTMLElement): ServerList<Note> {
   const host = area.closest<HTMLElement>('.popup, .page') ?? document.body;
-  const list = new ServerList<Note>(area, {
+  const created = new ServerList<Note>(area, {
     async fetch(page, text) {
       return (await notes.fetchNotes.promise(page, notelistPage.options, text)).data;
     },
@@ -125,6 +137,6 @@ function newList(area: HTMLElement): ServerList<Note> {
     searchForm: find(host, '.searchbar:has(#notelistSearch)'),
   });
   on(host, 'click', '.notelist-newNote', notelistPage.newNote);
-  lists.set(area, list);
-  return list;
+  lists.set(area, created);
+  return created;
 }

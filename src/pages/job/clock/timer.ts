@@ -11,8 +11,6 @@ import './tTimerFigure.hbs';
 
 const isInTimer = (): boolean => visit.activity !== 'nothing' && visit.activity !== 'work';
 
-const isInBreak = (): boolean => visit.activity === 'driveBreak' || visit.activity === 'workBreak';
-
 /** Opens the timer, turns it to what the worker does now, or closes it. */
 export function showTimer(): void {
   if (isInTimer()) drawTimer();
@@ -21,8 +19,8 @@ export function showTimer(): void {
 
 function drawTimer(): void {
   const { element } = visit.startOnRouteModal ?? openTimer();
-  element.dataset.view = isInBreak() ? 'break' : 'drive';
-  const title = isInBreak() ? 'Break time' : 'On Route';
+  element.dataset.view = visit.inPause ? 'break' : 'drive';
+  const title = visit.inPause ? 'Break time' : 'On Route';
   find(element, '.title').textContent = title;
   element.ariaLabel = title;
   updateDriveTimer();
@@ -67,7 +65,7 @@ export function timerPauseResume(state: 'pause' | 'resume'): void {
 
 /** Shows the time of the drive, or that of the break and of all breaks. */
 export function updateDriveTimer(): void {
-  const name = isInBreak() ? 'pause' : 'drive';
+  const name = visit.inPause ? 'pause' : 'drive';
   visit.travelTime = calculate(name);
   showFigure(name, visit.travelTime);
   showFigure('duration', runningSince());
@@ -113,7 +111,7 @@ export function arrived(): void {
 
 /** What a back press does in the timer. */
 export function leaveTimer(): void {
-  if (isInBreak()) resume();
+  if (visit.inPause) resume();
   else onRouteCancel();
 }
 

@@ -15,6 +15,6 @@ export function bindCompletion({ element, signal }: Page, isNew: boolean): void 
   if (!isNew) return;
   if (isCompleting(visit.jobID)) setCompleting(visit.jobID, true);
   signal.addEventListener('abort', () => {
-    visit.inCompleteJob = 0;
+    visit.completingJob = 0;
   });
 }

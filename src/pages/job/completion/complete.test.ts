@@ -152,7 +152,7 @@ test('goes on when the worker leaves, and belongs to its own job', async () => {
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   pages.open('joblist', '<div class="page"></div>');
   await openJob();
-  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([0, 'Complete']);
+  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([false, 'Complete']);
   await outcome;
   expect([await job.load.promise(leftJob), await isClosed()]).toEqual([false, false]);
   expect(jobeditPage.driveSession).toEqual([]);
@@ -169,7 +169,7 @@ test('a worker who comes back while it goes on is taken away from the closed job
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   pages.open('joblist', '<div class="page"></div>');
   await jobeditPage.open();
-  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([jobID, 'ABORT']);
+  expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([true, 'ABORT']);
   await vi.waitFor(() => expect(window.dashboardPage?.open).toHaveBeenCalledOnce());
   expect(await isClosed()).toBe(true);
 });

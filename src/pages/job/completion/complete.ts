@@ -48,7 +48,7 @@ const isRunning = (jobID: Id): boolean =>
 
 /** Then the next press ends it. */
 export const isCompleting = (jobID: Id): boolean =>
-  isRunning(jobID) || sameId(visit.inCompleteJob, jobID);
+  isRunning(jobID) || sameId(visit.completingJob, jobID);
 
 let tap: ReturnType<typeof setTimeout> | undefined;
 
@@ -76,7 +76,7 @@ function abort(): Promise<never> {
 export function setCompleting(jobID: Id, isOn: boolean): void {
   // The worker may be at another job by now.
   if (!sameId(visit.jobID, jobID)) return;
-  visit.inCompleteJob = isOn ? jobID : 0;
+  visit.completingJob = isOn ? jobID : 0;
   changeSubmitToAbort(isOn);
 }
 
