@@ -1,6 +1,7 @@
 import { atHour, type Entry } from '../entries.ts';
 import { documents } from './accounts.ts';
 import { clients, contacts, locations } from './clients.ts';
+import { jobTypes } from './job-types.ts';
 
 export const jobStatus = {
   creating: 0,
@@ -41,6 +42,7 @@ const job = (id: number, plan: Plan): Entry => {
   const contact = contacts.find((row) => row.clientID === plan.clientID);
   const invoice = documents.find((row) => row.id === plan.invoiceID);
   const site = locations.find((row) => row.clientID === plan.clientID);
+  const typeName = plan.jobType ?? 'Service call';
   return {
     id,
     parentID: id,
@@ -48,7 +50,8 @@ const job = (id: number, plan: Plan): Entry => {
     description: plan.description,
     jobNumber: `J-${id}`,
     orderNumber: '',
-    jobType: plan.jobType ?? 'Service call',
+    jobType: typeName,
+    jobtypeID: jobTypes.find(({ name }) => name === typeName)?.id ?? 0,
     status: plan.status ?? jobStatus.assigned,
     priority: plan.priority ?? 5,
     assignedTo: plan.assignedTo,

@@ -24,54 +24,66 @@ const priorityName = (priority: unknown): unknown =>
 /** Writes what is known of a job into the form. */
 export async function fill(data: Row): Promise<void> {
   const form = editorForm();
-  const isSeries = editor.jobMode === 'maintenance';
-  const isNew = !isSetId(data.id);
   const known = Object.entries(data).filter(([, value]) => value !== null && value !== undefined);
   const job: Row = Object.fromEntries(known);
-
-  find(form, '#job_invoice_open').textContent = 'Add';
-  if (job.invoiceID !== undefined && job.invoiceID !== '') {
-    find(form, '#job_invoice_open').textContent = 'Open';
-    const select = control<HTMLSelectElement>('invoiceID');
-    addOption(select, job.invoiceID as Id, String(job.invoiceNumber ?? ''));
-  }
-  if ('priority' in job) job.priority = priorityName(job.priority);
-  if (job.invoiceData) job.invoiceData = templateText(job.invoiceData as InvoiceTemplate);
-  if ('endAmount' in job) job.endNum = job.endAmount;
-  if ('endDate' in job) job.endDate = isSetId(job.endDate) ? shownDate(job.endDate) : '';
-  fillForm(form, job);
-  // One that has no name leaves the choice open.
-  put({ priority: job.priority });
+  const isNew = !isSetId(job.id);
+  offerOwnDocument(job);
+  fillForm(form, { ...job, ...shownFields(job) });
   for (const day of formIDs(job.skip)) {
     const box = form.querySelector<HTMLInputElement>(`[name="skip[${day}]"]`);
     if (box) box.checked = true;
   }
-  put({ jobID: job.id ?? 0 });
+  // A priority without a name leaves the choice open; a type that is gone counts as none.
+  put({ jobID: job.id ?? 0, priority: shownFields(job).priority });
   selectValueOrFirst(control<HTMLSelectElement>('jobType'), (job.jobtypeID as Id) ?? '');
   if (job.assignedTo !== undefined) {
     const text = assigneeName(job.assignedTo as Id, job.assignedToName);
     setAssignee({ id: job.assignedTo as Id, text });
   }
-  if (job.duration !== undefined || job.dueDate) {
-    const start = readMoment('due');
-    if (start) putMoment('endDue', start + (Number(job.duration) || 0));
-  }
-  if (job.dueDate === '') put({ endDueDate: '', endDueTime: '' });
+  fillEnd(job);
   if (job.deliveryLocation) btnDeliveryLocation();
   for (const formID of formIDs(job.forms)) attach('jobForm', formID);
   for (const formID of formIDs(job.safetyForms)) attach('safetyForm', formID);
   for (const formID of formIDs(job.webForms)) attach('webForm', formID);
+  showSections(form, isNew);
+  calcNextDate();
+  await fillPlace(form, job, isNew);
+}
 
+/** What the form shows in other words, or under another name, than the job has it. */
+const shownFields = (job: Row): Row => ({
+  ...('priority' in job && { priority: priorityName(job.priority) }),
+  ...(job.invoiceData ? { invoiceData: templateText(job.invoiceData as InvoiceTemplate) } : {}),
+  ...('endAmount' in job && { endNum: job.endAmount }),
+  ...('endDate' in job && { endDate: isSetId(job.endDate) ? shownDate(job.endDate) : '' }),
+});
+
+function offerOwnDocument({ invoiceID, invoiceNumber }: Row): void {
+  const hasDocument = invoiceID !== undefined && invoiceID !== '';
+  find(editorForm(), '#job_invoice_open').textContent = hasDocument ? 'Open' : 'Add';
+  const select = control<HTMLSelectElement>('invoiceID');
+  if (hasDocument) addOption(select, invoiceID as Id, String(invoiceNumber ?? ''));
+}
+
+/** A job without a date has no end either. */
+function fillEnd({ dueDate, duration }: Row): void {
+  const start = readMoment('due');
+  if (dueDate === '') put({ endDueDate: '', endDueTime: '' });
+  else if (start && (dueDate || duration !== undefined)) {
+    putMoment('endDue', start + (Number(duration) || 0));
+  }
+}
+
+/** Only a new job can come from a lead or become a series. */
+function showSections(form: HTMLFormElement, isNew: boolean): void {
+  const isSeries = editor.jobMode === 'maintenance';
   find(form, '#job_recurring_section').hidden = !isSeries && !isNew;
   find(form, '#job_lead_section').hidden =
     !isNew || editor.backpage === 'leadlist' || !appFlags(myNS.flags.PHONE_LEADS);
-  if (isSeries) {
-    control('recurringJob').checked = true;
-    const { invoiceType } = recordIn(control('invoiceData').value) as { invoiceType?: Id };
-    if (invoiceType !== undefined) offerForSeries(String(invoiceType));
-  }
-  calcNextDate();
-  await fillPlace(form, job, isNew);
+  if (!isSeries) return;
+  control('recurringJob').checked = true;
+  const { invoiceType } = recordIn(control('invoiceData').value) as { invoiceType?: Id };
+  if (invoiceType !== undefined) offerForSeries(String(invoiceType));
 }
 
 async function fillPlace(form: HTMLFormElement, job: Row, isNew: boolean): Promise<void> {

@@ -130,7 +130,8 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
     body: { id: 2101, invoiceID: 88, data: { jobNumber: 'J-9' } },
   });
   await company.reply('job', 'edit', refusal);
-  await jobnewPage.save();
+  // An impatient worker taps twice.
+  await Promise.all([jobnewPage.save(), jobnewPage.save()]);
   expect(alert).toHaveBeenCalledExactlyOnceWith('Not today.', 'Error');
   expect(onSaved).not.toHaveBeenCalled();
   expect([value('jobID'), value('invoiceID'), isShown('recurringJob')]).toEqual([

@@ -3,7 +3,6 @@ import {
   location as locations,
   type StoredAddress,
 } from '../../../api/db/crm/location';
-import { log_error } from '../../../api/log-error';
 import { type Id, isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
 import { createVirtualListPopup } from '../../../shell/list-popup';
@@ -75,7 +74,8 @@ export async function changeLocationIntoDropdown(keepsAddress = false): Promise<
   field.readOnly = true;
   find(form, '#job_zone_row').hidden = false;
 
-  const places = await locations.fetch.promise(crmDetails.crmID).catch(log_error);
+  // A company may have no list of places.
+  const places = await locations.fetch.promise(crmDetails.crmID).catch(() => undefined);
   if (!form.isConnected || editor.crmDetails !== crmDetails) return;
   editor.locationCache = places ?? {};
   editor.locations = locationEntries(Object.values(editor.locationCache));
