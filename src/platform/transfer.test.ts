@@ -41,6 +41,8 @@ test.each([
   ['prices.xls', 'application/vnd.ms-excel', '<html xmlns:o="office">', false],
   ['manual.pdf', 'text/html', '%PDF-1.7', false],
   ['notes.txt', 'text/html', 'Mind the step', false],
+  ['logo.svg', 'text/html', '<svg xmlns="http://www.w3.org/2000/svg">', false],
+  ['logo.svg', 'text/html', '<!doctype html><title>Log in', true],
   ['manual.pdf', null, '<html>', true],
   ['logo.png', 'text/html; charset=utf-8', ' <p>Busy', true],
   ['logo.png', 'application/json', '{"error":"Please sign in."}', true],
