@@ -2,16 +2,16 @@ import type { Id } from '../../core/values';
 import type { PageObjects } from '../../namespace';
 import { useNSStore } from '../stores/useNSStore';
 
+/** The pages that need to be told no more than an id. */
+type MenuPage = {
+  [Name in keyof PageObjects]: PageObjects[Name] extends { open: (id?: Id) => unknown }
+    ? Name
+    : never;
+}[keyof PageObjects];
+
 /** A page that the menu leads to. */
 export interface Destination {
-  screen: Exclude<
-    keyof PageObjects,
-    | 'formPage'
-    | 'jobeditPage'
-    | 'assetDetailListPage'
-    | 'assetDetailViewPage'
-    | 'assetDetailEditPage'
-  >;
+  screen: MenuPage;
   /** What the worker must be allowed to do. */
   userFlag?: number;
 }
