@@ -1,5 +1,6 @@
 import { byId, type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { withAddress } from '../with-address.ts';
 import { workerOf } from '../worker.ts';
 
 const ofType = (schemaID: unknown, { data }: SampleCompany): Entry[] =>
@@ -66,6 +67,9 @@ const fetchForForm: Command = ({ schemaID, clientID, locationID, zone }, company
   schemaName: find(company.data.assetTypes, schemaID)?.title,
 });
 
+const addressOf = (file: Entry | undefined, company: SampleCompany): string =>
+  withAddress(file as Entry, company).url as string;
+
 /** Asset 0 is a new one: an empty record of its type. */
 const fetchAsset: Command = ({ schemaID, assetID }, company) => {
   const { data } = company;
@@ -77,7 +81,7 @@ const fetchAsset: Command = ({ schemaID, assetID }, company) => {
     id: asset?.id ?? 0,
     schemaId: type?.id,
     asset: asset ?? { schemaID, name: '', number: '', clientID: 0, locationID: 0, zoneID: 0 },
-    imageURL: '',
+    imageURL: asset?.imageID ? addressOf(find(data.assetAttachments, asset.imageID), company) : '',
     clientName: companyName,
     location: [address1, city].filter(Boolean).join(', '),
     zoneValue,
@@ -85,12 +89,14 @@ const fetchAsset: Command = ({ schemaID, assetID }, company) => {
     schemaTypeArray: columnsByName(type?.id, company),
     schemaEnums: data.assetChoices,
     schemaOptions: type?.options,
-    historyData: [],
+    historyData: data.assetChanges.filter((change) => sameId(change.assetID, asset?.id)).reverse(),
   };
 };
 
 /** Forms tie an asset to a client and location; the editor sends the custom columns as `details`. */
-const saveAsset: Command = ({ schemaID, assetID, data: posted }, { data }) => {
+const saveAsset: Command = (fields, company) => {
+  const { schemaID, assetID, data: posted } = fields;
+  const { data } = company;
   const { details, clientLocationID, ...values } = posted as Fields;
   const located = clientLocationID === undefined ? {} : { locationID: Number(clientLocationID) };
   const asset = save(data.assets, assetID, {
@@ -99,6 +105,16 @@ const saveAsset: Command = ({ schemaID, assetID, data: posted }, { data }) => {
     ...(details as Fields),
     ...located,
   });
+  const { companyName, address1 } = place(asset, company);
+  save(data.assetChanges, 0, {
+    ...asset,
+    id: 0,
+    assetID: asset.id,
+    client: companyName,
+    location: address1,
+    dateFormat: new Date().toLocaleString('en-AU'),
+    diff: { __doneByUser: workerOf(fields, company).username },
+  });
   return { assetID: asset.id, schemaID: asset.schemaID, schemaId: asset.schemaID, data: asset };
 };
 
@@ -106,6 +122,29 @@ const shownNote = (note: Entry): Entry => ({
   ...note,
   dateFormat: new Date(Number(note.dateCreated) * 1000).toLocaleString('en-AU'),
 });
+
+const attachmentsOf =
+  (kind: string): Command =>
+  ({ assetID }, company) => {
+    const attachments = company.data.assetAttachments.filter(
+      (entry) => sameId(entry.assetID, assetID) && entry.kind === kind,
+    );
+    return {
+      payload: byId(attachments.map((entry) => ({ ...entry, serving: addressOf(entry, company) }))),
+    };
+  };
+
+/** Says where the file goes. A cover photo becomes the asset's own. */
+const addAttachment =
+  (kind: string): Command =>
+  ({ assetID, ext, name, desc, coverPhoto }, company) => {
+    const { assetAttachments, assets } = company.data;
+    const entry = save(assetAttachments, 0, { assetID, kind, name, description: desc });
+    const file = `asset-${entry.id}.${ext}`;
+    entry.file = file;
+    if (coverPhoto) save(assets, assetID, { imageID: entry.id });
+    return { resourceID: entry.id, upload_url: company.uploadAddress(file), verb: 'PUT' };
+  };
 
 export const assets: Family = {
   fetchSchemas: (_, { data }) => ({
@@ -118,8 +157,10 @@ export const assets: Family = {
   fetchForForm,
   fetchAsset,
   saveAsset,
-  getPhotos: () => ({ payload: {} }),
-  getResources: () => ({ payload: {} }),
+  getPhotos: attachmentsOf('photo'),
+  getResources: attachmentsOf('resource'),
+  addPhotoV2: addAttachment('photo'),
+  addResourceV2: addAttachment('resource'),
   getNotes: ({ assetID }, { data }) => ({
     payload: data.assetNotes.filter((note) => sameId(note.assetID, assetID)).map(shownNote),
   }),

@@ -1,11 +1,15 @@
 import { withRecord } from '../company-tables.ts';
 import { type Entry, find, remove, save, search } from '../entries.ts';
-import type { Command, Family } from '../types.ts';
+import type { Command, Family, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
 const resetPassword: Command = (fields, company) => {
   workerOf(fields, company).password = String(fields.pw);
 };
+
+/** An asset's documents don't stand among the company's. */
+const attachmentsWith = (id: unknown, data: SampleCompany['data']): Entry[] =>
+  find(data.assetAttachments, id) ? data.assetAttachments : data.documentFiles;
 
 interface LookupOptions {
   where?: { type: string; field: string; value: string[] }[];
@@ -68,9 +72,9 @@ export const companyFamilies: Record<string, Family> = {
   system: { environmentFlag: environmentFlags },
   resource: {
     edit: ({ id, name, desc }, { data }) => {
-      save(data.documentFiles, id, { name, description: desc });
+      save(attachmentsWith(id, data), id, { name, description: desc });
     },
-    delete: ({ id }, { data }) => remove(data.documentFiles, id),
+    delete: ({ id }, { data }) => remove(attachmentsWith(id, data), id),
     email: () => ({}),
   },
   compliance: {

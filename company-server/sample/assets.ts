@@ -55,6 +55,25 @@ export const assets: Entry[] = [
   },
 ];
 
+/** Photos and documents; `files/` has their content. */
+export const assetAttachments: Entry[] = [
+  {
+    id: 3201,
+    assetID: 3001,
+    kind: 'photo',
+    file: 'tap-before.jpg',
+    name: 'Valve',
+    description: '',
+  },
+  {
+    ...{ id: 3202, assetID: 3001, kind: 'resource', file: 'error-codes.pdf' },
+    ...{ name: 'Error codes', description: 'From the maker' },
+  },
+];
+
+/** What assets were after each change; the app's own changes come to it. */
+export const assetChanges: Entry[] = [];
+
 export const assetNotes: Entry[] = [
   {
     id: 3101,

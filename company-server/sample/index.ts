@@ -1,5 +1,13 @@
 import { accountsSettings, documents, payments } from './accounts.ts';
-import { assetChoices, assetColumns, assetNotes, assets, assetTypes } from './assets.ts';
+import {
+  assetAttachments,
+  assetChanges,
+  assetChoices,
+  assetColumns,
+  assetNotes,
+  assets,
+  assetTypes,
+} from './assets.ts';
 import { clients, contacts, locations, notes, zones } from './clients.ts';
 import { company, customVariables } from './company.ts';
 import { enlarge } from './enlarge.ts';
@@ -43,6 +51,8 @@ const data = {
   assetColumns,
   assetChoices,
   assetNotes,
+  assetAttachments,
+  assetChanges,
   documentFiles,
   categories,
   subCategories,

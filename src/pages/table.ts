@@ -117,7 +117,7 @@ export const pageTable = {
     back: { 'asset-detail-list': () => void window.assetSchemaListPage?.open() },
   },
   assetDetailViewPage: {
-    load: comesLater<AssetView>(),
+    load: async () => (await import('./assets/view')).assetDetailViewPage,
     back: { 'asset-detail-view': () => loadedPage('assetDetailViewPage')?.events.backButton() },
   },
   assetDetailEditPage: { load: comesLater<AssetEditor>() },
@@ -207,13 +207,6 @@ interface ClientForm extends Page {
 interface LocationForm extends Page {
   customCallback: ((location: NewLocation) => void) | null;
   openModal(mode: string, clientID: Id, locationID: Id): void;
-}
-
-interface AssetView {
-  /** Type 0 lets the server find the asset's type. */
-  open(schemaID: Id, assetID: Id): void;
-  events: { backButton(): void };
-  openModal(schemaID: Id, assetID: Id): void;
 }
 
 interface AssetEditor {

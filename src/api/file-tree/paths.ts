@@ -41,8 +41,10 @@ export const paths = {
     },
     resource: (name: string): string => onServer(`company/${myNS.session.companyID}/${name}`),
     /** A small picture of a document's first page. */
-    resourceThumbnail: (id: Id): string =>
-      onServer(`company-thumb/${myNS.session.companyID}/${id}?ext=pdf`),
+    resourceThumbnail: (id: Id, extension = 'pdf'): string =>
+      onServer(
+        `company-thumb/${myNS.session.companyID}/${id}?ext=${encodeURIComponent(extension)}`,
+      ),
   },
 
   /** Folders on the device, ending in "/". */

@@ -1,6 +1,7 @@
 /** What a type's own columns hold, and how people read it. */
 import type { AssetColumn } from '../../api/network/catalogue/assets';
-import { date, dateFormat } from '../../core/dates';
+import { date, dateNoTz } from '../../core/dates';
+import { strtotime } from '../../core/strtotime';
 
 /** Kinds of columns by the server's code. */
 export const columnTypes = {
@@ -14,8 +15,29 @@ export const columnTypes = {
   TYPE_BARCODE: '8',
 };
 
-/** A value as the list has it. A date that came as a bare number of seconds would tell nobody anything. */
-export function listedValue({ type }: AssetColumn, value: unknown): unknown {
-  const isMoment = String(type) === columnTypes.TYPE_DATE && /^\d{6,}$/.test(String(value));
-  return isMoment ? date(dateFormat(), Number(value)) : value;
+/** Moments come as bare seconds, or as a text with a date. */
+const SECONDS = /^\d{9,}$/;
+
+const formats: Record<string, string> = {
+  [columnTypes.TYPE_DATE]: 'dS M Y',
+  [columnTypes.TYPE_DATE_TIME]: 'dS M Y h:ia',
+};
+
+/** Up to 35 hours after the beginning of 1970 a date stands for none, in whatever zone it was written. */
+const NO_DATE_UNTIL = 126_000;
+
+/** A value of an asset as people read it. */
+export function columnText({ type }: Pick<AssetColumn, 'type'>, value: unknown): unknown {
+  const format = formats[type];
+  const text = String(value ?? '');
+  if (!format || text === '') return value;
+  if (SECONDS.test(text)) return date(format, text);
+  if (Number(text) <= NO_DATE_UNTIL) return '';
+  const moment = strtotime(text);
+  if (moment === false) return text.startsWith('0000') ? '' : text;
+  return moment > NO_DATE_UNTIL ? dateNoTz(format, moment) : '';
 }
+
+/** The list has values as the server wrote them; only bare seconds would tell nobody anything. */
+export const listedValue = (column: AssetColumn, value: unknown): unknown =>
+  SECONDS.test(String(value)) ? columnText(column, value) : value;

@@ -3,6 +3,7 @@ import { paths } from '../../api/file-tree/paths';
 import type { Id } from '../../core/values';
 import { find, on, openPopup, type Popup, searchBar } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
+import './tAttachmentRow.hbs';
 import template_component_attachmentlist from './template_component_attachmentlist.hbs';
 import tPopupResources from './tPopupResources.hbs';
 
@@ -19,12 +20,13 @@ export interface Attachment {
   canEdit?: true;
   canDelete?: true;
   canEmail?: true;
+  canPrint?: true;
 }
 
-/** What people may do with an attachment, as bits. Nobody prints from the list. */
+/** What people may do with an attachment, as bits. Nobody prints from this list. */
 const flags = { CAN_EDIT: 0x1, CAN_PRINT: 0x2, CAN_DELETE: 0x4, CAN_EMAIL: 0x8 } as const;
 
-const PICTURES = ['png', 'jpg', 'jpeg', 'gif', 'heic'];
+export const PICTURES = ['png', 'jpg', 'jpeg', 'gif', 'heic'];
 
 function createOption(
   id: Id,

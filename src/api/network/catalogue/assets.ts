@@ -10,15 +10,40 @@ export interface Asset extends Row {
   locationID: Id;
 }
 
-interface AssetRecord {
+export interface AssetRecord {
   id: Id;
   asset: Asset;
+  /** The address of its cover photo. */
+  imageURL: string;
+  clientName: string | false;
+  location: string | false;
   zoneValue: string;
   schemaId: Id;
+  schemaAssetType: Id;
   /** The columns of the asset's type, and the choices of those that have any. */
   schemaTypeArray: unknown;
   schemaEnums: Row;
   schemaOptions: unknown;
+  /** What it was after each change, and who made it. */
+  historyData: (Row & { dateFormat: string; diff?: { __doneByUser?: string } })[];
+}
+
+export interface AssetNote {
+  /** Empty for the system's own. */
+  userName: string;
+  dateFormat: string;
+  note: string;
+}
+
+/** A photo or a document. */
+export interface AssetAttachment {
+  id: Id;
+  file: string;
+  /** Its address, and that of a small picture. */
+  serving: string;
+  thumb?: string;
+  name: string;
+  description: string | false;
 }
 
 export interface AssetColumn {
@@ -61,6 +86,10 @@ interface AssetsForForm {
   results: Asset[];
   schema: Record<string, Row>;
   schemaName: string;
+}
+
+interface Attachments {
+  payload: Record<string, AssetAttachment>;
 }
 
 const register = family('assets');
@@ -121,10 +150,13 @@ export const assets = {
       }),
     ),
   ),
-  getPhotos: ask('getPhotos', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
-  getResources: ask('getResources', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
-  getNotes: ask('getNotes', (assetID: Id): Asks<{ payload: Row[] }> => ({ assetID })),
+  getPhotos: ask('getPhotos', (assetID: Id): Asks<Attachments> => ({ assetID })),
+  getResources: ask('getResources', (assetID: Id): Asks<Attachments> => ({ assetID })),
+  getNotes: ask('getNotes', (assetID: Id): Asks<{ payload: AssetNote[] }> => ({ assetID })),
   addNote: emptyOffLine(
-    register.once.command('addNote', (assetID: Id, note: string) => ({ assetID, note })),
+    register.once.command(
+      'addNote',
+      (assetID: Id, note: string): Asks<AssetNote> => ({ assetID, note }),
+    ),
   ),
 };

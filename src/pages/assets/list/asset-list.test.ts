@@ -109,7 +109,7 @@ test('a row tells what the register knows of an asset', async () => {
     .poll(() => lines().slice(0, 9))
     .toEqual([
       ...['Register ID: 5', 'Asset ID: A5', 'Name: <i>Tap', 'Client: Acme'],
-      ...['Location: 1 Quay St Sydney 2000', 'Zone: Roof', 'Colour: blue', 'Fitted: 05 Mar 2024'],
+      ...['Location: 1 Quay St Sydney 2000', 'Zone: Roof', 'Colour: blue', 'Fitted: 05th Mar 2024'],
       'Distance: Close (<10m)',
     ]);
   expect(lines().filter((line) => line.startsWith('Distance'))).toEqual([

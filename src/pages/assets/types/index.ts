@@ -65,7 +65,7 @@ export const assetSchemaListPage = {
 /** In milliseconds: a double tap scans once. */
 const SECOND_TAP_WITHIN = 100;
 
-const NOT_TO_BE_HAD =
+export const NOT_TO_BE_HAD =
   "The asset register is kept on your company's server and can't be reached now.";
 
 async function scan(signal: AbortSignal): Promise<void> {

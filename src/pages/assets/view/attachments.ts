@@ -1,0 +1,92 @@
+import { openOnline } from '../../../api/file/open-online';
+import { paths } from '../../../api/file-tree/paths';
+import { type AssetAttachment, assets } from '../../../api/network/catalogue/assets';
+import { downloadTemporaryFile } from '../../../api/network/download';
+import type { Id } from '../../../core/values';
+import { find, on, pageObject, preloader } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { extensionOf } from '../../../platform/files/content-type';
+import { printer } from '../../../platform/printer';
+import { type Attachment, PICTURES } from '../../../shell/attachments/attachment-list';
+import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
+import { deleteAttachment, editAttachment } from '../../../shell/attachments/change-attachment';
+import tAttachmentRow from '../../../shell/attachments/tAttachmentRow.hbs';
+import { ServerList } from '../../../shell/server-list';
+
+const kinds = {
+  photos: { ask: assets.getPhotos, post: 'addPhotoV2', areDocuments: false },
+  resources: { ask: assets.getResources, post: 'addResourceV2', areDocuments: true },
+};
+
+/** Binds a tab of photos or documents. The function that it gives lists them anew. */
+export function bindAttachments(
+  tab: HTMLElement,
+  assetID: Id,
+  kind: keyof typeof kinds,
+): () => void {
+  const { ask, post, areDocuments } = kinds[kind];
+  const shown = new Map<string, AssetAttachment>();
+  const list = new ServerList<AssetAttachment>(find(tab, '.page-content'), {
+    fetch: async () => Object.values((await ask.promise(assetID)).payload ?? {}),
+    renderRow(entry) {
+      shown.set(String(entry.id), entry);
+      return tAttachmentRow(attachmentRow(entry, areDocuments));
+    },
+    // All come at once.
+    pageSize: Number.POSITIVE_INFINITY,
+  });
+  const reload = (): void => list.reload();
+  const entryOf = ({ dataset }: HTMLElement): AssetAttachment | undefined =>
+    shown.get(dataset.key ?? dataset.resourceid ?? '');
+
+  on(tab, 'click', '.fab', (_event, button) => {
+    const command = { type: 'assets', post, assetID, __uploadAPI: 'v2' } as const;
+    AttachmentUploader.openMenuPictureOptions(button, command, reload);
+  });
+  on(tab, 'click', '.attachment', (_event, row) => void openOnline(String(row.dataset.file)));
+  on(tab, 'click', '.invoice-attachment-edit', (_event, action) => {
+    const entry = entryOf(action);
+    if (entry) editAttachment(entry, reload);
+  });
+  on(tab, 'click', '.invoice-attachment-delete', (_event, { dataset }) =>
+    deleteAttachment(dataset.key ?? 0),
+  );
+  on(tab, 'click', '.resource-email', async (_event, action) =>
+    (await pageObject('resourcelistPage')).emailModal(action),
+  );
+  on(tab, 'click', '.resource-print', (_event, action) => {
+    const entry = entryOf(action);
+    if (entry) void print(entry);
+  });
+  return reload;
+}
+
+export function attachmentRow(entry: AssetAttachment, isDocument: boolean): Attachment {
+  const { id, serving, file } = entry;
+  const extension = extensionOf(file);
+  const description = String(entry.description ?? '').trim();
+  return {
+    ...{ id, file: serving, canEdit: true, canDelete: true },
+    ...(extension === 'csv'
+      ? { smallfile: 'icon-spreadsheet' }
+      : { smallfile: smallPicture(entry, extension), isImage: true }),
+    name: String(entry.name ?? '').trim() || `Resource #${id}`,
+    description: description === 'false' ? '' : description,
+    ...(isDocument && { canEmail: true }),
+    ...(isDocument && extension === 'pdf' && { canPrint: true }),
+  };
+}
+
+const smallPicture = ({ id, serving, thumb }: AssetAttachment, extension: string): string =>
+  PICTURES.includes(extension) ? serving : thumb || paths.url.resourceThumbnail(id, extension);
+
+async function print({ serving, file }: AssetAttachment): Promise<void> {
+  const done = preloader.show('Printing...');
+  try {
+    await printer.print(await downloadTemporaryFile(serving, { name: file }), file);
+  } catch {
+    void dialogs.alert('This resource can not be printed.', 'Error');
+  } finally {
+    done();
+  }
+}

@@ -1,0 +1,82 @@
+import type { AssetColumn, AssetRecord } from '../../../api/network/catalogue/assets';
+import { hasPage } from '../../../page-kit';
+import { mapsAddMarker } from '../../../shell/maps';
+import { openMaps } from '../../../shell/maps/open-maps';
+import { columnText } from '../column-values';
+import tAssetDetailHistoryViewRows from './tAssetDetailHistoryViewRows.hbs';
+import tAssetDetailView from './tAssetDetailView.hbs';
+
+type Columns = Record<string, AssetColumn>;
+
+/** Types of assets that stay where they are; all others are mobile. */
+const LOCATION = 2;
+const CLOSE_UP = 19;
+
+export const assetDetailViewDetails = {
+  open(area: HTMLElement, record: AssetRecord, columns: Columns, isInPopup: boolean): void {
+    const { latitude, longitude } = record.asset;
+    const place = { lat: Number(latitude) || 0, lng: Number(longitude) || 0 };
+    const hasPlace = place.lat !== 0 || place.lng !== 0;
+    area.innerHTML = tAssetDetailView({
+      imageURL: record.imageURL,
+      facts: [...factsOf(record, columns)].map(([label, value]) => ({ label, value })),
+      canEdit: !isInPopup && hasPage('assetDetailEditPage'),
+      hasPlace,
+    });
+    const box = area.querySelector<HTMLElement>('.asset-map');
+    if (box) void showMap(box, place);
+  },
+};
+
+/** By their labels: a column of the company's may take the place of one of ours. */
+function factsOf(record: AssetRecord, columns: Columns): Map<string, unknown> {
+  const { asset } = record;
+  return new Map<string, unknown>([
+    ['Register ID', record.id],
+    ['Asset ID', asset.number],
+    ['Name', asset.name],
+    ['Client Name', record.clientName || ''],
+    ['Location', record.location || ''],
+    ['Zone', record.zoneValue],
+    ['Category', Number(record.schemaAssetType) === LOCATION ? 'Location' : 'Mobile'],
+    ...Object.values(columns).map(
+      (column) => [column.title, columnText(column, asset[column.column])] as const,
+    ),
+    ['Longitude', asset.longitude],
+    ['Latitude', asset.latitude],
+    ['Altitude', asset.altitude],
+  ]);
+}
+
+async function showMap(box: HTMLElement, place: { lat: number; lng: number }): Promise<void> {
+  try {
+    const service = await openMaps();
+    if (!box.isConnected) return;
+    const map = new service.Map(box, { center: place, zoom: CLOSE_UP, mapTypeId: 'satellite' });
+    mapsAddMarker(map, 'Location', { latlng: place });
+  } catch (reason) {
+    box.textContent = (reason as Error).message;
+  }
+}
+
+export const assetDetailViewChangeLog = {
+  open(area: HTMLElement, { historyData }: AssetRecord, columns: Columns): void {
+    const shown: Pick<AssetColumn, 'title' | 'column' | 'type'>[] = [
+      { title: 'Asset ID', column: 'number', type: '' },
+      { title: 'Client', column: 'client', type: '' },
+      { title: 'Location', column: 'location', type: '' },
+      ...Object.values(columns),
+      { title: 'Longitude', column: 'longitude', type: '' },
+      { title: 'Latitude', column: 'latitude', type: '' },
+      { title: 'Altitude', column: 'altitude', type: '' },
+    ];
+    area.innerHTML = tAssetDetailHistoryViewRows({
+      columns: shown,
+      changes: Object.values(historyData ?? []).map((change) => ({
+        when: change.dateFormat,
+        values: shown.map((column) => columnText(column, change[column.column])),
+        who: change.diff?.__doneByUser,
+      })),
+    });
+  },
+};

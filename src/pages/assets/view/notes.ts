@@ -1,0 +1,39 @@
+import { type AssetNote, assets } from '../../../api/network/catalogue/assets';
+import { NO_CONNECTION } from '../../../api/network/errors';
+import { type Id, isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { find, on, searchBar } from '../../../page-kit';
+import { ServerList } from '../../../shell/server-list';
+import { composeNote } from '../../notes/composer';
+import tAssetNote from './tAssetNote.hbs';
+
+/** Binds the tab. The function that it gives lists the notes anew. */
+export function bindNotes(tab: HTMLElement, assetID: Id): () => void {
+  const searchForm = find<HTMLFormElement>(tab, '.searchbar');
+  const list = new ServerList<AssetNote>(find(tab, '.page-content'), {
+    fetch: async () => Object.values((await assets.getNotes.promise(assetID)).payload ?? []),
+    renderRow: tAssetNote,
+    // All come at once.
+    pageSize: Number.POSITIVE_INFINITY,
+  });
+  searchBar(searchForm);
+  const reload = (): void => {
+    searchForm.reset();
+    searchForm.classList.remove('searchbar-active');
+    list.reload();
+  };
+
+  on(tab, 'click', '.fab', () =>
+    composeNote({
+      placeholder: 'Content',
+      height: 400,
+      async send(text) {
+        if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+        const note = await assets.addNote.promise(assetID, text);
+        find(tab, 'ul').insertAdjacentHTML('afterbegin', tAssetNote(note));
+      },
+      onSaved: reload,
+    }),
+  );
+  return reload;
+}
