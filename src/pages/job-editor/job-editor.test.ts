@@ -163,6 +163,35 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
   expect(form()).toBeNull();
 });
 
+test.each([
+  ['is there', 2190, 1, '2190'],
+  ['is not there', undefined, 1, '0'],
+  ['is not there, and people would rather look', undefined, 2, undefined],
+])(
+  'a new job whose sending broke off is looked for first: it %s',
+  async (_case, id, answer, next) => {
+    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(answer);
+    await jobnewPage.openModal(0, { title: 'Roof', invoiceID: 'automatic', invoiceNumber: '' });
+    await company.reply('job', 'edit', { lost: true });
+    await jobnewPage.save();
+    expect(confirm).not.toHaveBeenCalled();
+    const jobs = [
+      { id: 2189, title: 'Roof' },
+      { id, title: 'Roof' },
+      { id: 2195, title: 'Wall' },
+    ];
+    await company.reply('scheduler', 'getJobs', { body: { jobs: id ? jobs : [] } });
+    await company.reply('scheduler', 'getJob', { body: { data: { id, invoiceID: 88 } } });
+    await jobnewPage.save();
+    expect(confirm).toHaveBeenCalledOnce();
+    const [, second] = await sent();
+    expect(second?.jobID).toBe(next);
+    // The first attempt has made its invoice.
+    if (id) expect(second).toMatchObject({ invoiceID: '88' });
+    confirm.mockRestore();
+  },
+);
+
 test('a job that ends before it starts, and one off line, stay in the editor', async () => {
   await jobnewPage.open();
   choose('dueDate', '5th Mar 2024');
@@ -309,6 +338,17 @@ test('a lead that is picked fills the job, and its address stays', async () => {
   expect(['leadID', 'jobLeadImport', 'jobBilling', 'location', 'invoiceID'].map(value)).toEqual([
     ...['12', 'Oven #12', 'Bolt', '8 Site Rd', '9'],
   ]);
+  // As an invoice the lead's quote would be opened to become one.
+  await company.reply('crm/invoice', 'load', { body: { id: 9, type: '2' } });
+  field('job_invoice_open').click();
+  await vi.waitFor(() =>
+    expect(invoiceEditPage.openInvoiceModal.mock.lastCall?.slice(0, 2)).toEqual(['9', 'quote']),
+  );
+
+  leadlistPage.openModalPicker.mockResolvedValueOnce(13);
+  await company.reply('lead', 'load', { body: lead });
+  await jobnewPage.searchLead();
+  expect(value('invoiceID')).toBe('0');
 });
 
 test('a series keeps an invoice template of its own and is sent once', async () => {

@@ -180,7 +180,7 @@ export async function openFromLead(leadID: Id): Promise<void> {
   }
   try {
     const { data } = await scheduler.getJobDetails.for(session, 'job', related);
-    const begins = data.startDate && (data.nextDate || data.startDate);
+    const begins = isSetId(data.nextDate) ? data.nextDate : data.startDate;
     await openModal(related, editorData(data, begins));
   } catch (failure) {
     if (!session.signal.aborted) diaryAlert(failure as Failure);

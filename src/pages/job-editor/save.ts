@@ -5,14 +5,15 @@ import { storeJob } from '../../api/job/store-job';
 import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { errorAlert } from '../../api/network/catalogue/notices';
+import { type Failure, OUTCOME_UNKNOWN } from '../../api/network/gateway';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FormRecord, find, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { readMoment } from './details/dates';
-import { control, editor, editorForm, put, type Row } from './editor';
-import { linkDocument } from './invoice/choice';
+import { editor, editorForm, put, type Row } from './editor';
+import { keepMade, maySaveAgain, sentJob } from './made';
 import { aliases, type JobValue } from './prefill/aliases';
 import { prepareForms } from './prefill/prepare-forms';
 import { type JobForms, writeAnswers } from './prefill/write-answers';
@@ -31,13 +32,18 @@ let isSaving = false;
 export async function save(): Promise<void> {
   if (isSaving) return;
   isSaving = true;
+  const form = editorForm();
   const done = preloader.show('Saving...');
   try {
+    const { isMade, unconfirmed } = editor;
+    if (unconfirmed && !isMade && !(await maySaveAgain(unconfirmed))) return;
     editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
     await _savePerform();
   } catch (failure) {
     // Without a failure there is nothing to tell, or people have been told.
     if (failure) errorAlert(failure as Error);
+    const isUnknown = (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
+    if (isUnknown && form.isConnected) editor.unconfirmed = sentJob();
   } finally {
     isSaving = false;
     done();
@@ -50,7 +56,8 @@ export async function _savePerform(): Promise<void> {
   const fields: Row = readForm(form);
   const start = readMoment('due');
   const end = readMoment('endDue');
-  const duration = start !== false && end !== false ? end - start : 0;
+  // A job without a date lasts as long as before.
+  const duration = start !== false && end !== false ? end - start : Number(fields.duration) || 0;
   if (duration < 0) {
     void dialogs.alert('End Date/Time can not be before Start time.');
     return;
@@ -132,14 +139,6 @@ async function saveJob(
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
   if ((await keepOnDevice(session, data)) && form.isConnected) await redirectPage(id, data);
-}
-
-function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data: Row }): void {
-  editor.isMade = true;
-  put({ jobID: id });
-  find(editorForm(), '#job_recurring_section').hidden = true;
-  if (isSetId(invoiceID)) linkDocument(invoiceID, `#${data.invoiceNumber || invoiceID}`);
-  else control('invoiceID').value = String(invoiceID ?? 0);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {

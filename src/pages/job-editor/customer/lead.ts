@@ -1,13 +1,13 @@
 import { type Lead, leads } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { find, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { changeLocationIntoDropdown, typeLocation } from '../details/location';
-import { type ClientDetails, type Details, editor, editorForm, put } from '../editor';
+import { type ClientDetails, control, type Details, editor, editorForm, put } from '../editor';
 import { linkDocument } from '../invoice/choice';
 import { takeClient } from './client';
 
@@ -77,10 +77,10 @@ async function takeLead(leadID: Id, lead: Lead): Promise<void> {
   find<HTMLInputElement>(editorForm(), '#jobLeadImport').value = leadText(lead, leadID);
   takeClient(crmDetails, crmDetails.billingName);
   find(editorForm(), '#job_invoice_open').textContent = 'Add';
-  if (details.invoice) {
-    editor.details.invoice = details.invoice;
-    linkDocument(details.invoice.id, lead.invoiceNumber);
-  }
+  const former = editor.details.invoice;
+  editor.details.invoice = details.invoice;
+  if (details.invoice) linkDocument(details.invoice.id, lead.invoiceNumber);
+  else if (sameId(control('invoiceID').value, former?.id)) put({ invoiceID: 0 });
   typeLocation(lead.primaryAddress ?? '');
   await changeLocationIntoDropdown(true);
 }

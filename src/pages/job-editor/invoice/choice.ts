@@ -1,9 +1,13 @@
 /** Which quote or invoice a job carries, or which one each job of a series gets. */
 import { client as clients } from '../../../api/db/crm/client';
 import { log_error } from '../../../api/log-error';
+import { accounts } from '../../../api/network/catalogue/accounts';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import { find, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { isQuote } from '../../job/invoice/figures';
 import { takeClient } from '../customer/client';
 import { readMoment } from '../details/dates';
 import { changeLocationIntoDropdown } from '../details/location';
@@ -114,13 +118,9 @@ async function hasClient(): Promise<boolean> {
 
 type Kind = 'invoice' | 'quote' | 'invoice-template';
 
-/** The kind of the document that the invoice editor was last opened for. */
-let openedKind: PickedDocument['type'];
-
 async function openDocument(id: Id, kind: Kind, values: Row, leadID: Id): Promise<void> {
   const { billingName, crmID } = editor.crmDetails;
   const page = await pageObject('invoiceEditPage');
-  if (kind !== 'invoice-template') openedKind = kind;
   const initial = { billingname: billingName, clientid: crmID, ...values };
   page.openInvoiceModal(id, kind, 'job-modal', initial, leadID);
 }
@@ -144,14 +144,26 @@ export async function openChosen(): Promise<void> {
     await openDocument(0, kind, valuesOfType(typeTemplate()), leadID());
     return;
   }
-  await openDocument(value, linkedKind(), { addressto: control('location').value }, leadID());
+  const form = editorForm();
+  const values = { addressto: control('location').value };
+  // A job may also say with -1 that it has none.
+  const id = Number(value) > 0 ? value : 0;
+  try {
+    const kind = await kindOf(id);
+    // With a lead's id the editor would open the lead's own document in place of a new one.
+    if (form.isConnected) await openDocument(id, kind, values, 0);
+  } catch (failure) {
+    if (failure) errorAlert(failure as Failure);
+  }
 }
 
-/** A quote that is opened as an invoice becomes one. */
-function linkedKind(): 'invoice' | 'quote' {
-  if (editor.backpage === 'quotelist') return 'quote';
-  const isQuote = sameId(editor.jobData.invoiceType, 2);
-  return editor.selectedInvoice.type ?? (isQuote ? 'quote' : 'invoice');
+/** A quote that is opened as an invoice becomes one, so the office is asked what it is. */
+async function kindOf(id: Id): Promise<'invoice' | 'quote'> {
+  if (isSetId(id)) {
+    return isQuote(await accounts.invoice.load.promise(id, 0, '')) ? 'quote' : 'invoice';
+  }
+  const { type } = editor.selectedInvoice;
+  return type ?? (sameId(editor.jobData.invoiceType, 2) ? 'quote' : 'invoice');
 }
 
 const withLines = (lines: unknown, named: (line: Row) => Row): Row =>
@@ -205,7 +217,7 @@ function keptTemplate(): Row {
 export async function selectInvoice(id: Id, number: Id, picked?: PickedDocument): Promise<void> {
   const template = typeTemplate();
   offer(template ? [...jobEntries, typeInvoice] : jobEntries, '0');
-  editor.selectedInvoice = picked ?? { type: openedKind };
+  editor.selectedInvoice = picked ?? {};
   linkDocument(id, `#${number}`);
   Object.assign(editor.crmDetails, { WorkPhone: '', Mobile: '', Email: '' });
   if (!isSetId(picked?.id) || sameId(picked.id, editor.crmDetails.crmID)) return;

@@ -56,7 +56,6 @@ const writers: Partial<Record<string, Writer>> = {
   formBarcode: writeText,
 
   formMultiple(answer, text, { questions }, { formID, id }) {
-    if (text === '') return;
     const choices = questions[formID]?.[id]?.content.value;
     answer.value = withChoice(answer.value, text, choices as Record<string, { item?: unknown }>);
   },
@@ -85,6 +84,7 @@ function withChoice(
 ): Record<string, unknown> {
   const isMap = typeof before === 'object' && before !== null && !Array.isArray(before);
   const answer: Record<string, unknown> = isMap ? { ...before } : { other: {} };
+  if (text === '') return answer;
   const matching = Object.entries(choices).filter(
     ([key, choice]) => key !== 'other' && choice?.item === text,
   );
