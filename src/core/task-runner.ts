@@ -150,3 +150,16 @@ export function walkOn<Value>(
     );
   });
 }
+
+/** The same on a runner that has no other list: whatever ends the run before fails the walk. */
+export function walkAlone<Value>(
+  runner: asyncLIB,
+  name: string,
+  list: readonly Value[],
+  step: (value: Value) => Promise<unknown>,
+): Promise<void> {
+  return new Promise((resolve, reject) => {
+    runner.cancel = reject;
+    walkOn(runner, name, list, step).then(resolve, reject);
+  });
+}

@@ -1,4 +1,4 @@
-import { asyncLIB, walkOn } from '../../core/task-runner';
+import { asyncLIB, walkAlone } from '../../core/task-runner';
 import { currentSession, type Session } from '../../records/session';
 import type { ServerRecord } from '../db/rows/server-records';
 import { log_error } from '../log-error';
@@ -48,11 +48,10 @@ function keep(session: Session, jobs: readonly ServerRecord[]): Promise<void> {
   const batches = Array.from({ length: Math.ceil(jobs.length / BATCH) }, (_none, batch) =>
     jobs.slice(batch * BATCH, (batch + 1) * BATCH),
   );
-  return new Promise((resolve, reject) => {
-    runner.cancel = reject;
-    walkOn(runner, 'jobs', batches, (batch) => storeJobs(session, batch)).then(resolve, (error) => {
+  const store = (batch: readonly ServerRecord[]): Promise<void> =>
+    storeJobs(session, batch).catch((error) => {
       log_error(error);
-      reject(error);
+      throw error;
     });
-  });
+  return walkAlone(runner, 'jobs', batches, store);
 }

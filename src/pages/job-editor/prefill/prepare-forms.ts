@@ -1,7 +1,7 @@
 import { loadForm, loadFormDefault } from '../../../api/file/form-files';
 import { bringForm } from '../../../api/form/resources';
 import { log_error } from '../../../api/log-error';
-import { asyncHelper } from '../../../core/task-runner';
+import { asyncLIB, walkAlone } from '../../../core/task-runner';
 import type { Id } from '../../../core/values';
 import { type AnswerData, type Definition, listed } from '../../../form/types';
 import { loadPart } from '../../../page-kit';
@@ -35,23 +35,11 @@ export async function prepareForms(
     }
   };
 
-  await new Promise<void>((resolve, reject) => {
-    asyncHelper(
-      formIDs,
-      'jobnew',
-      (runner, name, _key, formID) => {
-        prepare(formID).then(
-          () => runner.process(name),
-          (failure) => {
-            log_error(failure);
-            runner.stop();
-            reject(new Error(NOT_LOADED));
-          },
-        );
-      },
-      resolve,
-      () => reject(new Error(NOT_LOADED)),
-    );
+  const runner = new asyncLIB();
+  await walkAlone(runner, 'jobnew', formIDs, prepare).catch((failure) => {
+    runner.stop();
+    log_error(failure);
+    throw new Error(NOT_LOADED);
   });
 }
 

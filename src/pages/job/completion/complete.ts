@@ -12,7 +12,7 @@ import type { Failure } from '../../../api/network/gateway';
 import { transfers } from '../../../api/upload/abort';
 import { endSending } from '../../../api/upload/send-form';
 import { submitJobForm } from '../../../api/upload/submit-saved-form';
-import { asyncLIB, walkOn } from '../../../core/task-runner';
+import { asyncLIB, walkAlone } from '../../../core/task-runner';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
@@ -113,15 +113,11 @@ function refuse(): Promise<never> {
 
 /** One after the other. The first that fails or takes too long ends it; that one may still arrive. */
 function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
-  const { runner } = completion;
-  return new Promise<void>((resolve, reject) => {
-    runner.cancel = reject;
-    const send = (form: SavedForm): Promise<void> => {
-      completion.step = sendForm(completion, form);
-      return completion.step;
-    };
-    walkOn(runner, STEP, forms, send).then(resolve, reject);
-  }).finally(clearProgress);
+  const send = (form: SavedForm): Promise<void> => {
+    completion.step = sendForm(completion, form);
+    return completion.step;
+  };
+  return walkAlone(completion.runner, STEP, forms, send).finally(clearProgress);
 }
 
 async function sendForm(completion: Completion, form: SavedForm): Promise<void> {
