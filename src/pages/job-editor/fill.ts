@@ -1,4 +1,4 @@
-import { type Id, isSetId, recordIn } from '../../core/values';
+import { type Id, isSetId, recordIn, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
 import { fillForm, find, selectValueOrFirst } from '../../page-kit';
 import { appFlags } from '../../records/permissions';
@@ -15,6 +15,9 @@ import { offerForSeries } from './invoice/choice';
 import { type InvoiceTemplate, templateText } from './invoice-template';
 import { calcNextDate } from './recurrence/rows';
 
+/** An interval that only the office can choose. A series that has it keeps it. */
+const FIRST_OF_MONTH = 7;
+
 const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
 
 /** A job keeps its priority as a number up to 10. */
@@ -28,6 +31,9 @@ export async function fill(data: Row): Promise<void> {
   const job: Row = Object.fromEntries(known);
   const isNew = !isSetId(job.id);
   offerOwnDocument(job);
+  if (sameId(job.intervalType, FIRST_OF_MONTH)) {
+    addOption(control<HTMLSelectElement>('intervalType'), FIRST_OF_MONTH, 'First of Month');
+  }
   fillForm(form, { ...job, ...shownFields(job) });
   for (const day of formIDs(job.skip)) {
     const box = form.querySelector<HTMLInputElement>(`[name="skip[${day}]"]`);

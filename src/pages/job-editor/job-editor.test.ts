@@ -258,6 +258,18 @@ test('a saved job is shown as it is, and nothing of it is left in the next one',
   expect(['recurringJob', 'jobLeadImport'].every(isShown)).toBe(true);
 });
 
+test('a saved job that is sent again loses neither the answers nor the time it had', async () => {
+  const phone = { id: 4, type: 'formText', objectname: 'Phone', value: { text: '0411' } };
+  const formData = { 7: { 4: { 0: phone } } };
+  await jobnewPage.openModal(1, { ...saved, formData, dueDate: '', dueTime: '' });
+  await jobnewPage.save();
+  const [payload] = await sent();
+  expect(payload).toMatchObject({ formData, duration: 7200 });
+
+  await jobnewPage.openModal(6, { id: 6, intervalType: '7' }, 'maintenance');
+  expect(value('intervalType')).toBe('7');
+});
+
 test.each([
   [1, 'Low'],
   [3, 'Medium'],

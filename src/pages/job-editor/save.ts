@@ -6,7 +6,7 @@ import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { type Failure, OUTCOME_UNKNOWN } from '../../api/network/gateway';
-import { type Id, isOn, isSetId } from '../../core/values';
+import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FormRecord, find, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -105,13 +105,19 @@ function answerForms(forms: JobForms, form: HTMLFormElement, fields: Row): void 
   const { WorkPhone, Mobile, Email, contactName, billingName } = editor.crmDetails;
   const type = find<HTMLSelectElement>(form, '[name="jobType"]').selectedOptions[0];
   const { location, deliveryLocation, title, orderNumber, jobNumber, description } = fields;
+  // The numbers of a saved job's client don't come with it: what its forms say of them stays.
+  const { jobData, crmDetails } = editor;
+  const isClientKept = isSetId(jobData.id) && sameId(jobData.crmid ?? 0, crmDetails.crmID);
+  const none = isClientKept ? undefined : '';
   const values: Record<JobValue, unknown> = {
     ...{ location, deliveryLocation, jobType: type?.text, title, orderNumber, jobNumber },
     ...{ description, dueDate: fields.dueDate, dueTime: fields.dueTime },
-    ...{ workPhone: WorkPhone || Mobile, mobile: Mobile, email: Email, contactName, billingName },
+    ...{ workPhone: WorkPhone || Mobile || none, mobile: Mobile || none, email: Email || none },
+    ...{ contactName, billingName },
   };
   for (const [name, names] of Object.entries(aliases)) {
-    writeAnswers(forms, names, values[name as JobValue]);
+    const value = values[name as JobValue];
+    if (value !== undefined) writeAnswers(forms, names, value);
   }
 }
 

@@ -23,8 +23,9 @@ interface Step {
   unit: string;
 }
 
-/** Intervals that are several of another one. */
+/** Intervals that are counted in another one. */
 const multiples: Record<string, Step> = {
+  'First of Month': { amount: 1, unit: 'Month' },
   Fortnight: { amount: 2, unit: 'Week' },
   'Bi-Monthly': { amount: 2, unit: 'Month' },
   Quarterly: { amount: 3, unit: 'Month' },
