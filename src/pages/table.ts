@@ -76,7 +76,10 @@ export const pageTable = {
     back: { jobedit: () => loadedPage('jobeditPage')?.exit() },
   },
 
-  clientlistPage: { load: comesLater(), back: { clientlist: toMenu } },
+  clientlistPage: {
+    load: async () => (await import('./client/list')).clientlistPage,
+    back: { clientlist: toMenu },
+  },
   clientviewPage: {
     load: comesLater<Page & { returnFromOtherView(): void }>(),
     back: { clientview: () => void window.clientlistPage?.open() },
@@ -85,7 +88,7 @@ export const pageTable = {
   clientEditLocationPage: { load: comesLater<LocationForm>() },
   notelistPage: { load: async () => (await import('./notes')).notelistPage },
   leadlistPage: { load: comesLater<LeadList>(), back: { leadlist: toMenu } },
-  leadnewPage: { load: comesLater(), back: { leadnew: tapLink('lead-back') } },
+  leadnewPage: { load: comesLater<LeadEditor>(), back: { leadnew: tapLink('lead-back') } },
 
   accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
   quotelistPage: { load: comesLater<DocumentList>(), back: { quotelist: toMenu } },
@@ -167,12 +170,19 @@ interface LeadList extends PageWithBack {
   fetchLeads(): void;
 }
 
+interface LeadEditor extends Page {
+  /** A new lead for a client and one of its contacts. */
+  newFromCRM(clientID: Id, contactID: Id): void;
+}
+
 interface DocumentList extends Page {
   /** Lets people pick a document; who asked for it is told by the name of the page to go back to. */
   openModal(backpage: string, search: string, clientID?: Id): void;
 }
 
 interface InvoiceEditor extends PageWithBack {
+  /** A document, 0 for a new one that begins with these values. */
+  open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string, values?: object): void;
   /** When a new invoice is to be paid. */
   billingTerms: string;
   /** Over the page: a document, 0 for a new one that begins with these values. */

@@ -20,7 +20,7 @@ export type RowRenderer = (index: number, item: ListRecord, previous?: ListRecor
 export const grouping = { lastTitle: '' };
 
 /** Rows under the first letter of a field, by a template. An empty field has no title. */
-const grouped =
+export const grouped =
   (field: string, template: Template): RowRenderer =>
   (_index, item, previous) => {
     if (previous !== undefined) grouping.lastTitle = letterOf(previous, field);

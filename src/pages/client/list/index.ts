@@ -1,0 +1,117 @@
+import { crm } from '../../../api/crm';
+import type { ListedClient } from '../../../api/db/crm/client-lists';
+import { withReport } from '../../../api/db/error-report';
+import { sync } from '../../../api/sync';
+import { isOn } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  hasPage,
+  on,
+  type Page,
+  pages,
+  searchBar,
+  VirtualList,
+} from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { appFlags } from '../../../records/permissions';
+import { followChanges } from '../../follow-changes';
+import { bindRowActions, newLead, newNote } from './row-actions';
+import { clientRow, prepareRow } from './rows';
+import { searchClients } from './search';
+import tClientListPage from './tClientListPage.hbs';
+
+/** About how high a row is with what most clients have. */
+const ROW_HEIGHT = 140;
+
+/** The company's clients or, if the company wants that, all their contacts. */
+export const clientlistPage = {
+  itemList: [] as ListedClient[],
+  newLead,
+  newNote,
+
+  async open(): Promise<void> {
+    if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
+      void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
+      return;
+    }
+    const from = activePage();
+    const isSetUp = await crm.exists();
+    if (from?.signal.aborted) return;
+    if (!isSetUp) {
+      const isComing = sync.inSync;
+      void dialogs.alert(
+        isComing ? 'Please wait for sync to complete.' : 'CRM has not been setup yet.',
+        'CRM',
+      );
+      return;
+    }
+    const clients = await readClients();
+    if (from?.signal.aborted) return;
+    clientlistPage.itemList = clients;
+    pages.open('clientlist', tClientListPage({ canAdd: hasPage('clientnewPage') }));
+  },
+
+  init(): void {
+    const page = activePage();
+    if (page?.name !== 'clientlist') return;
+    on(page.element, 'click', '.clientlist-back', clientlistPage.exit);
+    on(page.element, 'click', '.clientlist-newclient', clientlistPage.newClient);
+    bindRowActions(listIn(page));
+    showClients(page);
+    GLOBAL_TOAST.show('Swipe for more actions.');
+  },
+
+  exit(): void {
+    const page = activePage();
+    if (page?.name === 'clientlist') listIn(page).replaceChildren();
+    window.dashboardPage?.open();
+  },
+
+  newClient(): void {
+    window.clientnewPage?.open(0);
+  },
+
+  loadClient(row: HTMLElement): void {
+    window.clientviewPage?.open(row.getAttribute('key') ?? 0);
+  },
+};
+
+const readClients = (): Promise<ListedClient[]> =>
+  withReport(crm.loadClientList(isOn(myNS.settings.showNonPrimaryContacts)));
+
+const listIn = ({ element }: Page): HTMLElement => find(element, '#clientlistPage_listGroup');
+
+/** What has been typed in the search goes on to count when the clients are shown anew. */
+function showClients(page: Page): void {
+  const items = clientlistPage.itemList;
+  items.forEach(prepareRow);
+  const list = new VirtualList(listIn(page), {
+    items,
+    rowHeight: ROW_HEIGHT,
+    renderRow: (client, index, previous) => clientRow(index, client, previous),
+  });
+  const form = find(page.element, '.searchbar');
+  searchBar(form, (query) => {
+    const found = searchClients(query, items);
+    list.showOnly(found);
+    return found.length;
+  });
+  find(form, 'input').dispatchEvent(new Event('input', { bubbles: true }));
+}
+
+pages.onInit('clientlist', (page) => {
+  clientlistPage.init();
+  followChanges(['tables'], page.signal, async () => {
+    const clients = await readClients();
+    if (page.signal.aborted) return;
+    clientlistPage.itemList = clients;
+    const scroller = find(page.element, '.page-content');
+    const place = scroller.scrollTop;
+    showClients(page);
+    scroller.scrollTop = place;
+  });
+});
+on(document, 'click', '.clientlist-load-client', (_event, row) => clientlistPage.loadClient(row));
