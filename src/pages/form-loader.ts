@@ -1,6 +1,4 @@
-import { wordsOf } from '../form/saving/words-of-failure';
 import { loadPart, pageObject } from '../page-kit';
-import { dialogs } from '../platform/dialogs';
 import type { formloader as Loader } from './form/loader';
 
 /** Its code comes with the page on which forms are shown. */
@@ -19,8 +17,3 @@ export const formloader: typeof Loader = {
   openSubmittedForm: async (...given) => (await loader()).openSubmittedForm(...given),
   extractTitle: async (...given) => (await loader()).extractTitle(...given),
 };
-
-/** Tells why a form didn't open. Without a failure people have been told already. */
-export function openingFailed(failure: unknown): void {
-  if (failure) void dialogs.alert(wordsOf(failure), 'Error');
-}

@@ -17,7 +17,7 @@ import { closeQuestions, queue } from './questions';
 import { saveAnswers } from './save';
 import { stopSending } from './send-again';
 import { getSubmittedFormID } from './submission-id';
-import { wordsOf } from './words-of-failure';
+import { tellFailure, wordsOf } from './words-of-failure';
 
 /** Two taps within this time are one. */
 const DOUBLE_TAP = 150;
@@ -78,7 +78,7 @@ async function submitAndLeave(): Promise<void> {
   makeRoom();
   quillaven.api.formloader?.show(0, formID).catch((failure: unknown) => {
     preloader.hide();
-    if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+    tellFailure(failure);
   });
 }
 

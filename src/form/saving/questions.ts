@@ -2,11 +2,10 @@
 import { saved } from '../../api/db/form/saved';
 import type { Id } from '../../core/values';
 import { closePopup, find, on, openPopup, pageObject, preloader } from '../../page-kit';
-import { dialogs } from '../../platform/dialogs';
 import { openForm } from '../open-form';
 import tForm_submit from '../page/tForm_submit.hbs';
 import tForm_submitOffline from '../page/tForm_submitOffline.hbs';
-import { wordsOf } from './words-of-failure';
+import { tellFailure } from './words-of-failure';
 
 export function closeQuestions(): void {
   closePopup('submit-form-popup');
@@ -30,7 +29,7 @@ async function recapture(block: HTMLElement): Promise<void> {
     await openForm.getFormGeocoords(document);
     block.textContent = 'Successfully captured coordinates.';
   } catch (failure) {
-    if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+    tellFailure(failure);
   } finally {
     endPreloader();
   }

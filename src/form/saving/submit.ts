@@ -6,7 +6,6 @@ import { date, dateNoTz } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { closePopup, pageObject } from '../../page-kit';
-import { dialogs } from '../../platform/dialogs';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
 import { runPending } from '../effects';
@@ -17,7 +16,7 @@ import type { AnswerData } from '../types';
 import { makeRoom } from './make-room';
 import { askOffline, askToSubmit, queue } from './questions';
 import { saveAnswers } from './save';
-import { wordsOf } from './words-of-failure';
+import { tellFailure } from './words-of-failure';
 
 /**
  * Hands the open form in, as far as that can be done without a question. True when something follows:
@@ -96,7 +95,7 @@ async function returnToJob(jobID: Id, formID: Id): Promise<void> {
     const jobs = await pageObject('joblistPage').catch(() => undefined);
     const opened = jobs ? jobs.openJob(jobID) : Promise.reject();
     await opened.catch((failure: unknown) => {
-      if (failure) void dialogs.alert(wordsOf(failure), 'Error');
+      tellFailure(failure);
       window.dashboardPage?.open();
     });
   }

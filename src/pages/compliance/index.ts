@@ -6,11 +6,12 @@ import {
 } from '../../api/network/catalogue/company';
 import { date } from '../../core/dates';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
+import { tellFailure } from '../../form/saving/words-of-failure';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, type Page, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ServerList } from '../../shell/server-list';
-import { formloader, openingFailed } from '../form-loader';
+import { formloader } from '../form-loader';
 import tComplianceList from './tComplianceList.hbs';
 import tCompliancePage from './tCompliancePage.hbs';
 
@@ -76,7 +77,7 @@ export const compliancelistPage = {
 
   loadcompliance({ dataset }: HTMLElement): void {
     if (isSetId(dataset.sfid)) {
-      formloader.openSubmittedForm(dataset.sfid, { inCompliance: true }).catch(openingFailed);
+      formloader.openSubmittedForm(dataset.sfid, { inCompliance: true }).catch(tellFailure);
     } else if (isSetId(dataset.jobid)) {
       void dialogs.alert(
         'This compliance is attached to a job and can not be opened here at this point in time.',

@@ -6,6 +6,7 @@ import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isSetId } from '../../core/values';
+import { tellFailure } from '../../form/saving/words-of-failure';
 import {
   activePage,
   find,
@@ -20,7 +21,7 @@ import {
 import { dialogs } from '../../platform/dialogs';
 import { followChanges } from '../follow-changes';
 import { prepareForm } from '../form/prepare-form';
-import { formloader, openingFailed } from '../form-loader';
+import { formloader } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
 import { bindSubmittedForms, showSubmittedForms, submittedForms } from './submitted';
 import { askAndClone, type Clone } from './submitted/clone';
@@ -67,7 +68,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   /** Nobody shall begin two forms at once: the rows rest until the list is opened again. */
   newForm(formID: Id): void {
     stopNewForms();
-    formloader.show(0, formID).catch(openingFailed);
+    formloader.show(0, formID).catch(tellFailure);
   },
 
   /** Shows the forms of this device at once, and those of the server as soon as it answers. */
@@ -102,7 +103,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
       if (!(await wantsItBack())) return;
       await takeBack(id);
     }
-    formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(openingFailed);
+    formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tellFailure);
   },
 
   async deleteSave(row: HTMLElement): Promise<void> {

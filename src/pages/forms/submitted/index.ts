@@ -3,6 +3,7 @@ import { forms, type SubmittedForms } from '../../../api/network/catalogue/forms
 import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { isOn } from '../../../core/values';
+import { tellFailure } from '../../../form/saving/words-of-failure';
 import { quillavenState } from '../../../namespace';
 import {
   type FormRecord,
@@ -19,7 +20,7 @@ import { usePhonePickers } from '../../../page-kit/date-fields';
 import { dialogs } from '../../../platform/dialogs';
 import { ServerList } from '../../../shell/server-list';
 import tPickerLeadStatus from '../../../shell/tPickerLeadStatus.hbs';
-import { formloader, openingFailed } from '../../form-loader';
+import { formloader } from '../../form-loader';
 import { lookOf, rowsOf, type Statuses, type SubmittedRow, statusColour } from './rows';
 import tSubmittedFilter from './tSubmittedFilter.hbs';
 import tSubmittedFormList from './tSubmittedFormList.hbs';
@@ -62,7 +63,7 @@ export const submittedForms = {
   },
 
   openSubmittedForm({ dataset }: HTMLElement): void {
-    formloader.openSubmittedForm(dataset.id ?? 0).catch(openingFailed);
+    formloader.openSubmittedForm(dataset.id ?? 0).catch(tellFailure);
   },
 
   statusPicker: {

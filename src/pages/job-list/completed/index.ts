@@ -1,7 +1,8 @@
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { tellFailure } from '../../../form/saving/words-of-failure';
 import { on, pageObject } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
-import { formloader, openingFailed } from '../../form-loader';
+import { formloader } from '../../form-loader';
 import { filter } from './filter';
 import { showFilter } from './filter-popup';
 import { type CompletedJob, completedLines } from './rows';
@@ -47,5 +48,5 @@ export const complete = Object.assign(filter, {
 
 function openSubmittedForm(_event: Event, row: HTMLElement): void {
   const saveID = row.getAttribute('saveid') ?? 0;
-  formloader.openSubmittedForm(saveID, { inPopup: true }).catch(openingFailed);
+  formloader.openSubmittedForm(saveID, { inPopup: true }).catch(tellFailure);
 }

@@ -1,7 +1,7 @@
 import type { SavedForm } from '../../../api/db/form/saved';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { type Id, isOn, isSetId } from '../../../core/values';
-import { wordsOf } from '../../../form/saving/words-of-failure';
+import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS, quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { companyFlags } from '../../../records/permissions';
@@ -25,8 +25,7 @@ export async function selectForm(row: HTMLElement): Promise<void> {
   try {
     await openForm(row);
   } catch (failure) {
-    // Without a failure people have been told already.
-    if (failure) void dialogs.alert(wordsOf(failure), 'Job');
+    tellFailure(failure, 'Job');
   } finally {
     isSelecting = false;
   }
