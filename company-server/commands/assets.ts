@@ -93,17 +93,21 @@ const fetchAsset: Command = ({ schemaID, assetID }, company) => {
   };
 };
 
-/** Forms tie an asset to a client and location; the editor sends the custom columns as `details`. */
+/** `data[details[serial]]` arrives as `details[serial`. */
+const OWN_COLUMN = /^details\[/;
+
+/** Forms tie an asset to a client and location; the editor sends all of it. */
 const saveAsset: Command = (fields, company) => {
   const { schemaID, assetID, data: posted } = fields;
   const { data } = company;
-  const { details, clientLocationID, ...values } = posted as Fields;
-  const located = clientLocationID === undefined ? {} : { locationID: Number(clientLocationID) };
+  const { clientLocationID, clientZoneID, ...values } = posted as Fields;
   const asset = save(data.assets, assetID, {
+    ...Object.fromEntries(
+      Object.entries(values).map(([name, value]) => [name.replace(OWN_COLUMN, ''), value]),
+    ),
     schemaID: Number(schemaID),
-    ...values,
-    ...(details as Fields),
-    ...located,
+    ...(clientLocationID !== undefined && { locationID: Number(clientLocationID) }),
+    ...(clientZoneID !== undefined && { zoneID: Number(clientZoneID) }),
   });
   const { companyName, address1 } = place(asset, company);
   save(data.assetChanges, 0, {

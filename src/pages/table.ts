@@ -123,7 +123,10 @@ export const pageTable = {
     load: async () => (await import('./assets/view')).assetDetailViewPage,
     back: { 'asset-detail-view': () => loadedPage('assetDetailViewPage')?.events.backButton() },
   },
-  assetDetailEditPage: { load: comesLater<AssetEditor>() },
+  assetDetailEditPage: {
+    load: async () => (await import('./assets/editor')).assetDetailEditPage,
+    back: { 'asset-detail-edit': () => loadedPage('assetDetailEditPage')?.backButton() },
+  },
 } satisfies Record<string, PageRow>;
 
 type SignInPage = typeof indexPage & {
@@ -217,15 +220,6 @@ interface ClientForm extends Page {
 interface LocationForm extends Page {
   customCallback: ((location: NewLocation) => void) | null;
   openModal(mode: string, clientID: Id, locationID: Id): void;
-}
-
-interface AssetEditor {
-  open(schemaID: Id, assetID: Id, from: 'asset-detail-list' | 'asset-detail-view'): void;
-  /** Asset 0 is a new one. Settles once it can be filled in; `onSaved` gets what the server says. */
-  openModal(schemaID: Id, assetID: Id, onSaved: (saved: object) => void): Promise<void>;
-  setBillingname(clientID: Id, name: string): void;
-  setLocation(locationID: Id, address: string): void;
-  setZone(zoneID: Id, zone: string): void;
 }
 
 type Table = typeof pageTable;

@@ -26,16 +26,21 @@ const formats: Record<string, string> = {
 /** Up to 35 hours after the beginning of 1970 a date stands for none, in whatever zone it was written. */
 const NO_DATE_UNTIL = 126_000;
 
+/** A date or a time in date letters; an empty text when there is none, or none that can be read. */
+export function momentText(format: string, value: unknown): string {
+  const text = String(value ?? '').trim();
+  if (SECONDS.test(text)) return date(format, text);
+  const moment = strtotime(text);
+  return moment !== false && moment > NO_DATE_UNTIL ? dateNoTz(format, moment) : '';
+}
+
 /** A value of an asset as people read it. */
 export function columnText({ type }: Pick<AssetColumn, 'type'>, value: unknown): unknown {
   const format = formats[type];
   const text = String(value ?? '');
   if (!format || text === '') return value;
-  if (SECONDS.test(text)) return date(format, text);
-  if (Number(text) <= NO_DATE_UNTIL) return '';
-  const moment = strtotime(text);
-  if (moment === false) return text.startsWith('0000') ? '' : text;
-  return moment > NO_DATE_UNTIL ? dateNoTz(format, moment) : '';
+  const isNone = text.startsWith('0') || strtotime(text) !== false;
+  return momentText(format, text) || (isNone ? '' : text);
 }
 
 /** The list has values as the server wrote them; only bare seconds would tell nobody anything. */

@@ -21,11 +21,19 @@ export interface AssetRecord {
   schemaId: Id;
   schemaAssetType: Id;
   /** The columns of the asset's type, and the choices of those that have any. */
-  schemaTypeArray: unknown;
-  schemaEnums: Row;
+  schemaTypeArray: Record<string, AssetColumn>;
+  schemaEnums: Record<string, Choice[]>;
   schemaOptions: unknown;
   /** What it was after each change, and who made it. */
   historyData: (Row & { dateFormat: string; diff?: { __doneByUser?: string } })[];
+}
+
+/** Some answers name the type and the asset one way, some the other. */
+export interface SavedAsset {
+  assetID?: Id;
+  schemaID?: Id;
+  schemaId?: Id;
+  data?: { id?: Id };
 }
 
 export interface AssetNote {
@@ -143,7 +151,7 @@ export const assets = {
   saveAsset: emptyOffLine(
     register.sent({ once: whenNew('assetID') }).command(
       'saveAsset',
-      (schemaID: Id, assetID: Id, data: Row): Asks<{ assetID: Id }> => ({
+      (schemaID: Id, assetID: Id, data: Row): Asks<SavedAsset> => ({
         schemaID,
         assetID,
         data,

@@ -1,21 +1,18 @@
 /** Assets become rows of a table: those that are found, brought in and newly made. */
-import { crm } from '../../../api/crm';
 import { log_form_error } from '../../../api/log-error';
-import { type Asset, assets } from '../../../api/network/catalogue/assets';
+import { type Asset, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
-import { type Id, isSetId } from '../../../core/values';
-import type { PageObjects } from '../../../namespace';
+import { isSetId } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { listZones } from '../../../shell/record-pickers/zone';
 import { addEntry, entriesAt } from '../../behaviour/repeats/entries';
 import { countIn } from '../../behaviour/repeats/follow-up';
 import { runPending } from '../../effects';
 import { openForm } from '../../open-form';
 import { sameAnswer } from '../../opening';
 import { type Instance, listed } from '../../types';
-import { addressOf } from '../formCRMLocation/address';
+import { fillEditor } from './fill-editor';
 import { marksOf } from './marks';
 import { fillFrom, loadAsset, settingsOf, whereaboutsOf } from './register';
 import { drawBody, tableAround } from './table';
@@ -81,14 +78,6 @@ function tell(reason: unknown): void {
   if (reason) errorAlert(reason as Failure | Error);
 }
 
-/** What the server says of a saved asset; some answers name it one way, some the other. */
-interface SavedAsset {
-  schemaID?: Id;
-  assetID?: Id;
-  schemaId?: Id;
-  data?: { id?: Id };
-}
-
 interface NewAsset {
   /** The button that opened the editor: its table gets what is saved there. */
   selected: HTMLElement | null;
@@ -120,20 +109,5 @@ export async function createNew(button: HTMLElement): Promise<void> {
   const editor = await pageObject('assetDetailEditPage').catch(() => {});
   if (!editor) return;
   await editor.openModal(settingsOf(table.id).schemaID, 0, newasset.callback);
-  await fillIn(editor, whereabouts);
-}
-
-async function fillIn(
-  editor: PageObjects['assetDetailEditPage'],
-  { clientID, locationID, zone }: ReturnType<typeof whereaboutsOf>,
-): Promise<void> {
-  if (isSetId(clientID)) {
-    const { id, companyName, primaryContactName } = (await crm.loadClient(clientID)).details;
-    if (isSetId(id)) editor.setBillingname(id, companyName || primaryContactName || '');
-  }
-  const place = isSetId(locationID) && (await crm.loadLocation(locationID));
-  if (!place) return;
-  editor.setLocation(place.id, addressOf(place));
-  const found = (await listZones(place.id)).find(({ value }) => value === zone);
-  if (found) editor.setZone(found.id, found.value);
+  await fillEditor(editor, whereabouts);
 }

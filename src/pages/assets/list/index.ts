@@ -9,14 +9,15 @@ import {
 import { SERVER_PROBLEM } from '../../../api/network/errors';
 import { geo } from '../../../api/network/geo';
 import { type Id, isSetId } from '../../../core/values';
+import { fillEditor } from '../../../form/fields/formAsset/fill-editor';
 import {
   activePage,
   find,
-  hasPage,
   on,
   openPopup,
   type Page,
   type Popup,
+  pageObject,
   pages,
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -61,8 +62,7 @@ export const assetDetailListPage = {
     if (from?.signal.aborted) return;
     begin(schemaID, title);
     assetDetailListPage.schemaData.cols = cols ?? {};
-    const canAdd = hasPage('assetDetailEditPage');
-    pages.open('asset-detail-list', tAssetListPage({ title, canAdd }));
+    pages.open('asset-detail-list', tAssetListPage({ title }));
   },
 
   /** Lets people pick an asset of a type, or add one. Rejects, without a reason, when they leave. */
@@ -149,6 +149,7 @@ async function showPicker(schemaID: Id, searchData: AssetFilter): Promise<Picked
     assetDetailListPage.callback = resolve;
     const popup = openPopup(tAssetDetailListPopup());
     assetDetailListPage._modal = popup;
+    on(popup.element, 'click', '.asset-new', () => addNew(schemaID, searchData, resolve));
     void popup.closed.then(() => {
       if (assetDetailListPage.callback === resolve) assetDetailListPage.callback = null;
       if (assetDetailListPage._modal !== popup) return;
@@ -156,6 +157,21 @@ async function showPicker(schemaID: Id, searchData: AssetFilter): Promise<Picked
       reject();
     });
   });
+}
+
+/** Lets people make the asset that they don't find. It is the one they have picked then. */
+async function addNew(
+  schemaID: Id,
+  { clientID, locationID }: AssetFilter,
+  take: (picked: PickedAsset) => void,
+): Promise<void> {
+  const editor = await pageObject('assetDetailEditPage').catch(() => {});
+  await editor?.openModal(schemaID, 0, ({ data, assetID }) => {
+    take({ schemaID, assetID: data?.id ?? assetID ?? 0 });
+    assetDetailListPage.closeModal();
+  });
+  document.querySelector('#asset-modal .asset-save-new')?.remove();
+  if (editor) await fillEditor(editor, { clientID, locationID });
 }
 
 const CHANGE = 1;

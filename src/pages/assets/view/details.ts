@@ -1,5 +1,4 @@
 import type { AssetColumn, AssetRecord } from '../../../api/network/catalogue/assets';
-import { hasPage } from '../../../page-kit';
 import { mapsAddMarker } from '../../../shell/maps';
 import { openMaps } from '../../../shell/maps/open-maps';
 import { columnText } from '../column-values';
@@ -20,7 +19,7 @@ export const assetDetailViewDetails = {
     area.innerHTML = tAssetDetailView({
       imageURL: record.imageURL,
       facts: [...factsOf(record, columns)].map(([label, value]) => ({ label, value })),
-      canEdit: !isInPopup && hasPage('assetDetailEditPage'),
+      canEdit: !isInPopup,
       hasPlace,
     });
     const box = area.querySelector<HTMLElement>('.asset-map');

@@ -1,0 +1,244 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../../api/db/connection';
+import { geo } from '../../../api/network/geo';
+import { myNS, quillavenState } from '../../../namespace';
+import { find as inside, openPopups, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { fileChooser } from '../../../platform/file-chooser';
+import { map as mapPicker } from '../../../shell/maps';
+import { storeClientTables } from '../../../testing/client-tables';
+import { sampleCompany, type TestCompany } from '../../../testing/company';
+import { freshDevice } from '../../../testing/device';
+import { assetDetailListPage } from '../list';
+import { assetDetailEditPage as editor } from '.';
+import { assetDetailField, type EditedColumn } from './column-input';
+
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const position = vi.spyOn(geo, 'getFullCoordinates');
+const view = { open: vi.fn() };
+let company: TestCompany;
+
+beforeAll(async () => {
+  freshDevice();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
+  Object.assign(window, { assetDetailViewPage: view, assetDetailEditPage: editor });
+  await storeClientTables({
+    client: [
+      {
+        id: 701,
+        companyName: 'Harbour',
+        primaryContact: 11,
+        primaryAddressID: 901,
+        primaryAddress: '14 Wharf Rd',
+      },
+      {
+        id: 702,
+        companyName: '',
+        primaryContact: 12,
+        primaryContactName: 'Lena',
+        primaryAddressID: 903,
+      },
+    ],
+    contact: [
+      { id: 11, clientID: 701, name: 'Grace' },
+      { id: 12, clientID: 702, name: 'Lena' },
+    ],
+    location: [
+      { id: 901, clientID: 701, address1: '14 Wharf Rd' },
+      { id: 903, clientID: 702, address1: '3 Acacia Av', city: 'Ryde, West' },
+    ],
+  });
+});
+beforeEach(async () => {
+  company = await sampleCompany();
+  quillavenState.offlineMode = false;
+  position.mockImplementation(() => {});
+});
+afterEach(() => {
+  for (const popup of openPopups()) popup.close();
+  pages.open('dashboard', '<div class="page"></div>');
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const find = <Type extends HTMLElement = HTMLInputElement>(selector: string): Type =>
+  [...document.querySelectorAll<Type>(selector)].at(-1) as Type;
+const value = (selector: string): string => find(selector).value;
+const whereabouts = (): string[] =>
+  ['[name=clientID]', '.asset-client', '[name=clientLocationID]', '.asset-location'].map(value);
+const sent = async (): Promise<Record<string, unknown>[]> =>
+  (await company.requests('assets', 'saveAsset')).map(({ fields }) => fields);
+const takePhoto = async (): Promise<void> => {
+  vi.spyOn(fileChooser, 'open').mockResolvedValue([new File(['x'], 'Boiler.PNG')]);
+  find('.asset-camera').click();
+  [...document.querySelectorAll<HTMLElement>('.choice')]
+    .find(({ textContent }) => textContent === 'From Library')
+    ?.click();
+  await expect.poll(() => find('.asset-camera img')).toBeDefined();
+};
+
+test('only who may change assets of a type gets to the editor', async () => {
+  await company.reply('assets', 'checkPermission', { body: { result: false } });
+  await editor.open(21, 3001);
+  const [asked] = await company.requests('assets', 'checkPermission');
+  expect(asked?.fields).toMatchObject({ schemaID: '21', permission: 'update' });
+  expect(alert).toHaveBeenCalledExactlyOnceWith(
+    'You do not have `update` access for this asset type.',
+    'Incorrect Permissions.',
+  );
+  expect(find('.asset-editor')).toBeUndefined();
+});
+
+test('what nobody has touched goes back as it was stored', async () => {
+  const kinds = { fitted: '1', at: '6', count: '2', state: '5', note: '0', empty: '1' };
+  const columns = Object.entries(kinds).map(([column, type], id) => [
+    column,
+    { id, title: column, column, type },
+  ]);
+  const stored = {
+    fitted: '5th Mar 2024',
+    at: '2:30 PM',
+    count: '12 pcs',
+    state: '',
+    note: '"<i>',
+  };
+  await company.reply('assets', 'fetchAsset', {
+    body: {
+      ...{
+        id: 3001,
+        schemaTypeArray: Object.fromEntries(columns),
+        schemaEnums: { 3: [{ value: 'A' }] },
+      },
+      asset: { schemaID: 21, name: 'Tap', ...stored, empty: '1970-01-01' },
+    },
+  });
+  await editor.open(21, 3001);
+  expect(find('.title').textContent).toBe('Edit Asset');
+  const field = (name: string): string => value(`[name="details[${name}]"]`);
+  expect(['fitted', 'at', 'state', 'note', 'empty'].map(field)).toEqual([
+    ...['2024-03-05', '14:30', '', '"<i>', ''],
+  ]);
+  find('[name="details[note]"]').value = 'New';
+  find('.asset-save').click();
+  await expect.poll(() => view.open.mock.calls).toEqual([[21, 3001]]);
+  const [{ data, schemaID, assetID } = {}] = await sent();
+  expect([schemaID, assetID]).toEqual(['21', '3001']);
+  expect(data).toMatchObject({
+    ...{ id: '3001', name: 'Tap', 'details[fitted': '5th Mar 2024', 'details[at': '2:30 PM' },
+    ...{ 'details[count': '12 pcs', 'details[state': '', 'details[note': 'New' },
+    'details[empty': '1970-01-01',
+  });
+});
+
+test('client, location and zone tell of each other', async () => {
+  await editor.open(21);
+  expect(find('.title').textContent).toBe('Add New Asset');
+  find('.asset-zone').click();
+  expect(alert.mock.lastCall?.[0]).toBe('Please select a location before selecting a zone.');
+  const pick = async (box: string, row: string): Promise<void> => {
+    find(box).click();
+    await expect.poll(() => find(row)).toBeDefined();
+    find(row).click();
+    await expect.poll(openPopups).toEqual([]);
+  };
+  await pick('.asset-client', '.vlist-client-select[data-key="701"]');
+  await expect.poll(whereabouts).toEqual(['701', 'Harbour', '901', '14 Wharf Rd']);
+  editor.setZone(5, 'Roof');
+  editor.setBillingname(0, '');
+  await pick('.asset-location', '.vlist-location-select[data-locationid="903"]');
+  await expect.poll(whereabouts).toEqual(['702', 'Lena', '903', '3 Acacia Av Ryde West']);
+  expect([value('[name=clientZoneID]'), value('.asset-zone')]).toEqual(['0', '']);
+});
+
+test('a photo that fails makes no second asset; the next try takes it along', async () => {
+  await editor.open(21);
+  find('[name=name]').value = 'Boiler';
+  await takePhoto();
+  await company.reply('assets', 'addPhotoV2', { error: 'Full' });
+  find('.asset-save').click();
+  find('.asset-save').click();
+  await expect.poll(() => find('#attachment_submit_text')?.textContent).toBe('Full');
+  find('.attachment-submit-cancel').click();
+  await expect.poll(openPopups).toEqual([]);
+  expect([view.open.mock.calls, value('[name=name]')]).toEqual([[], 'Boiler']);
+  find('.asset-save').click();
+  await expect.poll(() => view.open.mock.calls.length).toBe(1);
+  const [first, second, ...more] = await sent();
+  expect([first?.assetID, second?.assetID, more]).toEqual(['0', expect.stringMatching(/^300/), []]);
+  const [, upload] = await company.requests('assets', 'addPhotoV2');
+  const { assetID, ext, name, coverPhoto } = upload?.fields ?? {};
+  expect([assetID, ext, name, coverPhoto]).toEqual([second?.assetID, 'png', 'Image', 'true']);
+});
+
+test('a refused save keeps what was typed, on line and off', async () => {
+  await editor.open(21);
+  find('[name=name]').value = 'Boiler';
+  await company.reply('assets', 'saveAsset', { error: 'No number' });
+  find('.asset-save').click();
+  await expect.poll(() => alert.mock.lastCall).toEqual(['No number', 'Error']);
+  quillavenState.offlineMode = true;
+  find('.asset-save').click();
+  await expect.poll(() => alert.mock.calls.length).toBe(2);
+  expect([view.open.mock.calls, value('[name=name]'), value('[name=id]')]).toEqual([
+    ...[[], 'Boiler', '0'],
+  ]);
+});
+
+test('over a form, one asset after the other is made at the same place', async () => {
+  const onSaved = vi.fn();
+  await editor.openModal(21, 0, onSaved);
+  editor.setBillingname(701, 'Harbour');
+  editor.setLocation(901, '14, Wharf Rd');
+  editor.setZone(5, 'Roof');
+  find('[name=name]').value = 'First';
+  find('.asset-save-new').click();
+  await expect.poll(() => value('[name=name]')).toBe('');
+  expect([...whereabouts(), value('.asset-zone')]).toEqual([
+    ...['701', 'Harbour', '901', '14 Wharf Rd', 'Roof'],
+  ]);
+  expect(onSaved).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ schemaID: 21 }));
+  find('.asset-save').click();
+  await expect.poll(openPopups).toEqual([]);
+  expect(onSaved).toHaveBeenCalledTimes(2);
+  expect((await sent()).map(({ assetID }) => assetID)).toEqual(['0', '0']);
+});
+
+test('people who pick an asset may make it', async () => {
+  const picking = assetDetailListPage.openModal(21, { clientID: 702, locationID: 903 });
+  await expect.poll(() => find('.link.asset-new')).toBeDefined();
+  find('.link.asset-new').click();
+  await expect.poll(() => find('.asset-location')?.value).toBe('3 Acacia Av Ryde West');
+  expect([whereabouts()[1], find('.asset-save-new')]).toEqual(['Lena', undefined]);
+  find('.asset-save').click();
+  expect(await picking).toEqual({ schemaID: 21, assetID: expect.any(Number) });
+  await expect.poll(openPopups).toEqual([]);
+});
+
+test('the position comes from the phone or from a map', async () => {
+  const place = (): string[] =>
+    ['latitude', 'longitude', 'altitude'].map((name) => value(`[name=${name}]`));
+  position.mockImplementation((tell) =>
+    tell({ coords: { latitude: 1.5, longitude: 2.5, altitude: 3 } } as GeolocationPosition),
+  );
+  const open = vi.spyOn(mapPicker, 'open').mockResolvedValue({ latitude: -4, longitude: 5 });
+  await editor.open(21);
+  find('.asset-map-edit').click();
+  await expect.poll(place).toEqual(['-4', '5', '3']);
+  expect(open).toHaveBeenCalledExactlyOnceWith(1.5, 2.5);
+  find('.asset-fetch-position').click();
+  expect(place()).toEqual(['1.5', '2.5', '3']);
+});
+
+test.each<[string, Partial<EditedColumn>, string[], string?]>([
+  ['offers what is stored', { type: '5', value: 'C' }, ['A', 'B', 'C'], 'C'],
+  ['marks nothing', { type: '5', value: '' }, ['A', 'B']],
+  ['marks one', { type: '5', value: 'B' }, ['A', 'B'], 'B'],
+])('a list of choices %s', (_name, column, offered, chosen) => {
+  const enums = [{ value: 'A' }, { value: 'B' }];
+  const host = document.createElement('div');
+  host.innerHTML = assetDetailField({ title: '', column: 'x', type: '5', enums, ...column });
+  const { options } = inside<HTMLSelectElement>(host, 'select');
+  expect(Array.from(options, ({ text }) => text)).toEqual(offered);
+  expect(host.querySelector('[selected]')?.textContent).toBe(chosen);
+});

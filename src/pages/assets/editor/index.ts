@@ -1,0 +1,260 @@
+import { assets, type SavedAsset } from '../../../api/network/catalogue/assets';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import { NO_CONNECTION } from '../../../api/network/errors';
+import type { Failure } from '../../../api/network/gateway';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import {
+  activePage,
+  closePopup,
+  find,
+  loadedPage,
+  loadPart,
+  on,
+  openPopup,
+  type Page,
+  pages,
+} from '../../../page-kit';
+import { pickDate, pickTime } from '../../../page-kit/date-fields';
+import { extensionOf } from '../../../platform/files/content-type';
+import { pageAddress } from '../../../platform/files/page-address';
+import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
+import { offerPictures } from '../../../shell/attachments/picture-menu';
+import '../assets.css';
+import './column-input';
+import { fieldOf, readFields, rememberShown, setFields } from './fields';
+import { editOnMap, fetchPosition, showSmallMap } from './position';
+import { type EditorRecord, recordFor } from './record';
+import tAssetDetailEdit from './tAssetDetailEdit.hbs';
+import tAssetEditPage from './tAssetEditPage.hbs';
+import assetModal from './template-asset-modal.hbs';
+import { chooseClient, chooseLocation, chooseZone } from './whereabouts';
+
+type Origin = 'asset-detail-list' | 'asset-detail-view' | 'modal';
+
+/** Makes a new asset or changes one: a page, or a popup over a form. */
+export const assetDetailEditPage = {
+  schemaID: 0 as Id,
+  assetID: 0 as Id,
+  /** Where people came from, and go back to. */
+  from: 'asset-detail-list' as Origin,
+  /** Gets what the server says of each asset that is saved in the popup. */
+  modalCallback: null as ((saved: SavedAsset) => void) | null,
+  data: {} as EditorRecord,
+
+  async open(schemaID: Id, assetID: Id = 0, from: Origin = 'asset-detail-list'): Promise<void> {
+    if (await begin(schemaID, assetID, from)) pages.open('asset-detail-edit', tAssetEditPage());
+  },
+
+  /** Asset 0 is a new one. Settles once the asset can be filled in, and never when it can't. */
+  async openModal(
+    schemaID: Id,
+    assetID: Id,
+    onSaved: ((saved: SavedAsset) => void) | null = null,
+  ): Promise<void> {
+    closePopup(POPUP);
+    if (!(await begin(schemaID, assetID, 'modal'))) return new Promise(() => {});
+    assetDetailEditPage.modalCallback = onSaved;
+    openPopup(assetModal());
+  },
+
+  init({ element, signal }: Page): void {
+    form = find(element, '.asset-editor');
+    draw(form);
+    const own = form;
+    const editor = assetDetailEditPage;
+    on(element, 'click', '.asset-edit-back', editor.backButton);
+    on(element, 'click', '.asset-client', () => chooseClient(own, editor));
+    on(element, 'click', '.asset-location', () => chooseLocation(own, editor));
+    on(element, 'click', '.asset-zone', () => chooseZone(own, editor));
+    on(element, 'click', '.asset-scan-button-detail', (_event, button) => scanBeside(button, own));
+    on(element, 'click', '.asset-fetch-position', () => fetchPosition(own));
+    on(element, 'click', '.asset-map-edit', () => editOnMap(own));
+    on(element, 'click', '.asset-pick-date', (_event, field) =>
+      pickDate(field as HTMLInputElement),
+    );
+    on(element, 'click', '.asset-pick-time', (_event, field) =>
+      pickTime(field as HTMLInputElement),
+    );
+    on(element, 'click', '.asset-camera', (_event, tile) => takeCover(tile, own, signal));
+    on(element, 'click', '.asset-save', () => once(save));
+    on(element, 'click', '.asset-save-new', () => once(saveAndRenew));
+    own.addEventListener('submit', (event) => event.preventDefault());
+  },
+
+  backButton(): void {
+    const { from, schemaID, assetID } = assetDetailEditPage;
+    if (from === 'modal') closePopup(POPUP);
+    else if (from === 'asset-detail-view') window.assetDetailViewPage?.open(schemaID, assetID);
+    else {
+      const { title = 'Asset List' } = loadedPage('assetDetailListPage') ?? {};
+      window.assetDetailListPage?.open(schemaID, title);
+    }
+  },
+
+  setBillingname(clientID: Id, name: string): void {
+    setFields(form, { clientID });
+    find<HTMLInputElement>(form, '.asset-client').value = name;
+  },
+
+  setLocation(clientLocationID: Id, address: string): void {
+    setFields(form, { clientLocationID });
+    find<HTMLInputElement>(form, '.asset-location').value = address.replaceAll(',', '');
+  },
+
+  setZone(clientZoneID: Id, zone: string): void {
+    setFields(form, { clientZoneID });
+    find<HTMLInputElement>(form, '.asset-zone').value = zone;
+  },
+
+  /** Saves what stands in the form, then its new cover photo. Rejects once people know why it can't. */
+  async saveData(): Promise<SavedAsset> {
+    const own = form;
+    const data = readFields(own);
+    const saved = await send(data).catch((reason) => {
+      errorAlert(reason as Failure | Error);
+      throw reason;
+    });
+    const assetID = idOf(saved);
+    // Whatever becomes of the photo, this asset isn't new any more.
+    assetDetailEditPage.assetID = assetID;
+    setFields(own, { id: assetID });
+    if (cover) await uploadCover(assetID, cover);
+    cover = undefined;
+    return saved;
+  },
+};
+
+const POPUP = 'asset-modal';
+
+/** The form on screen. */
+let form: HTMLElement;
+/** A new cover photo, until the asset has been saved with it. */
+let cover: File | undefined;
+
+/** The editor that was asked for last is the one that opens. */
+let lastAsked: object;
+
+async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> {
+  const page = activePage();
+  const asked = {};
+  lastAsked = asked;
+  const data = await recordFor(schemaID, assetID || 0);
+  if (!data || page?.signal.aborted || lastAsked !== asked) return false;
+  cover = undefined;
+  Object.assign(assetDetailEditPage, {
+    ...{ schemaID, from, data },
+    assetID: assetID || 0,
+    modalCallback: null,
+  });
+  return true;
+}
+
+const SCANNED_NUMBER = 1;
+const LOCATION = 2;
+
+function draw(own: HTMLElement): void {
+  const { data, assetID } = assetDetailEditPage;
+  own.innerHTML = tAssetDetailEdit({
+    ...data,
+    canScan: (data.options & SCANNED_NUMBER) !== 0,
+    category: Number(data.type) === LOCATION ? 'Location' : 'Mobile',
+  });
+  rememberShown(own);
+  const title = own.closest('.page')?.querySelector('.asset-edit-title');
+  if (title) title.textContent = isSetId(assetID) ? 'Edit Asset' : 'Add New Asset';
+  void showSmallMap(own);
+}
+
+async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> {
+  const field = button.parentElement?.querySelector('input');
+  try {
+    const { codeScanner } = await loadPart(() => import('../../../platform/code-scanner'));
+    const code = await codeScanner.scan();
+    if (!field?.isConnected || !code) return;
+    field.value = code;
+    fetchPosition(own);
+  } catch {
+    // The field can be typed into.
+  }
+}
+
+function takeCover(tile: HTMLElement, own: HTMLElement, signal: AbortSignal): void {
+  offerPictures((picture) => {
+    if (!tile.isConnected) return;
+    cover = picture;
+    const image = new Image();
+    image.src = pageAddress(picture, signal);
+    image.alt = '';
+    tile.replaceChildren(image);
+    fetchPosition(own);
+  });
+}
+
+async function send(data: Record<string, string>): Promise<SavedAsset> {
+  // The register would answer with nothing.
+  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+  return assets.saveAsset.promise(data.schemaID ?? 0, data.id ?? 0, data);
+}
+
+const idOf = ({ assetID, data }: SavedAsset): Id => assetID ?? data?.id ?? 0;
+
+/** Rejects when people leave it; the photo stays in the form for another try. */
+function uploadCover(assetID: Id, photo: File): Promise<void> {
+  const ext = extensionOf(photo.name);
+  const command = { type: 'assets', post: 'addPhotoV2', assetID, ext, coverPhoto: true } as const;
+  return new Promise((resolve, reject) => {
+    const { modal } = AttachmentUploader.openUploadOnlyModal(
+      { ...command, __uploadAPI: 'v2' },
+      photo,
+      () => resolve(),
+      { attachment_name: 'Image' },
+    );
+    void modal?.closed.then(() => reject());
+  });
+}
+
+let isSaving = false;
+
+/** A second tap would make a second asset. Why something failed has been told by then. */
+async function once(action: () => Promise<void>): Promise<void> {
+  if (isSaving) return;
+  isSaving = true;
+  await action().catch(() => {});
+  isSaving = false;
+}
+
+async function save(): Promise<void> {
+  const { from, modalCallback } = assetDetailEditPage;
+  const own = form;
+  const saved = await assetDetailEditPage.saveData();
+  if (from === 'modal') {
+    modalCallback?.(saved);
+    if (own.isConnected) closePopup(POPUP);
+  } else if (own.isConnected) {
+    window.assetDetailViewPage?.open(saved.schemaId ?? saved.schemaID ?? 0, idOf(saved));
+  }
+}
+
+async function saveAndRenew(): Promise<void> {
+  const { schemaID, from, modalCallback } = assetDetailEditPage;
+  const own = form;
+  const saved = await assetDetailEditPage.saveData();
+  const shown = (name: string): string => find<HTMLInputElement>(own, name).value;
+  const kept = {
+    clientID: fieldOf(own, 'clientID').value,
+    clientName: shown('.asset-client'),
+    locationID: fieldOf(own, 'clientLocationID').value,
+    location: shown('.asset-location'),
+    zoneID: fieldOf(own, 'clientZoneID').value,
+    zoneValue: shown('.asset-zone'),
+  };
+  modalCallback?.(saved);
+  if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
+  assetDetailEditPage.modalCallback = modalCallback;
+  Object.assign(assetDetailEditPage.data, kept);
+  draw(own);
+  own.closest('.page-content')?.scrollTo(0, 0);
+}
+
+pages.onInit('asset-detail-edit', assetDetailEditPage.init);

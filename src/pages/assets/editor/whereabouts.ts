@@ -1,0 +1,55 @@
+/** Whose an asset is and where it stands: what one of the three tells of the others. */
+import { crm } from '../../../api/crm';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { isSetId, sameId } from '../../../core/values';
+import { dialogs } from '../../../platform/dialogs';
+import { pickClient } from '../../../shell/record-pickers/client';
+import { pickLocation } from '../../../shell/record-pickers/location';
+import { pickZone } from '../../../shell/record-pickers/zone';
+import type { assetDetailEditPage } from '.';
+import { fieldOf } from './fields';
+
+type Editor = typeof assetDetailEditPage;
+
+/** Whoever leaves a picker has no reason. */
+const tell = (reason: unknown): void => {
+  if (reason) errorAlert(reason as Failure | Error);
+};
+
+export async function chooseClient(form: HTMLElement, editor: Editor): Promise<void> {
+  const client = await pickClient().catch(tell);
+  if (!client || !form.isConnected) return;
+  const { id, companyName, primaryContactName, primaryAddressID, primaryAddress } = client.details;
+  editor.setBillingname(id ?? 0, companyName || primaryContactName || '');
+  moveTo(form, editor, primaryAddressID ?? 0, primaryAddress ?? '');
+}
+
+export async function chooseLocation(form: HTMLElement, editor: Editor): Promise<void> {
+  const clientID = fieldOf(form, 'clientID').value;
+  const place = await pickLocation(clientID || 0).catch(tell);
+  if (!place || !form.isConnected) return;
+  const { id, address1, address2, city, state, postcode, clientid } = place;
+  const address = [address1, address2, city, state, postcode].filter(Boolean).join(' ');
+  moveTo(form, editor, id, address);
+  if (!isSetId(clientid) || sameId(clientid, clientID)) return;
+  const { details } = await crm.loadClient(clientid);
+  if (!isSetId(details.id) || !form.isConnected) return;
+  editor.setBillingname(details.id, details.companyName || details.primaryContactName || '');
+}
+
+/** A zone is part of one location. */
+function moveTo(form: HTMLElement, editor: Editor, id: string | number, address: string): void {
+  if (!sameId(id, fieldOf(form, 'clientLocationID').value)) editor.setZone(0, '');
+  editor.setLocation(id, address);
+}
+
+export async function chooseZone(form: HTMLElement, editor: Editor): Promise<void> {
+  const locationID = fieldOf(form, 'clientLocationID').value;
+  if (!isSetId(locationID)) {
+    void dialogs.alert('Please select a location before selecting a zone.', 'Error');
+    return;
+  }
+  const zone = await pickZone(locationID).catch(tell);
+  if (zone && form.isConnected) editor.setZone(zone.id, zone.value);
+}
