@@ -61,7 +61,7 @@ const list: Command = ({ pid, page, searchValue, filter }, company) => {
       title: form.title,
       status: form.status,
       form: titleOf(form, company),
-      worker: company.data.users.find(({ id }) => id === form.userID)?.name,
+      worker: company.data.users.find(({ id }) => sameId(id, form.userID))?.name,
       date: form.dateModified,
     }));
   return {
