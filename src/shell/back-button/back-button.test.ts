@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { form } from '../../api/form';
 import {
   backActions,
@@ -12,6 +12,7 @@ import {
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { showDialogPopup } from '../popups/dialog-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
 import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
@@ -145,6 +146,26 @@ test('Escape asks what a back press asks, and never leaves the page', async () =
   openPopups()[0]?.close();
   await pressEscape();
   expect(asked).toEqual(['leave the form']);
+});
+
+test('a note that was begun goes only once people say so', async () => {
+  show('joblist');
+  const note = { type: 'textarea', title: 'Note', name: 'note' } as const;
+  const openNote = (): void => {
+    showDialogPopup({ title: 'Add Note', sendText: 'Add Note', elements: [note] });
+  };
+  openNote();
+  press();
+  expect(openPopups()).toEqual([]);
+
+  openNote();
+  await userEvent.type(page.getByLabelText('Note', { exact: true }), 'Ring at number 12.');
+  press();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  expect(openPopups()).toHaveLength(1);
+  press();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect.poll(openPopups).toEqual([]);
 });
 
 test('the older settings ask first, photos close, and the welcome tour stays', () => {

@@ -67,6 +67,11 @@ const layers: Layer[] = [
     isOnTop: () => topMatches('#popup-lead-modal'),
     goBack: () => loadedPage('leadlistPage')?.backButton(),
   },
+  // A note that was begun goes only once people say so.
+  {
+    isOnTop: () => isTop(window.MODAL_dialogpopup) && hasText(topPopup()),
+    goBack: () => void dropText(topPopup()),
+  },
   // Any other popup: lists, dialogs, composers, wheels. Only the welcome tour stays.
   { isOnTop: () => topMatches(':not(#quillaven-onboard)'), goBack: () => topPopup()?.close() },
   { isOnTop: () => leftPanel.isOpen, goBack: leftPanel.close },
@@ -93,6 +98,14 @@ function leavePage(name = ''): void {
   const goBack = backActions[name];
   if (goBack) goBack();
   else void dialogs.alert(name);
+}
+
+const hasText = (popup?: Popup): boolean =>
+  [...(popup?.element.querySelectorAll('textarea') ?? [])].some(({ value }) => value.trim() !== '');
+
+async function dropText(popup?: Popup): Promise<void> {
+  const question = 'Are you sure you wish to exit? Any unsaved data will be lost.';
+  if ((await dialogs.confirm(question, 'Exit', 'Yes,No')) === 1) popup?.close();
 }
 
 /** A keypad that was opened without a way back keeps people where they are. */
