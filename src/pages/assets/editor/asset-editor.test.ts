@@ -230,6 +230,30 @@ test('the position comes from the phone or from a map', async () => {
   expect(place()).toEqual(['1.5', '2.5', '3']);
 });
 
+test('a tap on the small map, and a drag of its marker, write the position down', async () => {
+  const point = (lat: number, lng: number): object => ({ lat: () => lat, lng: () => lng });
+  const heard: Record<string, (tap?: object) => void> = {};
+  let marked: object;
+  class Piece {
+    addListener(event: string, listener: () => void): void {
+      heard[event] = listener;
+    }
+    setPosition(position: object): void {
+      marked = position;
+    }
+    getPosition = (): object => marked;
+  }
+  Object.assign(window, { google: { maps: { Map: Piece, Marker: Piece } } });
+  await editor.open(21, 3001);
+  await expect.poll(() => Object.keys(heard)).toEqual(['drag', 'click']);
+  heard.click?.({ latLng: point(7, 8) });
+  expect([value('[name=latitude]'), value('[name=longitude]')]).toEqual(['7', '8']);
+  marked = point(9, 10);
+  heard.drag?.();
+  expect([value('[name=latitude]'), value('[name=altitude]')]).toEqual(['9', '0']);
+  Reflect.deleteProperty(window, 'google');
+});
+
 test.each<[string, Partial<EditedColumn>, string[], string?]>([
   ['offers what is stored', { type: '5', value: 'C' }, ['A', 'B', 'C'], 'C'],
   ['marks nothing', { type: '5', value: '' }, ['A', 'B']],

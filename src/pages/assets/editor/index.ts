@@ -18,6 +18,7 @@ import {
 import { pickDate, pickTime } from '../../../page-kit/date-fields';
 import { extensionOf } from '../../../platform/files/content-type';
 import { pageAddress } from '../../../platform/files/page-address';
+import { currentSession, type Session } from '../../../records/session';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
 import { offerPictures } from '../../../shell/attachments/picture-menu';
 import '../assets.css';
@@ -110,17 +111,20 @@ export const assetDetailEditPage = {
   /** Saves what stands in the form, then its new cover photo. Rejects once people know why it can't. */
   async saveData(): Promise<SavedAsset> {
     const own = form;
-    const data = readFields(own);
-    const saved = await send(data).catch((reason) => {
-      errorAlert(reason as Failure | Error);
+    const photo = cover;
+    const session = currentSession();
+    const saved = await send(readFields(own), session).catch((reason) => {
+      if (!session.signal.aborted) errorAlert(reason as Failure | Error);
       throw reason;
     });
     const assetID = idOf(saved);
-    // Whatever becomes of the photo, this asset isn't new any more.
-    assetDetailEditPage.assetID = assetID;
-    setFields(own, { id: assetID });
-    if (cover) await uploadCover(assetID, cover);
-    cover = undefined;
+    if (own.isConnected) {
+      // Whatever becomes of the photo, this asset isn't new any more.
+      assetDetailEditPage.assetID = assetID;
+      setFields(own, { id: assetID });
+    }
+    if (photo && !session.signal.aborted) await uploadCover(assetID, photo);
+    if (cover === photo) cover = undefined;
     return saved;
   },
 };
@@ -157,6 +161,7 @@ function draw(own: HTMLElement): void {
   const { data, assetID } = assetDetailEditPage;
   own.innerHTML = tAssetDetailEdit({
     ...data,
+    id: assetID,
     canScan: (data.options & SCANNED_NUMBER) !== 0,
     category: Number(data.type) === LOCATION ? 'Location' : 'Mobile',
   });
@@ -191,13 +196,14 @@ function takeCover(tile: HTMLElement, own: HTMLElement, signal: AbortSignal): vo
   });
 }
 
-async function send(data: Record<string, string>): Promise<SavedAsset> {
+async function send(data: Record<string, string>, session: Session): Promise<SavedAsset> {
   // The register would answer with nothing.
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  return assets.saveAsset.promise(data.schemaID ?? 0, data.id ?? 0, data);
+  return assets.saveAsset.for(session, data.schemaID ?? 0, data.id ?? 0, data);
 }
 
-const idOf = ({ assetID, data }: SavedAsset): Id => assetID ?? data?.id ?? 0;
+const idOf = ({ assetID, data }: SavedAsset): Id =>
+  assetID ?? data?.id ?? assetDetailEditPage.assetID;
 
 /** Rejects when people leave it; the photo stays in the form for another try. */
 function uploadCover(assetID: Id, photo: File): Promise<void> {

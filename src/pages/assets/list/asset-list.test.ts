@@ -149,6 +149,21 @@ test('the list is searched by typing, by a code and by what is near', async () =
   ]);
 });
 
+test('fifty assets come at a time', async () => {
+  await answer(...Array.from({ length: 50 }, (_, id) => ({ id })));
+  await answer({ id: 50 });
+  await assetDetailListPage.open(21, 'Hot water units');
+  await expect.poll(rows).toHaveLength(50);
+  expect(find('.list-end .spinner')).toBeDefined();
+  find('.list-end').scrollIntoView();
+  await expect.poll(rows).toHaveLength(51);
+  expect(find('.list-end').childElementCount).toBe(0);
+  expect((await asked()).map(({ page, amount }) => [page, amount])).toEqual([
+    ['0', '50'],
+    ['1', '50'],
+  ]);
+});
+
 test('a picker hands over what people choose, once they agree', async () => {
   const picking = assetDetailListPage.openModal(21, { clientID: 701, locationID: 0, zone: '' });
   await expect.poll(rows).toHaveLength(1);
