@@ -51,7 +51,7 @@ export function formatMobileNumber(
 }
 
 /** The calling code of the worker's own country with its "+"; empty when the country has none. */
-function ownCallingCode(): string {
+export function ownCallingCode(): string {
   const code = gPhoneList[myNS.session.countryCode];
   return code ? `+${code}` : '';
 }

@@ -14,13 +14,13 @@ import { asStored } from './write-row';
 
 /** A detail that the company keeps of its clients or contacts beside the usual ones. */
 export interface DetailVariable {
-  /** What it is a detail of: "client" and others. */
-  area: string;
+  /** What it is a detail of: "client" and others. Without one it is a detail of clients. */
+  area?: string;
   name: string;
   type: string;
   /** What it begins with. */
-  value: string;
-  extra: string;
+  value?: string;
+  extra?: string;
 }
 
 /** With what the company's invoices, quotes and expenses begin. */
