@@ -85,7 +85,9 @@ export const pageTable = {
     back: { clientview: () => void window.clientlistPage?.open() },
   },
   clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
-  clientEditLocationPage: { load: comesLater<LocationForm>() },
+  clientEditLocationPage: {
+    load: async () => (await import('./client/location')).clientEditLocationPage,
+  },
   notelistPage: { load: async () => (await import('./notes')).notelistPage },
   leadlistPage: { load: comesLater<LeadList>(), back: { leadlist: toMenu } },
   leadnewPage: { load: comesLater<LeadEditor>(), back: { leadnew: tapLink('lead-back') } },
@@ -196,6 +198,8 @@ interface InvoiceEditor extends PageWithBack {
     values: object,
     leadID: Id,
   ): void;
+  /** Takes a place that has been added on the way. */
+  saveNewLocation(place: NewLocation): void;
 }
 
 interface InvoiceView extends PageWithBack {
@@ -215,11 +219,6 @@ interface ClientForm extends Page {
   saveCallback: ((clientID: Id) => void) | null;
   /** Binds the form to the controls on screen. */
   init(): void;
-}
-
-interface LocationForm extends Page {
-  customCallback: ((location: NewLocation) => void) | null;
-  openModal(mode: string, clientID: Id, locationID: Id): void;
 }
 
 type Table = typeof pageTable;

@@ -7,9 +7,11 @@ import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { pickFromList } from './pick-from-list';
 
-/** A new location as its editor hands it over. */
+/** A new location as its editor hands it over. Its takers spell the name of the site in two ways. */
 export interface NewLocation {
   id: Id;
+  clientid: Id;
+  siteName: string;
   address1: string;
   address2: string;
   city: string;

@@ -1,0 +1,194 @@
+import { type ClientRecord, client as clients } from '../../../api/db/crm/client';
+import { location as locations } from '../../../api/db/crm/location';
+import { transactionError } from '../../../api/db/error-report';
+import { crm as commands } from '../../../api/network/catalogue/crm';
+import { failureText } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { sync } from '../../../api/sync';
+import { type Id, isSetId, sameId } from '../../../core/values';
+import {
+  closePopup,
+  fillForm,
+  find,
+  on,
+  openPopup,
+  pages,
+  preloader,
+  readForm,
+} from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
+import { initGoogleLookup } from '../../../shell/maps/address-lookup';
+import type { AddressParts } from '../../../shell/maps/address-parts';
+import type { NewLocation } from '../../../shell/record-pickers/location';
+import { addDetails, addEmptyDetail, followDetails } from '../details';
+import { handBack, type Receiver } from './hand-back';
+import tClientLocationEditEntry from './tClientLocationEditEntry.hbs';
+import tClientLocationEditPage from './tClientLocationEditPage.hbs';
+import tLocationEditModal from './tLocationEditModal.hbs';
+import './location.css';
+
+type Site = ClientRecord['locations'][number];
+
+/** What the form holds, and the server gets. */
+interface SiteFields {
+  id: string;
+  siteName: string;
+  attentionTo: string;
+  billing: Pick<Site, 'address1' | 'address2' | 'city' | 'state' | 'postcode' | 'country'>;
+}
+
+const POPUP = 'popup-location-edit';
+
+/** The form in which people add and change a client's places, on a page of its own or over another. */
+export const clientEditLocationPage = {
+  clientID: 0 as Id,
+  /** 0 for a new one. */
+  locationID: 0 as Id,
+  /** Who gets the place from the popup; empty on the page. */
+  modalType: '' as Receiver | '',
+  /** Gets the place in the mode "custom". */
+  customCallback: null as ((location: NewLocation) => void) | null,
+  /** The place as it is stored, if there is one yet. */
+  locationData: undefined as Site | undefined,
+  detailNumber: 0,
+
+  open,
+  openModal,
+  init,
+  save,
+  lookupClear,
+  lookupResult,
+  addCustomDetail,
+};
+const editor = clientEditLocationPage;
+
+/** On a page of its own, from which people go back to the client. */
+async function open(clientID: Id, locationID: Id = 0): Promise<void> {
+  const client = await clients.load.promise(clientID).catch(transactionError);
+  if (!client) return;
+  const site = client.locations.find(({ id }) => sameId(id, locationID));
+  if (isSetId(locationID) && !site) {
+    // A synchronisation has taken it away since the client was drawn.
+    toClient();
+    return;
+  }
+  Object.assign(editor, { clientID, locationID, modalType: '', locationData: site });
+  const { companyName, primaryContactName } = client.details;
+  pages.open(
+    'clientlocationedit',
+    tClientLocationEditPage({ companyName: companyName || primaryContactName }),
+  );
+}
+
+/** Over a page that needs a new place of a client, and gets it once it is saved. */
+function openModal(modalType: Receiver, clientID: Id, locationID: Id = 0): void {
+  Object.assign(editor, { clientID, locationID, modalType, locationData: undefined });
+  closePopup(POPUP);
+  openPopup(tLocationEditModal());
+  init();
+}
+
+const toClient = (): void => void window.clientviewPage?.open();
+
+/** The popup or the page; one may stand over the other. */
+const host = (): HTMLElement =>
+  find(document, editor.modalType ? `#${POPUP}` : '[data-name="clientlocationedit"]');
+
+function init(): void {
+  const { clientID, locationData: site } = editor;
+  const content = find(host(), '#clientlocationeditPage_content');
+  content.innerHTML = tClientLocationEditEntry();
+  const details = find(content, '.custom-field-container');
+  on(host(), 'click', '.client-edit-loc-save-button', () => void save());
+  on(host(), 'click', '.location-edit-back', toClient);
+  on(content, 'click', '.btn-add-custom', addCustomDetail);
+  followDetails(details);
+
+  fillForm(content, { clientID });
+  if (site) {
+    const { id, siteName, attentionTo, cacheData } = site;
+    fillForm(content, { id, siteName, attentionTo });
+    fillAddress(site);
+    addDetails(editor, details, cacheData);
+  }
+  find(content, '.btn-add-custom').hidden = editor.modalType !== '';
+  const street = find<HTMLInputElement>(content, '#billing_address1');
+  void initGoogleLookup(street, lookupClear, lookupResult);
+}
+
+function addCustomDetail(_event: Event, button: HTMLElement): void {
+  const section = button.closest('.custom-field') as HTMLElement;
+  addEmptyDetail(editor, find(section, '.custom-field-container'));
+}
+
+/** Parts that the address lacks are emptied. */
+function fillAddress(address: Partial<SiteFields['billing']>): void {
+  const { address1, address2, city, state, postcode, country } = address;
+  const parts = Object.entries({ address1, address2, city, state, postcode, country });
+  fillForm(host(), Object.fromEntries(parts.map(([name, part]) => [`billing[${name}]`, part])));
+}
+
+function lookupClear(): void {
+  fillAddress({});
+}
+
+function lookupResult({ street1, ...address }: AddressParts): void {
+  fillAddress({ ...address, address1: street1 });
+}
+
+let isSaving = false;
+
+/** Nothing is checked: a place may be known by its name alone, or by its street. */
+async function save(): Promise<void> {
+  if (isSaving) return;
+  isSaving = true;
+  const done = preloader.show('Saving...');
+  try {
+    await send(find(host(), '#form_editlocation'));
+  } finally {
+    isSaving = false;
+    done();
+  }
+}
+
+async function send(form: HTMLFormElement): Promise<void> {
+  const session = currentSession();
+  const { clientID } = editor;
+  const posted = readForm(form);
+  const fields = posted as unknown as SiteFields;
+  const reply = await commands.location.edit
+    .for(session, clientID, fields.id, posted)
+    .catch((failure: Failure) => {
+      if (session.signal.aborted) return;
+      void dialogs.alert(`Database Error: ${failureText(failure)}`);
+    });
+  if (!reply) return;
+  // If the device can't keep the place, a further try changes it and doesn't make a second one.
+  fillForm(form, { id: reply.id });
+  const place: NewLocation = {
+    ...fields.billing,
+    id: reply.id,
+    siteName: fields.siteName,
+    sitename: fields.siteName,
+    attentionto: fields.attentionTo,
+    type: reply.type,
+    clientid: clientID,
+    cachedata: reply.data,
+  };
+  try {
+    await locations.edit.for(session, clientID, reply.id, { ...place });
+  } catch (error) {
+    transactionError(error);
+    return;
+  }
+  if (session.signal.aborted) return;
+  void sync.init(['tables']);
+  // People may have left in the meantime; then nobody waits for it.
+  if (!form.isConnected) return;
+  if (editor.modalType) handBack(editor.modalType, place, editor.customCallback);
+  else toClient();
+  closePopup(POPUP);
+}
+
+pages.onInit('clientlocationedit', init);
