@@ -6,12 +6,20 @@ export function searchRecords(query: string, records: readonly object[]): number
   const wanted = query.trim().toLowerCase();
   const found: number[] = [];
   records.forEach((record, position) => {
-    if (Object.values(record).some((field) => holds(field, wanted))) found.push(position);
+    if (textOf(record).includes(wanted)) found.push(position);
   });
   return found;
 }
 
-function holds(field: unknown, wanted: string): boolean {
-  if (field === null || field === undefined || typeof field === 'object') return false;
-  return String(field).toLowerCase().includes(wanted);
+/** People search a whole client table with every key that they press. */
+const texts = new WeakMap<object, string>();
+
+/** The fields in small letters, each on a line of its own: a query is one line. */
+function textOf(record: object): string {
+  const known = texts.get(record);
+  if (known !== undefined) return known;
+  const fields = Object.values(record).filter((field) => typeof field !== 'object');
+  const text = fields.join('\n').toLowerCase();
+  texts.set(record, text);
+  return text;
 }
