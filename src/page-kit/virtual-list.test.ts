@@ -94,3 +94,19 @@ it('shows chosen rows from the top, changes one in place, and takes new items', 
   list.replaceAll([]);
   expect(texts(content)).toEqual([]);
 });
+
+it('brings an item that was never drawn to the top, and tells which one stands there', async () => {
+  const { content, list } = openList();
+  expect(list.itemAtTop).toBeUndefined();
+  content.scrollTop = 5000;
+  await frame();
+  for (const index of [15_432, 7001]) {
+    list.scrollTo(index);
+    const row = [...content.querySelectorAll('li')].find(
+      ({ textContent }) => textContent === clients[index]?.name,
+    );
+    const { top } = content.getBoundingClientRect();
+    expect(Math.abs((row?.getBoundingClientRect().top ?? 0) - top)).toBeLessThan(1);
+    expect(list.itemAtTop).toBe(clients[index]);
+  }
+});

@@ -74,6 +74,24 @@ export class VirtualList<Item> {
     this.#draw();
   }
 
+  /** The item at the top of the screen; none while people are at the list's start. */
+  get itemAtTop(): Item | undefined {
+    const [first] = this.#onScreen();
+    return this.#scroller.scrollTop > 0 ? this.items[this.#shown[first] as number] : undefined;
+  }
+
+  /** Brings the item at this position to the top of the screen, if it is shown. */
+  scrollTo(index: number): void {
+    const place = this.#shown.indexOf(index);
+    if (place === -1) return;
+    const top = topOf(this.#scroller);
+    this.#scroller.scrollTop += topOf(this.#list) + (this.#tops[place] as number) - top;
+    this.#draw();
+    // The rows before it may have turned out higher or lower than thought.
+    const row = this.#drawn.get(place)?.element;
+    if (row) this.#scroller.scrollTop += topOf(row) - top;
+  }
+
   #onScroll = (): void => {
     if (!this.#list.isConnected) this.#stop();
     else if (!this.#hasRowsAhead()) this.#draw();

@@ -189,3 +189,28 @@ test('leads to a new client and back to the menu', async () => {
   tap('.clientlist-back');
   expect(neighbours.dashboardPage.open).toHaveBeenCalledOnce();
 });
+
+test('who reads far down stays there when clients arrive', async () => {
+  const many = (first: number, name: string): Promise<void> => {
+    const ids = Array.from({ length: 300 }, (_none, index) => first + index);
+    return storeClientTables({
+      client: ids.map((id) => ({ id, companyName: `${name} ${id}`, primaryContact: id })),
+      contact: ids.map((id) => ({ id, clientID: id, name: 'Di' })),
+    });
+  };
+  const scroller = (): HTMLElement => list().parentElement as HTMLElement;
+  const atTop = (): string | null | undefined => {
+    const { left, top } = scroller().getBoundingClientRect();
+    const row = document.elementFromPoint(left + 20, top + 1)?.closest('li');
+    return row?.querySelector('.billing-name')?.textContent;
+  };
+  await many(1000, 'Mill');
+  await clientlistPage.open();
+  scroller().scrollTop = 9000;
+  await expect.poll(atTop).toMatch(/^Mill/);
+  const seen = atTop();
+  await many(2000, 'Dock');
+  window.dispatchEvent(new Event('tables.changed'));
+  await expect.poll(() => clientlistPage.itemList.length).toBeGreaterThan(600);
+  expect(atTop()).toBe(seen);
+});

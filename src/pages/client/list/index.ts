@@ -84,6 +84,8 @@ const readClients = (): Promise<ListedClient[]> =>
 
 const listIn = ({ element }: Page): HTMLElement => find(element, '#clientlistPage_listGroup');
 
+let shownList: VirtualList<ListedClient> | undefined;
+
 /** What has been typed in the search goes on to count when the clients are shown anew. */
 function showClients(page: Page): void {
   const items = clientlistPage.itemList;
@@ -100,18 +102,25 @@ function showClients(page: Page): void {
     return found.length;
   });
   find(form, 'input').dispatchEvent(new Event('input', { bubbles: true }));
+  shownList = list;
+}
+
+/** People stay at the client that they see. */
+async function showChanges(page: Page): Promise<void> {
+  const clients = await readClients();
+  if (page.signal.aborted) return;
+  const seen = shownList?.itemAtTop;
+  clientlistPage.itemList = clients;
+  showClients(page);
+  if (!seen) return;
+  const { id, primaryContact } = seen;
+  shownList?.scrollTo(
+    clients.findIndex((client) => client.id === id && client.primaryContact === primaryContact),
+  );
 }
 
 pages.onInit('clientlist', (page) => {
   clientlistPage.init();
-  followChanges(['tables'], page.signal, async () => {
-    const clients = await readClients();
-    if (page.signal.aborted) return;
-    clientlistPage.itemList = clients;
-    const scroller = find(page.element, '.page-content');
-    const place = scroller.scrollTop;
-    showClients(page);
-    scroller.scrollTop = place;
-  });
+  followChanges(['tables'], page.signal, () => showChanges(page));
 });
 on(document, 'click', '.clientlist-load-client', (_event, row) => clientlistPage.loadClient(row));
