@@ -33,7 +33,7 @@ export { closePopup, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 export { type Search, searchBar } from './search-bar';
-export { selectValueOrFirst } from './select-value';
+export { selectOrAddValue, selectValueOrFirst } from './select-value';
 export { SignaturePad, type Stroke } from './signature-pad';
 
 import './swipe-rows';

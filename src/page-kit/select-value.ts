@@ -7,3 +7,9 @@ export function selectValueOrFirst(
   if (select.value === '' || select.value === '0') select.selectedIndex = 0;
   return select;
 }
+
+/** Chooses a stored value, which becomes an option if it isn't one: what nobody touches stays as it is. */
+export function selectOrAddValue(select: HTMLSelectElement, value: string): void {
+  if (![...select.options].some((option) => option.value === value)) select.add(new Option(value));
+  select.value = value;
+}

@@ -85,6 +85,9 @@ export const pageTable = {
     back: { clientview: () => void window.clientlistPage?.open() },
   },
   clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
+  clientEditContactPage: {
+    load: async () => (await import('./client/contact')).clientEditContactPage,
+  },
   clientEditLocationPage: {
     load: async () => (await import('./client/location')).clientEditLocationPage,
   },

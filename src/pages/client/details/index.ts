@@ -2,10 +2,11 @@
 import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import type { DetailVariable } from '../../../api/db/crm/settings';
 import { ownCallingCode } from '../../../core/dialling-codes';
-import { fillForm, find, on } from '../../../page-kit';
+import { fillForm, find, on, selectOrAddValue } from '../../../page-kit';
 import tClientCustomDetail from './tClientCustomDetail.hbs';
 import tClientCustomDetailText from './tClientCustomDetailText.hbs';
 import './tDetailFields.hbs';
+import './tDetailList.hbs';
 import './details.css';
 
 /** An editor and the number of its next row. It only rises, so no two rows of a form share one. */
@@ -59,25 +60,24 @@ export function addDefaultDetails(editor: DetailEditor, container: HTMLElement):
   }
 }
 
-/** A row for each detail. With `isNamed` its kind is written out, whatever it is. */
+export interface EditedDetail extends ContactDetail {
+  /** Its kind is written out, even one that people could choose. */
+  isNamed?: boolean;
+}
+
+/** A row for each detail. */
 export function addDetails(
   editor: DetailEditor,
   container: HTMLElement,
-  details: readonly (ContactDetail & { isNamed?: boolean })[],
+  details: readonly EditedDetail[],
 ): void {
   for (const { id, type, datatype, value, extra, isNamed } of details) {
     const isListed = !isNamed && listedKinds.includes(type);
     const template = isListed ? tClientCustomDetail : tClientCustomDetailText;
     const row = addRow(editor, container, template, { id, choice: type, value, extra });
     const dataType = datatype || usualTypes[type];
-    if (dataType) chooseOrAdd(find(row, '.data-type'), dataType);
+    if (dataType) selectOrAddValue(find(row, '.data-type'), dataType);
   }
-}
-
-/** A type that isn't offered stays as it is stored. */
-function chooseOrAdd(select: HTMLSelectElement, value: string): void {
-  if (![...select.options].some((option) => option.value === value)) select.add(new Option(value));
-  select.value = value;
 }
 
 /**

@@ -2,26 +2,14 @@ import { type ClientRecord, client as clients } from '../../../api/db/crm/client
 import { location as locations } from '../../../api/db/crm/location';
 import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
-import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import {
-  closePopup,
-  fillForm,
-  find,
-  on,
-  openPopup,
-  pages,
-  preloader,
-  readForm,
-} from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
-import { currentSession } from '../../../records/session';
+import { closePopup, fillForm, find, on, openPopup, pages, readForm } from '../../../page-kit';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
 import { addDetails, addEmptyDetail, followDetails } from '../details';
+import { saveOnce } from '../save';
 import { handBack, type Receiver } from './hand-back';
 import tClientLocationEditEntry from './tClientLocationEditEntry.hbs';
 import tClientLocationEditPage from './tClientLocationEditPage.hbs';
@@ -137,58 +125,35 @@ function lookupResult({ street1, ...address }: AddressParts): void {
   fillAddress({ ...address, address1: street1 });
 }
 
-let isSaving = false;
-
 /** Nothing is checked: a place may be known by its name alone, or by its street. */
-async function save(): Promise<void> {
-  if (isSaving) return;
-  isSaving = true;
-  const done = preloader.show('Saving...');
-  try {
-    await send(find(host(), '#form_editlocation'));
-  } finally {
-    isSaving = false;
-    done();
-  }
-}
-
-async function send(form: HTMLFormElement): Promise<void> {
-  const session = currentSession();
-  const { clientID } = editor;
-  const posted = readForm(form);
-  const fields = posted as unknown as SiteFields;
-  const reply = await commands.location.edit
-    .for(session, clientID, fields.id, posted)
-    .catch((failure: Failure) => {
-      if (session.signal.aborted) return;
-      void dialogs.alert(`Database Error: ${failureText(failure)}`);
-    });
-  if (!reply) return;
-  // If the device can't keep the place, a further try changes it and doesn't make a second one.
-  fillForm(form, { id: reply.id });
-  const place: NewLocation = {
-    ...fields.billing,
-    id: reply.id,
-    siteName: fields.siteName,
-    sitename: fields.siteName,
-    attentionto: fields.attentionTo,
-    type: reply.type,
-    clientid: clientID,
-    cachedata: reply.data,
-  };
-  try {
+function save(): Promise<void> {
+  return saveOnce(async (session) => {
+    const form = find(host(), '#form_editlocation');
+    const { clientID } = editor;
+    const posted = readForm(form);
+    const fields = posted as unknown as SiteFields;
+    const reply = await commands.location.edit.for(session, clientID, fields.id, posted);
+    // If the device can't keep the place, a further try changes it and doesn't make a second one.
+    fillForm(form, { id: reply.id });
+    const place: NewLocation = {
+      ...fields.billing,
+      id: reply.id,
+      siteName: fields.siteName,
+      sitename: fields.siteName,
+      attentionto: fields.attentionTo,
+      type: reply.type,
+      clientid: clientID,
+      cachedata: reply.data,
+    };
     await locations.edit.for(session, clientID, reply.id, { ...place });
-  } catch (error) {
-    transactionError(error);
-    return;
-  }
-  if (session.signal.aborted) return;
-  void sync.init(['tables']);
-  // People may have left in the meantime; then nobody waits for it.
-  if (!form.isConnected) return;
-  if (editor.modalType) handBack(editor.modalType, place, editor.customCallback);
-  else toClient();
-  closePopup(POPUP);
+    if (session.signal.aborted) return;
+    void sync.init(['tables']);
+    // People may have left in the meantime; then nobody waits for it.
+    if (!form.isConnected) return;
+    if (editor.modalType) handBack(editor.modalType, place, editor.customCallback);
+    else toClient();
+    closePopup(POPUP);
+  });
 }
 
 pages.onInit('clientlocationedit', init);

@@ -1,0 +1,29 @@
+import { transactionError } from '../../api/db/error-report';
+import { failureText } from '../../api/network/catalogue/notices';
+import type { Failure } from '../../api/network/gateway';
+import { preloader } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession, type Session } from '../../records/session';
+
+let isSaving = false;
+
+/**
+ * Sends what people have entered and stores the answer, one tap at a time. When the server refuses or
+ * the device can't keep it, they are told and have their form as it is.
+ */
+export async function saveOnce(work: (session: Session) => Promise<void>): Promise<void> {
+  if (isSaving) return;
+  isSaving = true;
+  const session = currentSession();
+  const done = preloader.show('Saving...');
+  try {
+    await work(session);
+  } catch (failure) {
+    if (session.signal.aborted) return;
+    if (failure instanceof Error) transactionError(failure);
+    else void dialogs.alert(`Database Error: ${failureText(failure as Failure)}`);
+  } finally {
+    isSaving = false;
+    done();
+  }
+}
