@@ -128,6 +128,12 @@ export const pageTable = {
     load: async () => (await import('./assets/view')).assetDetailViewPage,
     back: { 'asset-detail-view': () => loadedPage('assetDetailViewPage')?.events.backButton() },
   },
+  assetDetailViewPhotos: {
+    load: async () => (await import('./assets/view/attachments')).assetDetailViewPhotos,
+  },
+  assetDetailViewResources: {
+    load: async () => (await import('./assets/view/attachments')).assetDetailViewResources,
+  },
   assetDetailEditPage: {
     load: async () => (await import('./assets/editor')).assetDetailEditPage,
     back: { 'asset-detail-edit': () => loadedPage('assetDetailEditPage')?.backButton() },

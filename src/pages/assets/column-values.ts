@@ -43,6 +43,6 @@ export function columnText({ type }: Pick<AssetColumn, 'type'>, value: unknown):
   return momentText(format, text) || (isNone ? '' : text);
 }
 
-/** The list has values as the server wrote them; only bare seconds would tell nobody anything. */
+/** Lists and logs have values as the server wrote them; only bare seconds would tell nobody anything. */
 export const listedValue = (column: AssetColumn, value: unknown): unknown =>
   SECONDS.test(String(value)) ? columnText(column, value) : value;

@@ -204,6 +204,22 @@ test('over a form, one asset after the other is made at the same place', async (
   expect((await sent()).map(({ assetID }) => assetID)).toEqual(['0', '0']);
 });
 
+test('an asset whose photo is given up on still reaches the form, once', async () => {
+  const onSaved = vi.fn();
+  await editor.openModal(21, 0, onSaved);
+  await takePhoto();
+  await company.reply('assets', 'addPhotoV2', { error: 'Full' });
+  find('.asset-save').click();
+  await expect.poll(() => find('#attachment_submit_text')?.textContent).toBe('Full');
+  find('.attachment-submit-cancel').click();
+  await expect.poll(openPopups).toHaveLength(1);
+  expect(onSaved).not.toHaveBeenCalled();
+  find('#asset-detail-backbutton').click();
+  await expect
+    .poll(() => onSaved.mock.calls)
+    .toEqual([[expect.objectContaining({ schemaID: 21 })]]);
+});
+
 test('people who pick an asset may make it', async () => {
   const picking = assetDetailListPage.openModal(21, { clientID: 702, locationID: 903 });
   await expect.poll(() => find('.link.asset-new')).toBeDefined();
@@ -258,6 +274,7 @@ test.each<[string, Partial<EditedColumn>, string[], string?]>([
   ['offers what is stored', { type: '5', value: 'C' }, ['A', 'B', 'C'], 'C'],
   ['marks nothing', { type: '5', value: '' }, ['A', 'B']],
   ['marks one', { type: '5', value: 'B' }, ['A', 'B'], 'B'],
+  ['may be empty', { type: '5', value: '', enums: [] }, []],
 ])('a list of choices %s', (_name, column, offered, chosen) => {
   const enums = [{ value: 'A' }, { value: 'B' }];
   const host = document.createElement('div');

@@ -43,7 +43,8 @@ export function assetDetailField(column: EditedColumn, position: number = 0): st
   const stored = String(column.value ?? '');
   const about = { id: `asset-column-${position}`, name: `details[${column.column}]`, stored };
   if (column.type === TYPE_DROPDOWN) {
-    return tAssetColumnInput({ ...about, options: optionsOf(column.enums ?? [], stored) });
+    const options = optionsOf(column.enums ?? [], stored);
+    return tAssetColumnInput({ ...about, isChoice: true, options });
   }
   const input = inputs[column.type]?.(column.value);
   return input ? tAssetColumnInput({ ...about, shown: stored, ...input }) : '';

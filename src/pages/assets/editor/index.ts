@@ -56,7 +56,9 @@ export const assetDetailEditPage = {
     closePopup(POPUP);
     if (!(await begin(schemaID, assetID, 'modal'))) return new Promise(() => {});
     assetDetailEditPage.modalCallback = onSaved;
-    openPopup(assetModal());
+    const popup = openPopup(assetModal());
+    // People may give up on the photo of an asset that has been made.
+    void popup.closed.then(() => handOver(unclaimed, onSaved));
   },
 
   init({ element, signal }: Page): void {
@@ -117,6 +119,7 @@ export const assetDetailEditPage = {
       if (!session.signal.aborted) errorAlert(reason as Failure | Error);
       throw reason;
     });
+    unclaimed = saved;
     const assetID = idOf(saved);
     if (own.isConnected) {
       // Whatever becomes of the photo, this asset isn't new any more.
@@ -136,6 +139,16 @@ let form: HTMLElement;
 /** A new cover photo, until the asset has been saved with it. */
 let cover: File | undefined;
 
+/** An asset that has been saved, until whoever opened the popup has it. */
+let unclaimed: SavedAsset | undefined;
+
+/** Each save once, however often its photo was tried. */
+function handOver(saved: SavedAsset | undefined, take: ((saved: SavedAsset) => void) | null): void {
+  if (!saved || saved !== unclaimed) return;
+  unclaimed = undefined;
+  take?.(saved);
+}
+
 /** The editor that was asked for last is the one that opens. */
 let lastAsked: object;
 
@@ -146,6 +159,7 @@ async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> 
   const data = await recordFor(schemaID, assetID || 0);
   if (!data || page?.signal.aborted || lastAsked !== asked) return false;
   cover = undefined;
+  unclaimed = undefined;
   Object.assign(assetDetailEditPage, {
     ...{ schemaID, from, data },
     assetID: assetID || 0,
@@ -235,7 +249,7 @@ async function save(): Promise<void> {
   const own = form;
   const saved = await assetDetailEditPage.saveData();
   if (from === 'modal') {
-    modalCallback?.(saved);
+    handOver(saved, modalCallback);
     if (own.isConnected) closePopup(POPUP);
   } else if (own.isConnected) {
     window.assetDetailViewPage?.open(saved.schemaId ?? saved.schemaID ?? 0, idOf(saved));
@@ -255,7 +269,7 @@ async function saveAndRenew(): Promise<void> {
     zoneID: fieldOf(own, 'clientZoneID').value,
     zoneValue: shown('.asset-zone'),
   };
-  modalCallback?.(saved);
+  handOver(saved, modalCallback);
   if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
   assetDetailEditPage.modalCallback = modalCallback;
   Object.assign(assetDetailEditPage.data, kept);

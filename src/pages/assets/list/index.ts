@@ -89,7 +89,7 @@ export const assetDetailListPage = {
     const { schemaID, searchData, schemaData, callback } = assetDetailListPage;
     const { cols } = schemaData;
     const searchForm = find(element, '.searchbar');
-    const list = new ServerList<ListedAsset>(find(element, '.page-content'), {
+    const own = new ServerList<ListedAsset>(find(element, '.page-content'), {
       async fetch(page, query) {
         const { results } = await assets.fetchByPage.promise(page, schemaID, query, searchData);
         if (!Array.isArray(results)) throw new Error(SERVER_PROBLEM);
@@ -99,20 +99,21 @@ export const assetDetailListPage = {
       pageSize: 50,
       searchForm,
     });
-    list.reload();
+    list = own;
+    own.reload();
 
     on(element, 'click', '.asset-near-me', (_event, button) => {
       const isWanted = button.ariaPressed !== 'true';
       button.ariaPressed = String(isWanted);
       if (!isWanted) {
         delete searchData.latlng;
-        list.reload();
+        own.reload();
         return;
       }
       geo.getFullCoordinates(({ coords: { latitude, longitude } }) => {
         if (signal.aborted || button.ariaPressed !== 'true') return;
         searchData.latlng = { latitude, longitude };
-        list.reload();
+        own.reload();
       });
     });
     on(element, 'click', '.asset-scan', () => scanInto(find(searchForm, 'input')));
@@ -125,10 +126,22 @@ export const assetDetailListPage = {
     on(element, 'click', '.fab.asset-new', assetDetailListPage.createNewAsset);
   },
 
+  /** Asks for a page of the list, which begins anew with it if `clear` is set. */
+  getAssetList(page = 0, clear = false): void {
+    list?.load(Math.max(page, 0), clear);
+  },
+
+  renderList(rows: readonly ListedAsset[]): void {
+    list?.append(rows);
+  },
+
   createNewAsset(): void {
     window.assetDetailEditPage?.open(assetDetailListPage.schemaID, 0, 'asset-detail-list');
   },
 };
+
+/** The list on screen. */
+let list: ServerList<ListedAsset> | undefined;
 
 function begin(schemaID: Id, title: string): void {
   Object.assign(assetDetailListPage, {

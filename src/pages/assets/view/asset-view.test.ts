@@ -71,7 +71,7 @@ test('an asset found by its code shows its own columns and what has changed', as
   ]);
   expect(find('.asset-map')).toBeDefined();
   expect(texts('.asset-changes tr').slice(1)).toEqual([
-    'TodayA405th Mar 2024MiaManual',
+    'TodayA42024-03-05MiaManual',
     'BeforeManual',
   ]);
   const open = vi.fn();

@@ -18,6 +18,15 @@ const kinds = {
   resources: { ask: assets.getResources, post: 'addResourceV2', areDocuments: true },
 };
 
+/** Lists the entries of a tab on screen anew. */
+const reloads: Partial<Record<keyof typeof kinds, () => void>> = {};
+const getPhotoList = (): void => reloads.photos?.();
+const getResourceList = (): void => reloads.resources?.();
+
+/** For whoever changes an asset's photos or documents from elsewhere. */
+export const assetDetailViewPhotos = { open: getPhotoList, getPhotoList };
+export const assetDetailViewResources = { open: getResourceList, getResourceList };
+
 /** Binds a tab of photos or documents. The function that it gives lists them anew. */
 export function bindAttachments(
   tab: HTMLElement,
@@ -58,6 +67,7 @@ export function bindAttachments(
     const entry = entryOf(action);
     if (entry) void print(entry);
   });
+  reloads[kind] = reload;
   return reload;
 }
 

@@ -1,7 +1,7 @@
 import type { AssetColumn, AssetRecord } from '../../../api/network/catalogue/assets';
 import { mapsAddMarker } from '../../../shell/maps';
 import { openMaps } from '../../../shell/maps/open-maps';
-import { columnText } from '../column-values';
+import { columnText, listedValue } from '../column-values';
 import tAssetDetailHistoryViewRows from './tAssetDetailHistoryViewRows.hbs';
 import tAssetDetailView from './tAssetDetailView.hbs';
 
@@ -73,7 +73,7 @@ export const assetDetailViewChangeLog = {
       columns: shown,
       changes: Object.values(historyData ?? []).map((change) => ({
         when: change.dateFormat,
-        values: shown.map((column) => columnText(column, change[column.column])),
+        values: shown.map((column) => listedValue(column, change[column.column])),
         who: change.diff?.__doneByUser,
       })),
     });
