@@ -57,8 +57,9 @@ export const assetDetailEditPage = {
     if (!(await begin(schemaID, assetID, 'modal'))) return new Promise(() => {});
     assetDetailEditPage.modalCallback = onSaved;
     const popup = openPopup(assetModal());
+    const own = form;
     // People may give up on the photo of an asset that has been made.
-    void popup.closed.then(() => handOver(unclaimed, onSaved));
+    void popup.closed.then(() => handOver(own, onSaved));
   },
 
   init({ element, signal }: Page): void {
@@ -119,7 +120,7 @@ export const assetDetailEditPage = {
       if (!session.signal.aborted) errorAlert(reason as Failure | Error);
       throw reason;
     });
-    unclaimed = saved;
+    unclaimed.set(own, saved);
     const assetID = idOf(saved);
     if (own.isConnected) {
       // Whatever becomes of the photo, this asset isn't new any more.
@@ -139,14 +140,13 @@ let form: HTMLElement;
 /** A new cover photo, until the asset has been saved with it. */
 let cover: File | undefined;
 
-/** An asset that has been saved, until whoever opened the popup has it. */
-let unclaimed: SavedAsset | undefined;
+/** What has been saved in a form, until whoever opened the popup has it. */
+const unclaimed = new WeakMap<HTMLElement, SavedAsset>();
 
-/** Each save once, however often its photo was tried. */
-function handOver(saved: SavedAsset | undefined, take: ((saved: SavedAsset) => void) | null): void {
-  if (!saved || saved !== unclaimed) return;
-  unclaimed = undefined;
-  take?.(saved);
+function handOver(own: HTMLElement, take: ((saved: SavedAsset) => void) | null): void {
+  const saved = unclaimed.get(own);
+  unclaimed.delete(own);
+  if (saved) take?.(saved);
 }
 
 /** The editor that was asked for last is the one that opens. */
@@ -159,7 +159,6 @@ async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> 
   const data = await recordFor(schemaID, assetID || 0);
   if (!data || page?.signal.aborted || lastAsked !== asked) return false;
   cover = undefined;
-  unclaimed = undefined;
   Object.assign(assetDetailEditPage, {
     ...{ schemaID, from, data },
     assetID: assetID || 0,
@@ -249,7 +248,7 @@ async function save(): Promise<void> {
   const own = form;
   const saved = await assetDetailEditPage.saveData();
   if (from === 'modal') {
-    handOver(saved, modalCallback);
+    handOver(own, modalCallback);
     if (own.isConnected) closePopup(POPUP);
   } else if (own.isConnected) {
     window.assetDetailViewPage?.open(saved.schemaId ?? saved.schemaID ?? 0, idOf(saved));
@@ -259,7 +258,7 @@ async function save(): Promise<void> {
 async function saveAndRenew(): Promise<void> {
   const { schemaID, from, modalCallback } = assetDetailEditPage;
   const own = form;
-  const saved = await assetDetailEditPage.saveData();
+  await assetDetailEditPage.saveData();
   const shown = (name: string): string => find<HTMLInputElement>(own, name).value;
   const kept = {
     clientID: fieldOf(own, 'clientID').value,
@@ -269,7 +268,7 @@ async function saveAndRenew(): Promise<void> {
     zoneID: fieldOf(own, 'clientZoneID').value,
     zoneValue: shown('.asset-zone'),
   };
-  handOver(saved, modalCallback);
+  handOver(own, modalCallback);
   if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
   assetDetailEditPage.modalCallback = modalCallback;
   Object.assign(assetDetailEditPage.data, kept);
