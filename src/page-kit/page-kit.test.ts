@@ -172,6 +172,11 @@ it('shows one toast, the latest, for a moment', () => {
   expect(document.querySelector('.toast')?.textContent).toBe('Payment added.');
   vi.advanceTimersByTime(2000);
   expect(document.querySelector('.toast')).toBeNull();
+
+  const { signal } = pages.open('list', page(''));
+  GLOBAL_TOAST.show('Swipe for more actions.', signal);
+  pages.open('menu', page(''));
+  expect(document.querySelector('.toast')).toBeNull();
 });
 
 it('finds the page of an element for screens that are mounted into it', () => {

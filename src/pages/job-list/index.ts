@@ -80,7 +80,7 @@ export const joblistPage = Object.assign(jobs, {
     showCounts(page);
     if (page.element.dataset.mode !== 'active') return;
     jobList.all();
-    GLOBAL_TOAST.show('Swipe for more actions.');
+    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
   },
 
   loadJob(row: HTMLElement): void {
