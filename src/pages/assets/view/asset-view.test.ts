@@ -95,8 +95,11 @@ test('back leads to the list that was shown last; a popup closes', async () => {
 
 test('who scans an unknown code, or has no line, hears why nothing opens', async () => {
   const before = activePage()?.element;
-  await assetDetailViewPage.open(0, 99);
-  expect(alert).toHaveBeenLastCalledWith('This asset is not in the register.', 'Error');
+  for (const unknown of [99, 0]) {
+    await assetDetailViewPage.open(0, unknown);
+    expect(alert.mock.calls).toEqual([['This asset is not in the register.', 'Error']]);
+    alert.mockClear();
+  }
   quillavenState.offlineMode = true;
   await assetDetailViewPage.openModal(0, 3001);
   expect(alert.mock.lastCall?.[0]).toContain("can't be reached");

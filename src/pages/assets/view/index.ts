@@ -110,6 +110,8 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
 }
 
 async function findAsset(wantedType: Id, assetID: Id): Promise<Found> {
+  // The server would answer with a new asset.
+  if (!isSetId(assetID)) throw new Error('This asset is not in the register.');
   const columns = isSetId(wantedType) && assetSchemaListPage.getColumns(wantedType);
   const asking = assets.getData.promise(wantedType || 0, assetID);
   const [assetData, known] = await Promise.all([asking, columns]);
