@@ -12,6 +12,7 @@ import {
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { showSMSPopup } from '../messages/sms-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
@@ -148,7 +149,7 @@ test('Escape asks what a back press asks, and never leaves the page', async () =
   expect(asked).toEqual(['leave the form']);
 });
 
-test('a note that was begun goes only once people say so', async () => {
+test('a note or message that was begun goes only once people say so', async () => {
   show('joblist');
   const note = { type: 'textarea', title: 'Note', name: 'note' } as const;
   const openNote = (): void => {
@@ -166,6 +167,12 @@ test('a note that was begun goes only once people say so', async () => {
   press();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect.poll(openPopups).toEqual([]);
+
+  showSMSPopup();
+  await userEvent.type(page.getByRole('textbox', { name: 'SMS' }), 'On my way.');
+  press();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  expect(openPopups()).toHaveLength(1);
 });
 
 test('the older settings ask first, photos close, and the welcome tour stays', () => {

@@ -67,11 +67,8 @@ const layers: Layer[] = [
     isOnTop: () => topMatches('#popup-lead-modal'),
     goBack: () => loadedPage('leadlistPage')?.backButton(),
   },
-  // A note that was begun goes only once people say so.
-  {
-    isOnTop: () => isTop(window.MODAL_dialogpopup) && hasText(topPopup()),
-    goBack: () => void dropText(topPopup()),
-  },
+  // A note or message that was begun goes only once people say so.
+  { isOnTop: () => hasText(topPopup()), goBack: () => void dropText(topPopup()) },
   // Any other popup: lists, dialogs, composers, wheels. Only the welcome tour stays.
   { isOnTop: () => topMatches(':not(#quillaven-onboard)'), goBack: () => topPopup()?.close() },
   { isOnTop: () => leftPanel.isOpen, goBack: leftPanel.close },
@@ -100,8 +97,12 @@ function leavePage(name = ''): void {
   else void dialogs.alert(name);
 }
 
-const hasText = (popup?: Popup): boolean =>
-  [...(popup?.element.querySelectorAll('textarea') ?? [])].some(({ value }) => value.trim() !== '');
+/** Whether something stands in the box for a note, of a dialog, or for a message. */
+function hasText(popup?: Popup): boolean {
+  const note = isTop(window.MODAL_dialogpopup) && popup?.element.querySelector('textarea')?.value;
+  const message = popup?.element.querySelector('.composer-message [role="textbox"]')?.textContent;
+  return Boolean((note || message)?.trim());
+}
 
 async function dropText(popup?: Popup): Promise<void> {
   const question = 'Are you sure you wish to exit? Any unsaved data will be lost.';
