@@ -67,10 +67,10 @@ const saveClient: Command = ({ data: posted }, company) => {
   const name = fullName(form);
   const client = save(data.clients, form.id, {
     companyName: form.company_name || name,
-    status: form.status,
+    status: [form.status, form.statusOther].filter(Boolean).join(),
     source: form.source,
-    clientType: form.contactType,
-    latestNote: form.notes ?? known?.latestNote ?? '',
+    clientType: [form.contactType, form.contactTypeOther].filter(Boolean).join(),
+    latestNote: form.notes || (known?.latestNote ?? ''),
     billingTerms: known?.billingTerms ?? '14 Days',
     iscustomer: form.contactType === 'Supplier' ? '0' : '1',
     issupplier: form.contactType === 'Supplier' ? '1' : '0',

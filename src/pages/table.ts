@@ -84,7 +84,10 @@ export const pageTable = {
     load: comesLater<Page & { returnFromOtherView(): void }>(),
     back: { clientview: () => void window.clientlistPage?.open() },
   },
-  clientnewPage: { load: comesLater<ClientForm>(), back: { clientnew: toMenu } },
+  clientnewPage: {
+    load: async () => (await import('./client/new')).clientnewPage,
+    back: { clientnew: toMenu },
+  },
   clientEditContactPage: {
     load: async () => (await import('./client/contact')).clientEditContactPage,
   },
@@ -221,13 +224,6 @@ interface InvoiceList extends DocumentList {
   smsModal(link: HTMLElement): void;
   /** The same for a document. */
   _smsModal(contact: { contactID: Id; clientID: Id }, leadID: Id, invoiceID: Id, jobID: Id): void;
-}
-
-interface ClientForm extends Page {
-  data: Record<string, unknown>;
-  saveCallback: ((clientID: Id) => void) | null;
-  /** Binds the form to the controls on screen. */
-  init(): void;
 }
 
 type Table = typeof pageTable;

@@ -9,9 +9,13 @@ let isSaving = false;
 
 /**
  * Sends what people have entered and stores the answer, one tap at a time. When the server refuses or
- * the device can't keep it, they are told and have their form as it is.
+ * the device can't keep it, they are told and have their form as it is. The server's words stand
+ * behind `caption`.
  */
-export async function saveOnce(work: (session: Session) => Promise<void>): Promise<void> {
+export async function saveOnce(
+  work: (session: Session) => Promise<void>,
+  caption = 'Database Error: ',
+): Promise<void> {
   if (isSaving) return;
   isSaving = true;
   const session = currentSession();
@@ -21,7 +25,7 @@ export async function saveOnce(work: (session: Session) => Promise<void>): Promi
   } catch (failure) {
     if (session.signal.aborted) return;
     if (failure instanceof Error) transactionError(failure);
-    else void dialogs.alert(`Database Error: ${failureText(failure as Failure)}`);
+    else void dialogs.alert(`${caption}${failureText(failure as Failure)}`);
   } finally {
     isSaving = false;
     done();

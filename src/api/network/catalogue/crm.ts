@@ -31,7 +31,7 @@ interface NewClient {
   contactID: Id;
   primaryContact: Row;
   billingAddress: Row & { id: Id };
-  shippingAddress: Row | false;
+  shippingAddress?: (Row & { id: Id }) | false;
 }
 
 /** A document of a client, a place or a job. */

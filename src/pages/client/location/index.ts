@@ -1,5 +1,5 @@
 import { type ClientRecord, client as clients } from '../../../api/db/crm/client';
-import { location as locations } from '../../../api/db/crm/location';
+import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
 import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
@@ -8,6 +8,7 @@ import { closePopup, fillForm, find, on, openPopup, pages, readForm } from '../.
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
+import { fillAddress, foundAddress } from '../address';
 import { addDetails, addEmptyDetail, followDetails } from '../details';
 import { saveOnce } from '../save';
 import { handBack, type Receiver } from './hand-back';
@@ -23,7 +24,7 @@ interface SiteFields {
   id: string;
   siteName: string;
   attentionTo: string;
-  billing: Pick<Site, 'address1' | 'address2' | 'city' | 'state' | 'postcode' | 'country'>;
+  billing: StoredAddress;
 }
 
 const POPUP = 'popup-location-edit';
@@ -97,7 +98,7 @@ function init(): void {
   if (site) {
     const { id, siteName, attentionTo, cacheData } = site;
     fillForm(content, { id, siteName, attentionTo });
-    fillAddress(site);
+    fillAddress(content, 'billing', site);
     addDetails(editor, details, cacheData);
   }
   find(content, '.btn-add-custom').hidden = editor.modalType !== '';
@@ -110,19 +111,12 @@ function addCustomDetail(_event: Event, button: HTMLElement): void {
   addEmptyDetail(editor, find(section, '.custom-field-container'));
 }
 
-/** Parts that the address lacks are emptied. */
-function fillAddress(address: Partial<SiteFields['billing']>): void {
-  const { address1, address2, city, state, postcode, country } = address;
-  const parts = Object.entries({ address1, address2, city, state, postcode, country });
-  fillForm(host(), Object.fromEntries(parts.map(([name, part]) => [`billing[${name}]`, part])));
-}
-
 function lookupClear(): void {
-  fillAddress({});
+  fillAddress(host(), 'billing', {});
 }
 
-function lookupResult({ street1, ...address }: AddressParts): void {
-  fillAddress({ ...address, address1: street1 });
+function lookupResult(address: AddressParts): void {
+  fillAddress(host(), 'billing', foundAddress(address));
 }
 
 /** Nothing is checked: a place may be known by its name alone, or by its street. */
