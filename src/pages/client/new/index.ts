@@ -1,5 +1,4 @@
-import type { ClientRecord } from '../../../api/db/crm/client';
-import { client as clients } from '../../../api/db/crm/client';
+import { type ClientRecord, client as clients } from '../../../api/db/crm/client';
 import { contact as contacts } from '../../../api/db/crm/contact';
 import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import { location as locations } from '../../../api/db/crm/location';
@@ -89,7 +88,7 @@ async function open(id?: Id | null | false): Promise<void> {
     if (!client) return;
     if (!isSetId(client.details.id)) {
       // A synchronisation has taken it away; saving an empty form would wipe what the server has.
-      window.clientlistPage?.open();
+      if (!from?.signal.aborted) window.clientlistPage?.open();
       return;
     }
     const fields = billingDetails(client);
@@ -202,6 +201,7 @@ async function save(): Promise<void> {
     if (session.signal.aborted || !form.isConnected) return;
     if (editor.saveCallback) editor.saveCallback(reply.success);
     else if (hasPage('clientviewPage')) window.clientviewPage?.open(reply.success);
+    // Until clients have a card, the list shows the new one.
     else window.clientlistPage?.open();
   }, '');
 }
