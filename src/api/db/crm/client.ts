@@ -93,12 +93,12 @@ async function loadRow(clientID: Id): Promise<Partial<Client>> {
 }
 
 const texts = emptyTexts(`companyName status source primaryAddress primaryContactName
-  primaryContactPhone primaryContactEmail clientType latestNote`);
+  primaryContactPhone primaryContactEmail clientType billingTerms latestNote`);
 
-/** Replaces the whole client. Its billing terms come back with the next synchronisation. */
+/** Replaces the whole client. */
 const edit = sessionProcedure((session, clientID: Id, data: ServerRecord): Promise<void> => {
   const kind = { isCustomer: '1', isSupplier: '0' };
-  const defaults = { id: clientID, ...texts, primaryContact: 0, ...kind };
+  const defaults = { id: clientID, ...texts, primaryContact: 0, primaryAddressID: 0, ...kind };
   return replaceRow(tableNames.client.for(session), defaults, data, {
     companyID: ownCompanyID.for(session),
   });

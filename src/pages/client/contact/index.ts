@@ -5,7 +5,15 @@ import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
+import {
+  activePage,
+  fillForm,
+  find,
+  on,
+  pages,
+  readForm,
+  selectOrAddValue,
+} from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import {
   addDefaultDetails,
@@ -50,8 +58,9 @@ async function open(
   contactID: Id = 0,
   defaults: Omit<ContactFields, 'cacheData'> = {},
 ): Promise<void> {
+  const from = activePage();
   const client = await clients.load.promise(clientID).catch(transactionError);
-  if (!client) return;
+  if (!client || from?.signal.aborted) return;
   const contact = client.contacts.find(({ id }) => sameId(id, contactID));
   if (isSetId(contactID) && !contact) {
     // A synchronisation has taken it away since the client was drawn.
@@ -59,6 +68,7 @@ async function open(
     return;
   }
   const { variables } = await settings.load();
+  if (from?.signal.aborted) return;
   const stored = contact?.cacheData;
   // The company's own details go by the names that it has given them.
   const cacheData = withCompanyDetails(variables, stored).map((detail) => ({

@@ -8,7 +8,6 @@ import {
   activePage,
   find,
   GLOBAL_TOAST,
-  hasPage,
   on,
   type Page,
   pages,
@@ -51,7 +50,7 @@ export const clientlistPage = {
     const clients = await readClients();
     if (from?.signal.aborted) return;
     clientlistPage.itemList = clients;
-    pages.open('clientlist', tClientListPage({ canAdd: hasPage('clientnewPage') }));
+    pages.open('clientlist', tClientListPage());
   },
 
   init(): void {

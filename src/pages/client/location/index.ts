@@ -4,7 +4,16 @@ import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import { closePopup, fillForm, find, on, openPopup, pages, readForm } from '../../../page-kit';
+import {
+  activePage,
+  closePopup,
+  fillForm,
+  find,
+  on,
+  openPopup,
+  pages,
+  readForm,
+} from '../../../page-kit';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
@@ -54,8 +63,9 @@ const editor = clientEditLocationPage;
 
 /** On a page of its own, from which people go back to the client. */
 async function open(clientID: Id, locationID: Id = 0): Promise<void> {
+  const from = activePage();
   const client = await clients.load.promise(clientID).catch(transactionError);
-  if (!client) return;
+  if (!client || from?.signal.aborted) return;
   const site = client.locations.find(({ id }) => sameId(id, locationID));
   if (isSetId(locationID) && !site) {
     // A synchronisation has taken it away since the client was drawn.

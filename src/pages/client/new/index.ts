@@ -189,7 +189,9 @@ async function save(): Promise<void> {
     // If the device can't keep the client, a further try changes it and doesn't make a second one.
     fillForm(form, { id: clientID });
     setTimeout(() => void sync.init(['tables']), SYNC_AFTER);
-    await clients.edit.for(session, clientID, reply.data);
+    // Until the next synchronisation, bills and forms find the client's main address by this too.
+    const row = { primaryAddressID: billingAddress.id, ...reply.data };
+    await clients.edit.for(session, clientID, row);
     await contacts.edit.for(session, contactID, clientID, reply.primaryContact);
     await locations.edit.for(session, clientID, billingAddress.id, billingAddress);
     if (shippingAddress) {

@@ -111,7 +111,7 @@ test('a new client is sent with a name, kept on the device and shown', async () 
   save();
   await vi.waitFor(() => expect(clientviewPage.open).toHaveBeenCalledExactlyOnceWith(7));
   const { details, contacts, locations } = await crm.loadClient(7);
-  expect(details.companyName).toBe('Beta');
+  expect(details).toMatchObject({ companyName: 'Beta', primaryAddressID: 72 });
   expect(contacts).toMatchObject([{ id: 71, firstName: 'Bo' }]);
   expect(locations.map(({ address1 }) => address1)).toEqual(['3 End Rd', '4 Far Rd']);
   expect(startSync).not.toHaveBeenCalled();
