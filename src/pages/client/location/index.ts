@@ -80,9 +80,16 @@ async function open(clientID: Id, locationID: Id = 0): Promise<void> {
   );
 }
 
-/** Over a page that needs a new place of a client, and gets it once it is saved. */
-function openModal(modalType: Receiver, clientID: Id, locationID: Id = 0): void {
-  Object.assign(editor, { clientID, locationID, modalType, locationData: undefined });
+/** Over a page that needs a place of a client, mostly a new one, and gets it once it is saved. */
+async function openModal(modalType: Receiver, clientID: Id, locationID: Id = 0): Promise<void> {
+  let site: Site | undefined;
+  if (isSetId(locationID)) {
+    const from = activePage();
+    const client = await clients.load.promise(clientID).catch(transactionError);
+    site = client?.locations.find(({ id }) => sameId(id, locationID));
+    if (!site || from?.signal.aborted) return;
+  }
+  Object.assign(editor, { clientID, locationID, modalType, locationData: site });
   closePopup(POPUP);
   openPopup(tLocationEditModal());
   init();

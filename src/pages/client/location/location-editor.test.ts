@@ -117,8 +117,9 @@ test('a stored place is changed on a page of its own, and only where people chan
   expect(place?.cacheData).toEqual(kept);
 });
 
-test('a chosen address takes the place of the whole one before', () => {
-  clientEditLocationPage.openModal('job', 1);
+test('a chosen address takes the place of the whole one before', async () => {
+  await clientEditLocationPage.openModal('job', 1, 21);
+  expect(field('id').value).toBe('21');
   field('billing[address2]').value = 'Level 2';
   field('billing[state]').value = 'WA';
   clientEditLocationPage.lookupClear();
