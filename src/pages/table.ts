@@ -81,7 +81,7 @@ export const pageTable = {
     back: { clientlist: toMenu },
   },
   clientviewPage: {
-    load: comesLater<Page & { returnFromOtherView(): void }>(),
+    load: async () => (await import('./client/view')).clientviewPage,
     back: { clientview: () => void window.clientlistPage?.open() },
   },
   clientnewPage: {

@@ -45,6 +45,7 @@ const jobList = {
 export const joblistPage = Object.assign(jobs, {
   jobList,
   swipe,
+  bindRowActions,
   openJob,
   clearJobList,
 
@@ -72,7 +73,7 @@ export const joblistPage = Object.assign(jobs, {
     // The page of a client asks for its completed jobs without a name. A customer picked here stays.
     if (!complete.filterData.clientName) delete complete.filterData.clientID;
     bindBars(page);
-    bindRowActions(page);
+    bindRowActions(find(page.element, '#joblistPage_content'));
     complete.showIn(
       find(page.element, '.joblist-completed'),
       find(page.element, '.joblist-search-completed'),

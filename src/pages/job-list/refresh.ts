@@ -6,7 +6,11 @@ import { jobs, readList } from './state';
 export async function refresh(): Promise<void> {
   await readList();
   const page = activePage();
-  if (page?.name !== 'joblist') return;
+  if (page?.name !== 'joblist') {
+    // The card of a client lists jobs too.
+    window.dispatchEvent(new Event('jobs.changed'));
+    return;
+  }
   showCounts(page);
   if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
 }

@@ -1,5 +1,5 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { find, on, type Page, pageObject } from '../../page-kit';
+import { on, pageObject } from '../../page-kit';
 import { accept } from './actions/accept';
 import { edit } from './actions/edit';
 import { email } from './actions/email';
@@ -33,8 +33,7 @@ export const swipe = {
   delete: ofRow(archive),
 };
 
-export function bindRowActions({ element }: Page): void {
-  const content = find(element, '#joblistPage_content');
+export function bindRowActions(content: HTMLElement): void {
   const actions: Record<string, RowAction> = {
     'job-edit': swipe.edit,
     'job-taxi-accept': swipe.accept,

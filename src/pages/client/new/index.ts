@@ -12,7 +12,6 @@ import {
   activePage,
   fillForm,
   find,
-  hasPage,
   on,
   pages,
   readForm,
@@ -202,9 +201,7 @@ async function save(): Promise<void> {
     // People may have left in the meantime; then nobody waits for it.
     if (session.signal.aborted || !form.isConnected) return;
     if (editor.saveCallback) editor.saveCallback(reply.success);
-    else if (hasPage('clientviewPage')) window.clientviewPage?.open(reply.success);
-    // Until clients have a card, the list shows the new one.
-    else window.clientlistPage?.open();
+    else window.clientviewPage?.open(reply.success);
   }, '');
 }
 

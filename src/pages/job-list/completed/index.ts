@@ -14,11 +14,12 @@ let list: ServerList<CompletedJob> | undefined;
 export const complete = Object.assign(filter, {
   /**
    * Gives the jobs a place: a section as `ServerList` asks for one, and the search form beside it.
-   * `getList` fills it.
+   * `getList` fills it. With an endless `pageSize` the first page is all.
    */
-  showIn(section: HTMLElement, searchForm?: HTMLElement): void {
+  showIn(section: HTMLElement, searchForm?: HTMLElement, pageSize?: number): void {
     list = new ServerList(section, {
       searchForm,
+      pageSize,
       fetch: async (page, text) => {
         const { searchAssignedTo: assignedTo, filterData } = filter;
         const reply = await commands.fetchCompletedJobs(page, text, { assignedTo, filterData });

@@ -1,0 +1,19 @@
+import type { ClientRecord } from '../../../api/db/crm/client';
+import type { Id } from '../../../core/values';
+
+interface CardRecord extends ClientRecord {
+  /** With the names of the primary contact. */
+  details: ClientRecord['details'] & { name?: string; firstName?: string };
+}
+
+/** What the card shows. `clientviewPage` is the same object. */
+export const card = {
+  id: 0 as Id,
+  viewData: { details: {}, contacts: [], locations: [], notes: [] } as CardRecord,
+  currentTab: 'details',
+  notesTab: 'note',
+};
+
+/** With 0 for a new one. */
+export const editContact = (id: Id): void => void window.clientEditContactPage?.open(card.id, id);
+export const editLocation = (id: Id): void => void window.clientEditLocationPage?.open(card.id, id);

@@ -1,0 +1,164 @@
+import type { ClientRecord, SiteRecord } from '../../../api/db/crm/client';
+import type { Contact } from '../../../api/db/crm/contact';
+import type { ContactDetail } from '../../../api/db/crm/contact-details';
+import { date } from '../../../core/dates';
+import { formatMobileNumber } from '../../../core/dialling-codes';
+import { type Id, recordIn, sameId } from '../../../core/values';
+import { encoded } from '../../../shell/template-helpers';
+import { addTag } from '../../../shell/templates';
+
+interface Action {
+  class: string;
+  text: string;
+  props: Record<string, unknown>;
+  /** Stands in the row too, to be tapped without a swipe. */
+  icon?: 'phone' | 'message' | 'mail';
+}
+
+/** A row of the card. Without a value it isn't drawn. */
+export interface Entry {
+  data: { text: string | false; id?: string; swipe?: boolean; swipeLeft?: Action[] };
+  value?: string | null;
+  /** Markup before the text. */
+  media?: string;
+  /** Markup in place of the value. */
+  html?: string;
+}
+
+interface Group {
+  name: string;
+  id: Id;
+  data: Entry[];
+}
+
+/** What the client is billed by, and how to reach its primary contact. */
+export function billingEntries({ details, contacts }: ClientRecord): Entry[] {
+  const { primaryContact = 0, primaryContactName: name, primaryAddress, latestNote } = details;
+  const contact = contacts.find(({ id }) => sameId(id, primaryContact));
+  return [
+    { data: { text: false }, value: name, media: letterIcon(contact?.firstName, name) },
+    { data: { text: 'Status' }, value: details.status, html: toTags(details.status) },
+    { data: { text: 'Source' }, value: details.source, html: toTags(details.source) },
+    { data: { text: 'Type' }, value: details.clientType, html: toTags(details.clientType) },
+    { data: { text: 'Billing Address' }, value: primaryAddress },
+    {
+      data: {
+        ...{ text: 'Latest Note', id: 'clientViewLatestNote', swipe: true },
+        swipeLeft: [{ class: 'notelist-newNote bg-orange', text: 'New Note', props: {} }],
+      },
+      value: details.id ? latestNote || 'No notes have been added yet.' : '',
+    },
+    ...(contact?.cacheData ?? []).map((detail) =>
+      detailEntry(detail, { contactid: primaryContact }, { contactid: primaryContact }),
+    ),
+  ];
+}
+
+export const people = (contacts: readonly Contact[]): Group[] =>
+  contacts.map(({ id, name, firstName, lastName, cacheData }) => ({
+    ...{ id, name },
+    data: [
+      { data: { text: 'Name' }, value: firstName },
+      { data: { text: 'Surname' }, value: lastName },
+      ...cacheData.map((detail) => detailEntry(detail, {}, { contactid: id })),
+    ],
+  }));
+
+const ADDRESS = {
+  siteName: 'Site Name',
+  address1: 'Address 1',
+  address2: 'Address 2',
+  city: 'City',
+  postcode: 'Postcode',
+  state: 'State',
+  province: 'Province',
+  country: 'Country',
+} as const;
+
+/** Locations without any address are left out. */
+export function places(locations: readonly SiteRecord[]): Group[] {
+  const parts = Object.entries(ADDRESS) as [keyof typeof ADDRESS, string][];
+  return locations
+    .filter((location) => parts.some(([part]) => location[part]))
+    .map((location) => ({
+      ...{ id: location.id, name: placeName(location) },
+      data: [
+        ...parts.map(([part, text]) => ({ data: { text }, value: location[part] })),
+        ...location.cacheData.map((detail) => ({
+          ...{ data: { text: detail.type }, value: withCode(detail) },
+        })),
+      ],
+    }));
+}
+
+const BILLING = 1;
+const SHIPPING = 2;
+
+function placeName({ type, siteName, attentionTo }: SiteRecord): string {
+  const names = [...new Set([siteName, attentionTo])].filter(Boolean).join(' - ');
+  if (Number(type) & BILLING) return names || 'Billing';
+  return Number(type) & SHIPPING ? `Shipping ${names}` : '';
+}
+
+function letterIcon(firstName?: string, name?: string): string {
+  const [letter = ''] = firstName || name || '';
+  return `<div class="view-media view-media-letter">${encoded(letter.toUpperCase())}</div>`;
+}
+
+/** The names come as a JSON list or separated by commas. */
+function toTags(stored?: string | null): string {
+  if (!stored) return '';
+  const list = recordIn(stored);
+  const names = Array.isArray(list) ? list.join(',') : String(stored);
+  return names
+    .split(',')
+    .map((name) => addTag(0, name))
+    .join('');
+}
+
+const withCode = ({ extra, value }: Pick<ContactDetail, 'extra' | 'value'>): string =>
+  `${extra ?? ''} ${value ?? ''}`.trim();
+
+const KINDS = ['Mobile', 'Work Phone', 'Home Phone', 'Phone', 'Email'];
+
+/** A phone call or text message goes with `phoneProps`, an e-mail with `emailProps`. */
+function detailEntry(detail: ContactDetail, phoneProps: object, emailProps: object): Entry {
+  const { type, datatype, value } = detail;
+  const kind = KINDS.includes(type) ? type : datatype || type;
+  const shown = datatype === 'Date' && value ? date('dS M Y', value) : value;
+  const text = withCode({ ...detail, value: shown });
+  const swipeLeft = value ? actionsFor(kind, detail, phoneProps, emailProps) : [];
+  return { data: { text: type, swipe: swipeLeft.length > 0, swipeLeft }, value: text };
+}
+
+function actionsFor(
+  kind: string,
+  detail: ContactDetail,
+  phoneProps: object,
+  emailProps: object,
+): Action[] {
+  const call = (phonenumber: string): Action => ({
+    ...{ class: 'action-call', text: 'CALL', icon: 'phone' },
+    props: { phonenumber, ...phoneProps },
+  });
+  switch (kind) {
+    case 'Mobile': {
+      const phonenumber = formatMobileNumber(detail.extra, detail.value);
+      const props = { phonenumber, ...phoneProps };
+      return [
+        call(phonenumber),
+        { class: 'action-sms bg-orange', text: 'SMS', icon: 'message', props },
+      ];
+    }
+    case 'Work Phone':
+    case 'Home Phone':
+    case 'Phone':
+      return [call(withCode(detail))];
+    case 'Email': {
+      const props = { email: String(detail.value).trim(), ...emailProps };
+      return [{ class: 'action-email', text: 'EMAIL', icon: 'mail', props }];
+    }
+    default:
+      return [];
+  }
+}

@@ -1,0 +1,205 @@
+import { crm } from '../../../api/crm';
+import { withReport } from '../../../api/db/error-report';
+import { crm as commands } from '../../../api/network/catalogue/crm';
+import { getTemplate } from '../../../core/templates';
+import { type Id, sameId } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  on,
+  type Page,
+  pageObject,
+  pages,
+  showTab,
+} from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { otherApps } from '../../../platform/other-apps';
+import { appFlags } from '../../../records/permissions';
+import { writeEmail } from '../../../shell/messages/write-email';
+import { writeSMS } from '../../../shell/messages/write-sms';
+import { followChanges } from '../../follow-changes';
+import { card, editContact, editLocation } from './card';
+import { billingEntries, people, places } from './entries';
+import { drawJobs, isShown, showActive, showComplete } from './jobs';
+import { locationTabs } from './location-tabs';
+import { newNote, openOptions } from './options';
+import './client-view.css';
+import './tClientViewEntries.hbs';
+import tClientViewContactDetails from './tClientViewContactDetails.hbs';
+import tClientViewDetails from './tClientViewDetails.hbs';
+import tClientViewLocationDetails from './tClientViewLocationDetails.hbs';
+import tClientViewPage from './tClientViewPage.hbs';
+
+/** All that there is of a client: people, places, notes, documents and jobs. */
+export const clientviewPage = Object.assign(card, {
+  /** Without an id it is the client shown last. */
+  async open(id: Id = card.id): Promise<void> {
+    if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
+      void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
+      return;
+    }
+    await show(id, { currentTab: 'details', notesTab: 'note' });
+  },
+
+  /** People come back from what they opened here. */
+  returnFromOtherView: (): Promise<void> => show(card.id),
+
+  init,
+  locationTabs,
+
+  events: {
+    firstTimeJob: false,
+    selectMainTab,
+    updateNotesTab,
+    selectNotesTab,
+
+    call({ dataset }: HTMLElement): void {
+      otherApps.open(`tel:${withoutBlanks(dataset.phonenumber)}`);
+    },
+    sms({ dataset }: HTMLElement): void {
+      const { primaryContact: contactID = 0 } = card.viewData.details;
+      writeSMS({ to: withoutBlanks(dataset.phonenumber), contactID });
+    },
+    email({ dataset }: HTMLElement): void {
+      const { contactid = 0, email: to } = dataset;
+      writeEmail({
+        to,
+        send: ({ to: recipients, subject, content }, sent, failed) =>
+          commands.sendEmail(contactid, 0, recipients, subject, content, false, sent, failed),
+      });
+    },
+    editContact: (link: HTMLElement) => editContact(idAround(link, 'contactId')),
+    newContact: () => editContact(0),
+    editLocation: (link: HTMLElement) => editLocation(idAround(link, 'locationId')),
+    newLocation: () => editLocation(0),
+  },
+
+  generateJobList: {
+    active: () => withCard((page) => showActive(page, card.id)),
+    complete: () => withCard((page) => showComplete(page, card.id)),
+  },
+});
+
+async function show(id: Id, tabs: Partial<typeof card> = {}): Promise<void> {
+  const from = activePage();
+  const viewData = await withReport(crm.loadClient(id));
+  if (from?.signal.aborted) return;
+  Object.assign(card, { id, viewData, ...tabs });
+  pages.open('clientview', tClientViewPage());
+}
+
+function withCard<Result>(act: (page: Page) => Result): Result | undefined {
+  const page = activePage();
+  return page?.name === 'clientview' ? act(page) : undefined;
+}
+
+const withoutBlanks = (text = ''): string => text.replace(/\s/g, '');
+
+const idAround = (link: HTMLElement, name: 'contactId' | 'locationId'): Id =>
+  link.closest<HTMLElement>(name === 'contactId' ? '[data-contact-id]' : '[data-location-id]')
+    ?.dataset[name] ?? 0;
+
+function init(): void {
+  withCard((page) => {
+    clientviewPage.events.firstTimeJob = false;
+    draw(page);
+    bind(page);
+    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
+  });
+}
+
+function draw(page: Page): void {
+  const { element } = page;
+  const { details, contacts, locations } = card.viewData;
+  const { name = '', firstName = '' } =
+    contacts.find(({ id }) => sameId(id, details.primaryContact)) ?? {};
+  Object.assign(details, { name, firstName });
+  const { companyName, primaryContactName } = details;
+  find(element, '#clientview_title').textContent = companyName || primaryContactName || '';
+  find(element, '#clientviewPage_content').innerHTML = tClientViewDetails([
+    { title: 'Details', entries: billingEntries(card.viewData) },
+  ]);
+  find(element, '#clientviewPage_people').innerHTML = tClientViewContactDetails(people(contacts));
+  find(element, '#clientviewPage_location').innerHTML = tClientViewLocationDetails(
+    places(locations),
+  );
+  drawJobs(page);
+}
+
+function bind({ element, signal }: Page): void {
+  const { events, generateJobList } = clientviewPage;
+  const taps: Record<string, (link: HTMLElement) => unknown> = {
+    '.clientview-back': () => window.clientlistPage?.open(),
+    '.client-view-options': openOptions,
+    '#clientViewTabButtons .tab-link': events.selectMainTab,
+    '.clientview-newcontact': events.newContact,
+    '.clientview-newlocation': events.newLocation,
+    '.contact-edit': events.editContact,
+    '.location-edit': events.editLocation,
+    '.notelist-newNote': newNote,
+    '.action-call': events.call,
+    '.action-sms': events.sms,
+    '.action-email': events.email,
+    '.clientview-act': (button) => actionBehind(button).click(),
+    '#tClientNotesTabs .tab-link': events.selectNotesTab,
+    '#clientTabJobActive': generateJobList.active,
+    '#clientTabJobComplete': generateJobList.complete,
+    '.joblist-client-newjob': newJob,
+  };
+  for (const [selector, act] of Object.entries(taps)) {
+    on(element, 'click', selector, (_event, link) => void act(link));
+  }
+  locationTabs.init(find(element, '#clientviewPage_location'));
+  followChanges(['jobs'], signal, async () => {
+    const page = activePage();
+    if (page && events.firstTimeJob && isShown(page, 'active')) await generateJobList.active();
+  });
+}
+
+/** What a swipe offers can be tapped in the row too. */
+const actionBehind = (button: HTMLElement): HTMLElement =>
+  find(
+    button.closest('li') as HTMLElement,
+    `.swipeout-actions-left > :nth-child(${Number(button.dataset.action) + 1})`,
+  );
+
+async function newJob(): Promise<void> {
+  const { primaryContact = 0 } = card.viewData.details;
+  (await pageObject('jobnewPage')).newFromCRM(card.id, primaryContact, 'clientview');
+}
+
+async function selectMainTab({ dataset }: HTMLElement): Promise<void> {
+  card.currentTab = dataset.crmtab ?? 'billing';
+  if (card.currentTab === 'notes') await updateNotesTab();
+  if (card.currentTab === 'jobs' && !clientviewPage.events.firstTimeJob) {
+    clientviewPage.events.firstTimeJob = true;
+    await clientviewPage.generateJobList.active();
+  }
+}
+
+async function selectNotesTab({ dataset }: HTMLElement): Promise<void> {
+  card.notesTab = dataset.crmtab ?? 'note';
+  await updateNotesTab();
+}
+
+async function updateNotesTab(): Promise<void> {
+  const page = activePage();
+  const [notes, documents] = await Promise.all([
+    pageObject('notelistPage'),
+    pageObject('resourcelistPage'),
+  ]);
+  if (page?.name !== 'clientview' || page.signal.aborted) return;
+  const area = find(page.element, '#clientviewPage_notes');
+  if (!area.hasChildNodes()) area.innerHTML = getTemplate('tClientViewNotes')({ toppx: '156px' });
+  if (card.notesTab === 'resource') {
+    showTab(find(area, '#clientviewPage_noteDOCS'));
+    const list = find(area, '#documentlistOpen_newContent');
+    await documents.openInCRMContainer(list, null, { crmID: card.id });
+  } else {
+    notes.open({ clientID: card.id });
+  }
+}
+
+pages.onInit('clientview', init);

@@ -1,0 +1,56 @@
+import { notes } from '../../../api/network/catalogue/notes';
+import { failureText } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import type { Id } from '../../../core/values';
+import { on, pageObject } from '../../../page-kit';
+
+const FETCHING = '...fetching...';
+
+/** The notes and documents of each place, which come from the server when their tab is tapped. */
+export const locationTabs = {
+  init(list: HTMLElement): void {
+    on(list, 'click', '.client-location-tabs .tab-link', (_event, link) =>
+      locationTabs.clickTab(link),
+    );
+    on(list, 'click', '.client-loc-add-note', (_event, button) => locationTabs.newNote(button));
+  },
+
+  async clickTab({ dataset }: HTMLElement): Promise<void> {
+    const { tab, id: locationID = 0 } = dataset;
+    if (tab === 'notes') {
+      const area = notesArea(locationID);
+      if (area) area.textContent = FETCHING;
+      await showNotes(locationID);
+    }
+    if (tab === 'resources') {
+      const pane = document.getElementById(`clientviewPage_loc_res_${locationID}`);
+      if (!pane) return;
+      pane.textContent = FETCHING;
+      (await pageObject('resourcelistPage')).openInCRMContainer(pane, null, { locationID });
+    }
+  },
+
+  async newNote({ dataset }: HTMLElement): Promise<void> {
+    const { id: locationID = 0 } = dataset;
+    const list = await pageObject('notelistPage');
+    list.newNotePromise({ locationID }).then(
+      () => showNotes(locationID),
+      () => {},
+    );
+  },
+};
+
+const notesArea = (locationID: Id): HTMLElement | null =>
+  document.getElementById(`clientviewPage_loc_notes_${locationID}_content`);
+
+async function showNotes(locationID: Id): Promise<void> {
+  const list = await pageObject('notelistPage');
+  try {
+    const { data } = await notes.fetchNotesPromise(0, { locationID, nolimit: true }, '');
+    const area = notesArea(locationID);
+    if (area) area.innerHTML = list.generateListHTML(data) || 'No notes.';
+  } catch (failure) {
+    const area = notesArea(locationID);
+    if (area) area.textContent = failureText(failure as Failure);
+  }
+}

@@ -1,0 +1,38 @@
+import { hasPage, openActionSheet, pageObject } from '../../../page-kit';
+import { card, editContact } from './card';
+
+/** What people begin for the client. */
+export function openOptions(): void {
+  const { id, viewData } = card;
+  const { companyName, primaryContact = 0 } = viewData.details;
+  const newDocument = (kind: 'invoice' | 'quote') => (): void =>
+    void window.invoiceEditPage?.open(0, kind, 'clientview', {
+      ...{ billingname: companyName, clientid: id },
+    });
+  const accounts = [
+    { text: 'New Invoice', onTap: newDocument('invoice') },
+    { text: 'New Quote', onTap: newDocument('quote') },
+  ];
+  const lead = {
+    text: 'New Lead',
+    onTap: async () => (await pageObject('leadnewPage')).newFromCRM(id, primaryContact),
+  };
+  openActionSheet([
+    { text: 'Edit Billing Details', onTap: () => void window.clientnewPage?.open(id) },
+    { text: 'New Person', onTap: () => editContact(0) },
+    { text: 'New Note', onTap: newNote },
+    {
+      text: 'New Job',
+      onTap: async () => (await pageObject('jobnewPage')).newFromCRM(id, primaryContact),
+    },
+    ...(hasPage('invoiceEditPage') ? accounts : []),
+    ...(hasPage('leadnewPage') ? [lead] : []),
+    { text: 'Close Menu', danger: true },
+  ]);
+}
+
+export async function newNote(): Promise<void> {
+  const notes = await pageObject('notelistPage');
+  notes.options = { clientID: card.id };
+  notes.newNote();
+}
