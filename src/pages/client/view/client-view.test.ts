@@ -1,0 +1,200 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../../api/db/connection';
+import { myNS, quillavenState } from '../../../namespace';
+import { activePage, openPopups, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { otherApps } from '../../../platform/other-apps';
+import { storeClientTables } from '../../../testing/client-tables';
+import { sampleCompany, type TestCompany } from '../../../testing/company';
+import { freshDevice } from '../../../testing/device';
+import { resourcelistPage } from '../../documents';
+import { joblistPage } from '../../job-list';
+import { notelistPage } from '../../notes';
+import { clientviewPage } from '.';
+
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const openOther = vi.spyOn(otherApps, 'open').mockReturnValue();
+const neighbours = {
+  clientlistPage: { open: vi.fn() },
+  clientnewPage: { open: vi.fn() },
+  clientEditContactPage: { open: vi.fn() },
+  clientEditLocationPage: { open: vi.fn() },
+  jobnewPage: { open: vi.fn(), newFromCRM: vi.fn() },
+};
+let company: TestCompany;
+
+const details = (...rows: object[]): string => JSON.stringify(rows);
+
+beforeAll(async () => {
+  freshDevice();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  Object.assign(myNS.settings, {
+    ...{ username: 'sam', password: 'spanner', timezoneValue: 'Australia/Sydney' },
+  });
+  Object.assign(window, neighbours, { notelistPage, resourcelistPage, joblistPage });
+  await storeClientTables({
+    client: [
+      {
+        ...{ id: 1, companyName: 'Acme <i>', primaryContact: 11, primaryContactName: 'Zoe Ng' },
+        ...{ status: '["Hot","<b>VIP"]', source: 'Web, Ad' },
+      },
+    ],
+    contact: [
+      {
+        ...{ id: 11, clientID: 1, name: 'Zoe Ng', firstName: 'zoe', lastName: 'Ng' },
+        cacheData: details(
+          { type: 'Mobile', value: '0412 345 678', extra: '+61' },
+          { type: 'Depot', datatype: 'Phone', value: '02 9999 0000', extra: '' },
+          { type: 'Born', datatype: 'Date', value: '86400', extra: '' },
+          { type: 'Website', value: 'acme.example' },
+        ),
+      },
+      {
+        ...{ id: 12, clientID: 1, name: 'Ben' },
+        cacheData: details({ type: 'Email', value: 'ben@example.com' }),
+      },
+    ],
+    location: [
+      { id: 21, clientID: 1, type: 3, siteName: 'Depot', attentionTo: 'Depot' },
+      { id: 22, clientID: 1, type: 2, city: 'Perth', attentionTo: 'Jo' },
+      { id: 23, clientID: 1, type: 1, city: 'Hobart' },
+      { id: 24, clientID: 1, type: 1, attentionTo: 'No address' },
+    ],
+  });
+});
+beforeEach(async () => {
+  company = await sampleCompany();
+  myNS.session.crmFlags = myNS.flags.PHONE_CONTACTS;
+  await clientviewPage.open(1);
+});
+afterEach(() => {
+  for (const popup of openPopups()) popup.close();
+  quillavenState.offlineMode = false;
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const card = (): HTMLElement => activePage()?.element as HTMLElement;
+const tap = (selector: string): void => card().querySelector<HTMLElement>(selector)?.click();
+const texts = (selector: string): string[] =>
+  [...card().querySelectorAll(selector)].map(({ textContent }) =>
+    textContent.replace(/\s+/g, ' ').trim(),
+  );
+
+test('only people who may see contacts get to the card', async () => {
+  pages.open('dashboard', '<div class="page"></div>');
+  myNS.session.crmFlags = 0;
+  await clientviewPage.open(1);
+  expect(alert.mock.calls).toEqual([
+    ['You do not have the required permission to view Contacts.', 'Error'],
+  ]);
+  expect(activePage()?.name).toBe('dashboard');
+});
+
+test('tells what is known of a client, its people and its places', async () => {
+  expect(texts('#clientview_title')).toEqual(['Acme <i>']);
+  expect(texts('#clientviewPage_content .swipeout-content')).toEqual([
+    ...['Z Zoe Ng', 'Status: Hot <b>VIP', 'Source: Web Ad'],
+    ...['Latest Note: No notes have been added yet.', 'Mobile: +61 0412 345 678'],
+    ...['Depot: 02 9999 0000', 'Born: 02nd Jan 1970', 'Website: acme.example'],
+  ]);
+  expect(texts('#clientviewPage_people .clientview-head > .swipeout-content')).toEqual([
+    ...['Zoe Ng', 'Ben'],
+  ]);
+  expect(texts('#clientviewPage_people .swipeout-content')).toContain('Born: 02nd Jan 1970');
+  expect(texts('#clientviewPage_location .clientview-head > .swipeout-content')).toEqual([
+    ...['Depot', 'Shipping Jo', 'Billing'],
+  ]);
+  // The editors read the same record: a date in it stays what it was.
+  expect(clientviewPage.viewData.contacts[0]?.cacheData[2]?.value).toBe('86400');
+});
+
+test('people are called, texted and written to with one tap', async () => {
+  const numbers = (): unknown[] => openOther.mock.calls.flat();
+  for (const button of card().querySelectorAll<HTMLElement>(
+    '#clientviewPage_content [aria-label="CALL"]',
+  )) {
+    button.click();
+  }
+  expect(numbers()).toEqual(['tel:+61412345678', 'tel:0299990000']);
+
+  tap('#clientviewPage_content [aria-label="SMS"]');
+  const number = document.querySelector<HTMLInputElement>('#smspopupTo');
+  expect(number?.value).toBe('+61412345678');
+  openPopups()[0]?.close();
+
+  tap('#clientviewPage_people [aria-label="EMAIL"]');
+  const composer = openPopups().at(-1)?.element as HTMLElement;
+  (composer.querySelector('#emailpopupContent') as HTMLElement).innerHTML = 'On my way';
+  const send = (): void => composer.querySelector<HTMLElement>('.emailpopup-go')?.click();
+  quillavenState.offlineMode = true;
+  send();
+  expect(alert).toHaveBeenCalledWith('No network connection could be established.', 'Error');
+  expect(composer.isConnected).toBe(true);
+  quillavenState.offlineMode = false;
+  send();
+  await expect.poll(() => composer.isConnected).toBe(false);
+  const [request] = await company.requests('crm/email', 'send');
+  expect(request?.fields.send).toMatchObject({ Contact: '12', EmailTo: 'ben@example.com' });
+});
+
+test('leads to the editors of the client, its people and its places', async () => {
+  tap('[data-contact-id="12"] .contact-edit');
+  tap('.clientview-newcontact');
+  tap('[data-location-id="22"] .location-edit');
+  tap('.clientview-newlocation');
+  tap('.joblist-client-newjob');
+  tap('.client-view-options');
+  const choices = [...document.querySelectorAll<HTMLElement>('.action-sheet .choice')];
+  choices.find(({ textContent }) => textContent === 'Edit Billing Details')?.click();
+  expect(neighbours.clientEditContactPage.open.mock.calls).toEqual([
+    ...[
+      [1, '12'],
+      [1, 0],
+    ],
+  ]);
+  expect(neighbours.clientEditLocationPage.open.mock.calls).toEqual([
+    ...[
+      [1, '22'],
+      [1, 0],
+    ],
+  ]);
+  expect(neighbours.clientnewPage.open).toHaveBeenCalledExactlyOnceWith(1);
+  await vi.waitFor(() =>
+    expect(neighbours.jobnewPage.newFromCRM).toHaveBeenCalledExactlyOnceWith(1, 11, 'clientview'),
+  );
+});
+
+test('notes of a place come each time its tab is tapped', async () => {
+  const notes = (): string[] => texts('#clientviewPage_loc_notes_22_content');
+  await company.reply('note', 'listV2', { body: { data: [{ note: 'Beware <b>', type: 0 }] } });
+  tap('[data-tab=notes][data-id="22"]');
+  await expect.poll(notes).toEqual([expect.stringContaining('Beware <b>')]);
+  const [request] = await company.requests('note', 'listV2');
+  expect(request?.fields.options).toMatchObject({ locationID: '22' });
+  quillavenState.offlineMode = true;
+  tap('[data-tab=notes][data-id="22"]');
+  await expect.poll(notes).toEqual(['No notes.']);
+});
+
+test('completed jobs are those of this client, and the documents stay chosen on the way back', async () => {
+  const job = { id: 7, title: 'Tap' };
+  await company.reply('job', 'listCompleted', { body: { data: Array(20).fill(job) } });
+  tap('[data-crmtab=jobs]');
+  tap('#clientTabJobComplete');
+  await expect.poll(() => texts('#joblistPage_completed_ul .item-title')).toHaveLength(20);
+  const asked = await company.requests('job', 'listCompleted');
+  expect(asked.map(({ fields }) => fields.searchOptions)).toMatchObject([
+    { filterData: { clientID: '1' } },
+  ]);
+
+  tap('[data-crmtab=notes]');
+  await expect.poll(() => texts('#tClientNotesTabs .active')).toEqual(['NOTES']);
+  tap('[data-crmtab=resource]');
+  await clientviewPage.returnFromOtherView();
+  tap('[data-crmtab=notes]');
+  await expect.poll(() => texts('#tClientNotesTabs .active')).toEqual(['DOCUMENTS']);
+  await expect
+    .poll(() => texts('#documentlistOpen_newContent'))
+    .toEqual(['No resources available.']);
+});
