@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
+import { job } from '../../../api/db/job';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -175,6 +176,22 @@ test('notes of a place come each time its tab is tapped', async () => {
   quillavenState.offlineMode = true;
   tap('[data-tab=notes][data-id="22"]');
   await expect.poll(notes).toEqual(['No notes.']);
+});
+
+test('the jobs on the device are those of this client, as they are now', async () => {
+  const keep = (id: number, fields: object): Promise<unknown> =>
+    job.update.promise({ id, assignedTo: 31, title: `Job ${id}`, deleted: '0', ...fields });
+  const titles = (): string[] => texts('#clientjoblistPage_content .item-title');
+  await keep(1, { crmid: 1 });
+  await keep(2, { crmid: 2 });
+  tap('[data-crmtab=jobs]');
+  await expect.poll(titles).toEqual(['Job 1']);
+
+  // People have given a job back, or taken one, from this list.
+  await keep(1, { crmid: 1, assignedTo: 0 });
+  await keep(3, { crmid: 1 });
+  await joblistPage.onSaveJobFromModal();
+  await expect.poll(titles).toEqual(['Job 3']);
 });
 
 test('completed jobs are those of this client, and the documents stay chosen on the way back', async () => {

@@ -125,7 +125,8 @@ const KINDS = ['Mobile', 'Work Phone', 'Home Phone', 'Phone', 'Email'];
 function detailEntry(detail: ContactDetail, phoneProps: object, emailProps: object): Entry {
   const { type, datatype, value } = detail;
   const kind = KINDS.includes(type) ? type : datatype || type;
-  const shown = datatype === 'Date' && value ? date('dS M Y', value) : value;
+  const shown =
+    datatype === 'Date' && value && !Number.isNaN(Number(value)) ? date('dS M Y', value) : value;
   const text = withCode({ ...detail, value: shown });
   const swipeLeft = value ? actionsFor(kind, detail, phoneProps, emailProps) : [];
   return { data: { text: type, swipe: swipeLeft.length > 0, swipeLeft }, value: text };

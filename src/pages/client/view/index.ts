@@ -149,7 +149,11 @@ function bind({ element, signal }: Page): void {
     '.joblist-client-newjob': newJob,
   };
   for (const [selector, act] of Object.entries(taps)) {
-    on(element, 'click', selector, (_event, link) => void act(link));
+    on(element, 'click', selector, (event, link) => {
+      // A tap on "Edit" doesn't open the row that it belongs to.
+      if (link.closest('.clientview-head')) event.stopPropagation();
+      void act(link);
+    });
   }
   locationTabs.init(find(element, '#clientviewPage_location'));
   followChanges(['jobs'], signal, async () => {
