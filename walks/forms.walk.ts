@@ -21,12 +21,12 @@ async function hasCopy(): Promise<boolean> {
   return (await Promise.all(copies)).some(Boolean);
 }
 
-/** Opens the form that was opened last, and finds every answer. */
+/** Finds every answer in the saved form. The walks share a worker, whose list has their forms too. */
 async function findAgain(page: Page): Promise<void> {
   await greeting(page);
   await tap(page, 'Forms');
   await page.locator('#nlSaved').click();
-  await page.locator('.loadForm-click').first().click();
+  await page.locator('.loadForm-click', { hasText: 'Toolbox talk' }).first().click();
   for (const [question, text] of Object.entries(answers)) {
     await expect.poll(() => page.getByLabel(question).inputValue()).toBe(text);
   }

@@ -49,8 +49,7 @@ test('photos and a spoken note belong to a form, also after a restart without a 
   await tap(page, 'Login');
   await tap(page, /Forms/);
   await page.getByText('Saved').click();
-  await page.locator('.loadForm-click').first().waitFor();
-  await page.locator('.loadForm-click').first().click();
+  await page.locator('.loadForm-click', { hasText: 'Incident report' }).first().click();
   const count = page.getByRole('group', { name: 'The scene' }).getByRole('status');
   await count.scrollIntoViewIfNeeded();
   expect(await count.textContent()).toBe('2 Photos Attached');
