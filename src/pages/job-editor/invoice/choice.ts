@@ -7,7 +7,7 @@ import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import { find, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { isQuote } from '../../job/invoice/figures';
+import { isQuote } from '../../accounts/documents';
 import { takeClient } from '../customer/client';
 import { readMoment } from '../details/dates';
 import { changeLocationIntoDropdown } from '../details/location';

@@ -1,8 +1,8 @@
 import { crm } from '../../../api/crm';
 import type { Id } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
+import { isQuote } from '../../accounts/documents';
 import { type OpenJob, visit } from '../visit';
-import { isQuote } from './figures';
 
 /** Where the editor comes back to, and whose document it links to the job. */
 const BACK = 'job-view-modal';

@@ -1,8 +1,8 @@
 import { sync } from '../../../api/sync';
 import { shareDocument } from '../../../shell/pay-now';
 import { takePayment } from '../../../shell/payment/take-payment';
+import { owed } from '../../accounts/documents';
 import { visit } from '../visit';
-import { owed } from './figures';
 import { loadInvoiceDetails } from './panel';
 
 export function invoiceAddPayment(): void {

@@ -4,9 +4,9 @@ import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { DeviceFullError } from '../../../platform/device-full';
 import { dialogs } from '../../../platform/dialogs';
+import { isQuote } from '../../accounts/documents';
 import { openDocument } from '../../documents/open-document';
 import { visit } from '../visit';
-import { isQuote } from './figures';
 import { isOffLine, loadInvoiceDetails } from './panel';
 
 /** Shows the document as the client gets it. */
