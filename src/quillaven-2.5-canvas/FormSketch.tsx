@@ -1,0 +1,164 @@
+import {
+  type CSSProperties,
+  type ReactElement,
+  type Ref,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { type Editor, type TLUiOverrides, Tldraw } from 'tldraw';
+import { sketchActions } from './actions';
+import { sketchAssets } from './assets';
+import { BrokenSketch } from './BrokenSketch';
+import { sketchComponents } from './components';
+import type { SketchDocument } from './document';
+import { type FormSketchInterface, sketchInterface } from './interface';
+import { SketchLayoutRefs, SketchScreen } from './layout';
+import { useMediaQuery } from './media-query';
+import './SketchStylesheet.css';
+import { GridShapeUtil } from './sheet/grid-shape';
+import { startEditor } from './start';
+import { getSketchSettings, updateSketchSettings } from './state';
+import { symbolShapeUtils, symbolTools } from './symbols';
+import { sketchTextOverrides } from './texts';
+import { sketchTools } from './tools';
+import { sketchUser } from './user';
+import { wallShapeUtils, wallTools } from './walls';
+
+export interface FormSketchProps {
+  ref?: Ref<FormSketchInterface | null>;
+  width?: number;
+  height?: number;
+  gridSize?: number;
+  displayGrid?: boolean;
+  canDuplicate?: boolean;
+  canCreatePage?: boolean;
+  showGridOptions?: boolean;
+  canSave?: boolean;
+  canExit?: boolean;
+  canExport?: boolean;
+  canvasData?: SketchDocument;
+  onMount?(sketch: FormSketchInterface): void;
+  /** When the promise fails, the drawing counts as unsaved again. */
+  onSaveInvoked?(sketch: FormSketchInterface): unknown;
+  onExitInvoked?(hasUnsavedChanges: boolean): void;
+  screenStyle?: CSSProperties;
+}
+
+const shapeUtils = [GridShapeUtil, ...wallShapeUtils, ...symbolShapeUtils];
+const tools = [...wallTools, ...symbolTools];
+
+/** The sketch editor, over the whole window. Whoever shows it stores the drawing and closes it. */
+export function FormSketch({
+  ref,
+  width = 1920,
+  height = 1080,
+  gridSize: defaultGridSize = 16,
+  displayGrid = true,
+  canSave = false,
+  canExit = false,
+  canExport = false,
+  canvasData,
+  onMount,
+  onSaveInvoked,
+  onExitInvoked,
+  screenStyle,
+}: FormSketchProps): ReactElement {
+  const isNarrow = useMediaQuery('(max-width: 660px)');
+  useLayoutEffect(() => {
+    const options = { canExport, canSave, canExit, width, height, isMobile: isNarrow };
+    const { initialSettings: _, ...settings } = getSketchSettings();
+    updateSketchSettings({ ...options, initialSettings: { ...settings, ...options } });
+  }, [canExport, canSave, canExit, width, height]);
+
+  const [sketch, setSketch] = useState<FormSketchInterface | null>(null);
+  useImperativeHandle<FormSketchInterface | null, FormSketchInterface | null>(ref, () => sketch);
+  const hasUnsavedChanges = useRef(false);
+  const sheetSize = useMemo(
+    () => ({ width, height, defaultGridSize }),
+    [width, height, defaultGridSize],
+  );
+
+  async function save(): Promise<void> {
+    hasUnsavedChanges.current = false;
+    try {
+      if (sketch) await onSaveInvoked?.(sketch);
+    } catch {
+      hasUnsavedChanges.current = true;
+    }
+  }
+  const exit = (): void => onExitInvoked?.(hasUnsavedChanges.current);
+  const commands = useRef({ save, exit });
+  commands.current = { save, exit };
+
+  const [assets] = useState(sketchAssets);
+  const [user] = useState(sketchUser);
+  const overrides = useMemo<TLUiOverrides>(
+    () => ({
+      translations: sketchTextOverrides,
+      tools: sketchTools,
+      actions: (editor, actions) =>
+        sketchActions(editor, actions, {
+          ...{ canSave, sheetSize },
+          save: () => void commands.current.save(),
+          exit: () => commands.current.exit(),
+        }),
+    }),
+    [canSave, sheetSize],
+  );
+
+  const [isUnreadable, setIsUnreadable] = useState(false);
+  function onSketchEditorMount(editor: Editor): (() => void) | undefined {
+    const onChange = (): void => {
+      hasUnsavedChanges.current = true;
+    };
+    try {
+      const stop = startEditor(editor, { sheetSize, displayGrid, canvasData, onChange });
+      const mounted = sketchInterface(editor, sheetSize);
+      setSketch(mounted);
+      onMount?.(mounted);
+      return stop;
+    } catch {
+      setIsUnreadable(true);
+    }
+  }
+
+  const [navigatorRef, setNavigator] = useState<HTMLElement | null>(null);
+  const [menubarRef, setMenubar] = useState<HTMLElement | null>(null);
+  const [topToolbarRef, setTopToolbar] = useState<HTMLElement | null>(null);
+  const slots = useMemo(
+    () => ({ navigatorRef, menubarRef, topToolbarRef, setTopToolbar }),
+    [navigatorRef, menubarRef, topToolbarRef],
+  );
+
+  if (isUnreadable) {
+    return (
+      <SketchScreen style={screenStyle}>
+        <BrokenSketch onExit={() => onExitInvoked?.(false)} />
+      </SketchScreen>
+    );
+  }
+  return (
+    <SketchLayoutRefs value={slots}>
+      <SketchScreen style={screenStyle}>
+        <div className="app-toolbar tl-theme__light">
+          <div ref={setNavigator} />
+          <div className="app-toolbar-separator" />
+          <div ref={setMenubar} className="sketch-flex-area" />
+        </div>
+        <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
+          <div className="sketch-flex-area">
+            <Tldraw
+              {...{ shapeUtils, tools, overrides, user }}
+              assetUrls={assets}
+              components={sketchComponents}
+              onMount={onSketchEditorMount}
+            />
+          </div>
+        </div>
+      </SketchScreen>
+    </SketchLayoutRefs>
+  );
+}

@@ -1,0 +1,35 @@
+import type { ReactElement } from 'react';
+import { DefaultShapeIndicator, type TLComponents, type TLShapeIndicatorProps } from 'tldraw';
+import { useLayoutSlots } from './layout';
+import { useSketchSettings } from './state';
+
+function TopPanel(): ReactElement {
+  const { setTopToolbar } = useLayoutSlots();
+  const { showRuler } = useSketchSettings();
+  return <div ref={setTopToolbar} style={{ paddingTop: showRuler ? 40 : 5 }} />;
+}
+
+const HiddenIndicator = (props: TLShapeIndicatorProps): ReactElement => (
+  <DefaultShapeIndicator {...props} hidden />
+);
+
+/** What stands in the place of the kit's own interface. */
+export const sketchComponents: TLComponents = {
+  TopPanel,
+  ShapeIndicator: HiddenIndicator,
+  MenuPanel: null,
+  StylePanel: null,
+  ContextMenu: null,
+  ActionsMenu: null,
+  HelpMenu: null,
+  QuickActions: null,
+  PageMenu: null,
+  SharePanel: null,
+  DebugMenu: null,
+  DebugPanel: null,
+  HelperButtons: null,
+  NavigationPanel: null,
+  RichTextToolbar: null,
+  ImageToolbar: null,
+  VideoToolbar: null,
+};

@@ -1,0 +1,2 @@
+/** The sketch tool's own pictures. */
+export const sketchIcons: Record<string, string> = {};

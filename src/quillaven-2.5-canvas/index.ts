@@ -1,0 +1,2 @@
+export { FormSketch, type FormSketchProps } from './FormSketch';
+export type { FormSketchInterface } from './interface';

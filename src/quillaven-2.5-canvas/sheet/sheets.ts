@@ -1,0 +1,65 @@
+import { createShapeId, type Editor, type TLPageId, type TLShapeId } from 'tldraw';
+import { isGrid, sheetOf } from './grid-shape';
+
+export interface SketchSheetSize {
+  width: number;
+  height: number;
+  defaultGridSize: number;
+}
+
+/** How far the legend lies from the sheet's corner. */
+const MARGIN = 10;
+
+export const toWholeCells = (length: number, gridSize: number): number =>
+  Math.ceil(length / gridSize) * gridSize;
+
+/** Puts a sheet with a legend in its corner on a page. */
+export function makeSheet(
+  editor: Editor,
+  page: TLPageId,
+  { width, height, defaultGridSize: gridSize }: SketchSheetSize,
+  { grid, legend }: { grid: TLShapeId; legend: TLShapeId } = {
+    grid: createShapeId(),
+    legend: createShapeId(),
+  },
+): void {
+  const w = toWholeCells(width, gridSize);
+  const h = toWholeCells(height, gridSize);
+  editor.createShape({
+    ...{ id: grid, type: 'grid', parentId: page, x: 0, y: 0 },
+    props: { w, h, gridSize },
+  });
+  editor.createShape({
+    ...{ id: legend, type: 'legend', parentId: grid },
+    props: { legendSize: { w: 16, h: 16 }, legendCount: 1 },
+  });
+  const box = editor.getShapeGeometry(legend).bounds;
+  editor.updateShape({
+    ...{ id: legend, type: 'legend' },
+    x: w - box.w - MARGIN,
+    y: h - box.h - MARGIN,
+  });
+}
+
+/** The sheet of the first page, whose ids are the same in every drawing. */
+export function makeStartingSheet(editor: Editor, size: SketchSheetSize): void {
+  if (sheetOf(editor)) return;
+  const ids = { grid: createShapeId('grid-root'), legend: createShapeId('legend-root') };
+  makeSheet(editor, editor.getCurrentPageId(), size, ids);
+}
+
+/** A page that is duplicated brings its sheet along, and is the current one by then. */
+export function addSheetToNewPage(editor: Editor, page: TLPageId, size: SketchSheetSize): void {
+  if (!sheetOf(editor) && editor.getPage(page)) makeSheet(editor, page, size);
+}
+
+/** A sheet stays as long as its page does. */
+export function keepSheets(editor: Editor): void {
+  editor.sideEffects.registerBeforeDeleteHandler('shape', (shape) => {
+    const page = isGrid(shape) && editor.getAncestorPageId(shape);
+    return page && editor.getPage(page) ? false : undefined;
+  });
+  editor.sideEffects.registerAfterDeleteHandler('page', ({ id }) => {
+    editor.store.remove([...editor.getPageShapeIds(id)]);
+  });
+}

@@ -1,0 +1,14 @@
+import { getSketchSettings } from '../state';
+
+const FEET_IN_A_METRE = 3.280839895;
+
+/** The page pixels that make one unit on display. Feet are reckoned from the metre's. */
+export function toSketchUnits(value: number | string, unit: string): number {
+  const pixels = Number.parseFloat(String(value));
+  return unit === 'ft' ? pixels / FEET_IN_A_METRE : pixels;
+}
+
+export function sketchPixelsPerUnit(): number {
+  const { rulerPixelUnits, rulerMeasurement } = getSketchSettings();
+  return toSketchUnits(rulerPixelUnits ?? 64, rulerMeasurement);
+}

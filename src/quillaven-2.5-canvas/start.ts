@@ -1,0 +1,75 @@
+/** Makes a fresh editor ready for drawing. */
+import {
+  ArrowShapeArrowheadEndStyle,
+  DefaultSizeStyle,
+  type Editor,
+  type TLRecord,
+  type TLShape,
+} from 'tldraw';
+import { importDocument, type SketchDocument } from './document';
+import { installMarkHistory } from './history';
+import { fitCameraToGrid } from './sheet/fit-camera';
+import {
+  addSheetToNewPage,
+  keepSheets,
+  makeStartingSheet,
+  type SketchSheetSize,
+} from './sheet/sheets';
+import { editorAtom, emptyLegend, legendAtom } from './state';
+import { installSymbols } from './symbols';
+import { installWalls } from './walls';
+
+interface Start {
+  sheetSize: SketchSheetSize;
+  displayGrid: boolean;
+  canvasData?: SketchDocument;
+  /** Hears of every change to the drawing. */
+  onChange(): void;
+}
+
+/** Throws when the drawing can't be read. Returns what ends the listening. */
+export function startEditor(
+  editor: Editor,
+  { sheetSize, displayGrid, canvasData, onChange }: Start,
+): () => void {
+  installMarkHistory(editor);
+  installWalls(editor);
+  installSymbols(editor);
+  editorAtom.set(editor);
+  legendAtom.set(emptyLegend());
+  if (canvasData) importDocument(editor, canvasData);
+  editor.setStyleForNextShapes(DefaultSizeStyle, 'xl');
+  editor.setStyleForNextShapes(ArrowShapeArrowheadEndStyle, 'arrow');
+
+  keepSheets(editor);
+  const stopListening = editor.store.listen(
+    ({ changes: { added, updated, removed } }) => {
+      for (const record of Object.values(added)) {
+        if (record.typeName === 'page' && displayGrid)
+          addSheetToNewPage(editor, record.id, sheetSize);
+      }
+      for (const record of Object.values(removed)) tellShapeOfDeletion(editor, record);
+      if ([added, updated, removed].some((records) => Object.keys(records).length > 0)) onChange();
+    },
+    { scope: 'document', source: 'all' },
+  );
+
+  editor.updateInstanceState({ isGridMode: false, exportBackground: true });
+  editor.user.updateUserPreferences({ isSnapMode: true, isWrapMode: true });
+  const isBlank = new URLSearchParams(location.search).has('blank');
+  if (displayGrid && (!canvasData?.draw || isBlank)) makeStartingSheet(editor, sheetSize);
+  fitCameraToGrid(editor);
+  // Nobody takes back the sheet or the drawing that was there.
+  editor.clearHistory();
+  return stopListening;
+}
+
+function tellShapeOfDeletion(editor: Editor, record: TLRecord): void {
+  if (record.typeName !== 'shape') return;
+  try {
+    const util = editor.getShapeUtil(record) as { onDelete?(shape: TLShape): void };
+    util.onDelete?.(record);
+  } catch {
+    // The shape has gone all the same.
+  }
+}
