@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { DefaultShapeIndicator, type TLComponents, type TLShapeIndicatorProps } from 'tldraw';
 import { useLayoutSlots } from './layout';
 import { useSketchSettings } from './state';
+import { GridRulerOverlay, ShapeContextMenu, SketchHandle, SketchHandles } from './walls';
 
 function TopPanel(): ReactElement {
   const { setTopToolbar } = useLayoutSlots();
@@ -13,9 +14,19 @@ const HiddenIndicator = (props: TLShapeIndicatorProps): ReactElement => (
   <DefaultShapeIndicator {...props} hidden />
 );
 
+const InFrontOfTheCanvas = (): ReactElement => (
+  <>
+    <GridRulerOverlay />
+    <ShapeContextMenu />
+  </>
+);
+
 /** What stands in the place of the kit's own interface. */
 export const sketchComponents: TLComponents = {
   TopPanel,
+  InFrontOfTheCanvas,
+  Handles: SketchHandles,
+  Handle: SketchHandle,
   ShapeIndicator: HiddenIndicator,
   MenuPanel: null,
   StylePanel: null,

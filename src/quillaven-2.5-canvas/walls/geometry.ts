@@ -172,3 +172,32 @@ export function snapPointToWall(wall: WallShape, p: VecLike, limit = 8): PlaceOn
   const found = nearest(wall.props, { x: p.x - wall.x, y: p.y - wall.y }, limit);
   return found && { ...found.projection, indexBefore: found.first.id, indexAfter: found.second.id };
 }
+
+/** A place on a wall with all that tells where a thing goes there. */
+export interface Spot {
+  wall: WallShape;
+  /** The ends of the segment as they lie on the page. */
+  first: WallPoint;
+  second: WallPoint;
+  place: PlaceOnWall;
+  /** The same place on the page, a little to the side of the pointer. */
+  beside: Point;
+}
+
+/** The place on the segment nearest to the pointer, whose own place is moved by `shift` first. */
+export function spotOnWall(wall: WallShape, pointer: VecLike, shift = 0): Spot | undefined {
+  const grid = toWallGrid(pointer);
+  const points = wallPointsInPageSpace(wall);
+  const { pointA, pointB } = nearestWallSegment(wall.props.startPoints, points, grid);
+  const moved = { x: grid.x - shift, y: grid.y - shift };
+  const beside = projectPointOnSegmentSided(pointA, pointB, moved, 1);
+  const onPage = beside && projectPointOnSegment(pointA, pointB, beside);
+  if (!pointA || !pointB || !onPage) return undefined;
+  const place = {
+    x: onPage.x - wall.x,
+    y: onPage.y - wall.y,
+    indexBefore: pointA.id,
+    indexAfter: pointB.id,
+  };
+  return { wall, first: pointA, second: pointB, place, beside };
+}

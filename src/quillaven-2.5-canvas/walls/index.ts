@@ -1,7 +1,26 @@
+/** Floor plans: walls with doors and windows, the ruler, and what shapes offer on the canvas. */
 import type { Editor, TLAnyShapeUtilConstructor, TLStateNodeConstructor } from 'tldraw';
+import { duplicateShapesWithHooks, pairPastedDecorations } from './duplicate';
+import { SketchEraserTool } from './eraser-tool';
+import { FloorPlannerMetaShapeUtil } from './FloorPlannerMetaShapeUtil';
+import { FloorPlannerTool } from './floor-planner-tool';
+import './walls.css';
+import { WallShapeUtil } from './WallShapeUtil';
 
-export const wallShapeUtils: TLAnyShapeUtilConstructor[] = [];
+export { duplicateShapesWithHooks } from './duplicate';
+export { GridRulerOverlay } from './GridRulerOverlay';
+export { SketchHandle, SketchHandles } from './handles';
+export { ShapeContextMenu } from './ShapeContextMenu';
+export { RulerUnitButtons, WallThicknessButtons } from './style-buttons';
 
-export const wallTools: TLStateNodeConstructor[] = [];
+export const wallShapeUtils: TLAnyShapeUtilConstructor[] = [
+  WallShapeUtil,
+  FloorPlannerMetaShapeUtil,
+];
 
-export function installWalls(_editor: Editor): void {}
+export const wallTools: TLStateNodeConstructor[] = [SketchEraserTool, FloorPlannerTool];
+
+export function installWalls(editor: Editor): void {
+  editor.duplicateShapes = duplicateShapesWithHooks as Editor['duplicateShapes'];
+  pairPastedDecorations(editor);
+}

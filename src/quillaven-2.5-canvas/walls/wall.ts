@@ -64,10 +64,12 @@ export const isWall = (shape: TLShape | undefined): shape is WallShape => shape?
 
 export const segmentKey = (first: string, second: string): string => `${first}-${second}`;
 
-/** The wall as it lies on the page, whatever holds it. */
+/** A wall of the current page, with its place on the page, whatever holds it. */
 export function wallOnPage(editor: Editor, id: TLShapeId): WallShape | undefined {
   const wall = editor.getShape(id);
-  if (!isWall(wall)) return undefined;
+  if (!isWall(wall) || editor.getAncestorPageId(wall) !== editor.getCurrentPageId()) {
+    return undefined;
+  }
   const { x, y } = editor.getShapePageTransform(wall).point();
   return { ...wall, x, y };
 }

@@ -1,0 +1,64 @@
+import { createShapeId, type Editor, type TLArrowShape, Vec, type VecLike } from 'tldraw';
+import { sketchPixelsPerUnit } from '../sheet/units';
+import { getSketchSettings } from '../state';
+import { directionTo, distance } from './geometry';
+
+const BESIDE = 40;
+
+/** An arrow beside the segment that people drag, with its length. It is no part of the drawing. */
+export class LengthLabel {
+  private readonly id = createShapeId();
+
+  constructor(private readonly editor: Editor) {}
+
+  /** Tells the length from `before` to `active`, which are points of the page. */
+  show(before: VecLike | undefined, active: VecLike | undefined): void {
+    const { showRuler, rulerMeasurement } = getSketchSettings();
+    if (!showRuler) return;
+    this.quietly(() => {
+      if (!this.editor.getShape(this.id)) this.make();
+      if (!active) this.update({ opacity: 0 });
+      if (!active || !before) return;
+      const back = directionTo(active, before);
+      const beside = new Vec(-BESIDE * back.y, BESIDE * back.x);
+      const length = (distance(before, active) / sketchPixelsPerUnit()).toFixed(2);
+      this.update({
+        opacity: 1,
+        props: {
+          start: Vec.Add(before, beside).toJson(),
+          end: Vec.Add(active, beside).toJson(),
+          text: `${length}  ${rulerMeasurement}`,
+        },
+      });
+    });
+  }
+
+  remove(): void {
+    if (this.editor.getShape(this.id)) this.quietly(() => this.editor.deleteShape(this.id));
+  }
+
+  private make(): void {
+    this.editor.createShape<TLArrowShape>({
+      id: this.id,
+      type: 'arrow',
+      x: 0,
+      y: 0,
+      opacity: 0,
+      props: {
+        arrowheadStart: 'arrow',
+        arrowheadEnd: 'arrow',
+        text: '0 meters',
+        start: { x: 0, y: 0 },
+        end: { x: 1, y: 0 },
+      },
+    });
+  }
+
+  private update(changes: { opacity: number; props?: Partial<TLArrowShape['props']> }): void {
+    this.editor.updateShape<TLArrowShape>({ id: this.id, type: 'arrow', ...changes });
+  }
+
+  private quietly(change: () => void): void {
+    this.editor.run(change, { history: 'ignore' });
+  }
+}

@@ -1,0 +1,104 @@
+/** Opens a sketch in a test, with a finger for its canvas. */
+import { createRoot } from 'react-dom/client';
+import type { Editor, TLPointerEventInfo } from 'tldraw';
+import { onTestFinished } from 'vitest';
+import { FormSketch, type FormSketchInterface, type FormSketchProps } from '..';
+import { editorAtom } from '../state';
+import type { ProxyShape } from './decorations';
+import { isProxy } from './decorations';
+import { isWall, type WallShape } from './wall';
+
+type Place = [x: number, y: number];
+
+/** Touches the canvas at points of the page. */
+export interface Finger {
+  down(place: Place, info?: Partial<TLPointerEventInfo>): void;
+  move(place: Place): void;
+  up(place: Place): void;
+  tap(...places: Place[]): void;
+  drag(from: Place, ...way: Place[]): void;
+  /** Takes hold of a point of the selected wall. */
+  onHandle(key: string): void;
+}
+
+export interface Plan {
+  editor: Editor;
+  sketch: FormSketchInterface;
+  finger: Finger;
+  walls(): WallShape[];
+  /** The only wall. */
+  wall(): WallShape;
+  proxies(): ProxyShape[];
+}
+
+export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
+  const slot = document.createElement('div');
+  document.body.append(slot);
+  const root = createRoot(slot);
+  onTestFinished(() => {
+    root.unmount();
+    slot.remove();
+  });
+  const sketch = await new Promise<FormSketchInterface>((resolve) => {
+    root.render(<FormSketch {...options} onMount={resolve} />);
+  });
+  const editor = editorAtom.get() as Editor;
+  const shapes = () => editor.getCurrentPageShapes();
+  const walls = (): WallShape[] => shapes().filter(isWall);
+  return {
+    editor,
+    sketch,
+    finger: fingerOn(editor),
+    walls,
+    wall: () => walls()[0] as WallShape,
+    proxies: () => shapes().filter(isProxy),
+  };
+}
+
+function fingerOn(editor: Editor): Finger {
+  const tell = (name: string, [x, y]: Place, info: object = {}): void => {
+    editor.dispatch({
+      type: 'pointer',
+      target: 'canvas',
+      name,
+      point: editor.pageToScreen({ x, y }),
+      pointerId: 1,
+      button: 0,
+      isPen: false,
+      shiftKey: false,
+      altKey: false,
+      ctrlKey: false,
+      metaKey: false,
+      accelKey: false,
+      ...info,
+    } as TLPointerEventInfo);
+    // Moves wait for the next frame, or for any other event.
+    editor.dispatch({ type: 'misc', name: 'tick', elapsed: 0 });
+  };
+  const finger: Finger = {
+    down: (place, info) => tell('pointer_down', place, info),
+    move: (place) => tell('pointer_move', place),
+    up: (place) => tell('pointer_up', place),
+    tap(...places) {
+      for (const place of places) {
+        finger.down(place);
+        finger.up(place);
+        editor.cancelDoubleClick();
+      }
+    },
+    drag(from, ...way) {
+      finger.down(from);
+      for (const place of way) finger.move(place);
+      finger.up(way.at(-1) ?? from);
+      editor.cancelDoubleClick();
+    },
+    onHandle(key) {
+      const shape = editor.getOnlySelectedShape();
+      const handle = shape && editor.getShapeHandles(shape)?.find(({ id }) => id === key);
+      if (!shape || !handle) throw new Error(`No handle ${key}`);
+      const { x, y } = editor.getShapePageTransform(shape).applyToPoint(handle);
+      finger.down([x, y], { target: 'handle', shape, handle } as Partial<TLPointerEventInfo>);
+    },
+  };
+  return finger;
+}

@@ -1,0 +1,128 @@
+/** What the style bar offers while people plan a floor. */
+import type { ReactElement, ReactNode } from 'react';
+import {
+  DefaultColorStyle,
+  getDefaultColorTheme,
+  TldrawUiButton,
+  TldrawUiButtonPicker,
+  TldrawUiPopover,
+  TldrawUiPopoverContent,
+  TldrawUiPopoverTrigger,
+  TldrawUiToolbar,
+  useIsDarkMode,
+  useValue,
+} from 'tldraw';
+import { ToolbarIcon } from '../buttons/ToolbarIcon';
+import { updateSketchSettings, useSketchSettings } from '../state';
+import type { WallThickness } from './wall';
+import {
+  applyWallStyleToActiveHandle,
+  setWallColor,
+  setWallThickness,
+  wallStyleAtom,
+} from './wall-style';
+
+const thicknesses: WallThickness[] = ['external', 'internal', 'partition'];
+
+const colors = DefaultColorStyle.values
+  .filter((value) => value !== 'white')
+  .map((value) => ({ value, icon: 'color' as const }));
+
+interface ChoiceProps {
+  title: string;
+  isChosen: boolean;
+  onChoose(): void;
+  children: ReactNode;
+}
+
+const Choice = ({ title, isChosen, onChoose, children }: ChoiceProps): ReactElement => (
+  <TldrawUiButton
+    type="tool"
+    role="radio"
+    aria-checked={isChosen}
+    title={title}
+    data-testid="mobile-styles.button"
+    onClick={onChoose}
+  >
+    {children}
+  </TldrawUiButton>
+);
+
+/** Kind and colour of the next walls, and of the point that people have picked. */
+export function WallThicknessButtons(): ReactElement {
+  const { thickness, color } = useValue(wallStyleAtom);
+  const theme = getDefaultColorTheme({ isDarkMode: useIsDarkMode() });
+  return (
+    <>
+      {thicknesses.map((kind) => (
+        <Choice
+          key={kind}
+          title="Wall Tool - Wall Thickness"
+          isChosen={kind === thickness}
+          onChoose={() => {
+            setWallThickness(kind);
+            applyWallStyleToActiveHandle();
+          }}
+        >
+          <ToolbarIcon icon={`wall-${kind}`} />
+        </Choice>
+      ))}
+      <div className="tlui-button__tool_divider" />
+      <TldrawUiPopover id="wall-color-popover">
+        <TldrawUiPopoverTrigger>
+          <TldrawUiButton
+            type="tool"
+            title="Wall Tool - Colour Picker"
+            data-testid="mobile-styles.button"
+          >
+            <ToolbarIcon icon="colour-palette" color="black" />
+          </TldrawUiButton>
+        </TldrawUiPopoverTrigger>
+        <TldrawUiPopoverContent side="top">
+          <TldrawUiToolbar label="Color">
+            <TldrawUiButtonPicker
+              title="Color"
+              uiType="color"
+              style={DefaultColorStyle}
+              items={colors}
+              value={{ type: 'shared', value: color }}
+              theme={theme}
+              onValueChange={(_, value) => {
+                setWallColor(value);
+                applyWallStyleToActiveHandle();
+              }}
+            />
+          </TldrawUiToolbar>
+        </TldrawUiPopoverContent>
+      </TldrawUiPopover>
+    </>
+  );
+}
+
+/** Whether dragged walls tell their length, and in what. */
+export function RulerUnitButtons(): ReactElement {
+  const { showRuler, rulerMeasurement } = useSketchSettings();
+  const unit = (name: 'm' | 'ft', title: string): ReactElement => (
+    <Choice
+      title={title}
+      isChosen={rulerMeasurement === name}
+      onChoose={() => updateSketchSettings({ rulerMeasurement: name })}
+    >
+      <div className="tlui-icon__backdrop" />
+      {name}
+    </Choice>
+  );
+  return (
+    <>
+      <Choice
+        title="Wall Tool - Show Ruler"
+        isChosen={showRuler}
+        onChoose={() => updateSketchSettings({ showRuler: !showRuler })}
+      >
+        <ToolbarIcon icon="ruler" />
+      </Choice>
+      {unit('m', 'Wall Tool - Meters')}
+      {unit('ft', 'Wall Tool - Feet')}
+    </>
+  );
+}
