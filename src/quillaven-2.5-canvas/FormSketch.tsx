@@ -23,6 +23,7 @@ import { startEditor } from './start';
 import { getSketchSettings, updateSketchSettings } from './state';
 import { symbolShapeUtils, symbolTools } from './symbols';
 import { sketchTextOverrides } from './texts';
+import { SketchToolbar } from './toolbar/SketchToolbar';
 import { sketchTools } from './tools';
 import { sketchUser } from './user';
 import { wallShapeUtils, wallTools } from './walls';
@@ -57,6 +58,9 @@ export function FormSketch({
   height = 1080,
   gridSize: defaultGridSize = 16,
   displayGrid = true,
+  canDuplicate = true,
+  canCreatePage = true,
+  showGridOptions = true,
   canSave = false,
   canExit = false,
   canExport = false,
@@ -109,6 +113,14 @@ export function FormSketch({
     [canSave, sheetSize],
   );
 
+  const components = useMemo(
+    () => ({
+      ...sketchComponents,
+      Toolbar: () => <SketchToolbar {...{ canDuplicate, canCreatePage, showGridOptions }} />,
+    }),
+    [canDuplicate, canCreatePage, showGridOptions],
+  );
+
   const [isUnreadable, setIsUnreadable] = useState(false);
   function onSketchEditorMount(editor: Editor): (() => void) | undefined {
     const onChange = (): void => {
@@ -153,7 +165,7 @@ export function FormSketch({
             <Tldraw
               {...{ shapeUtils, tools, overrides, user }}
               assetUrls={assets}
-              components={sketchComponents}
+              components={components}
               onMount={onSketchEditorMount}
             />
           </div>

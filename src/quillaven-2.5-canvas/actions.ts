@@ -25,6 +25,10 @@ export function sketchActions(
     exportAction('json', () => downloadDocument(editor)),
   ];
   const table = { ...actions };
+  for (const flip of ['flip-horizontal', 'flip-vertical']) {
+    const action = actions[flip];
+    if (action) table[flip] = { ...action, icon: flip };
+  }
   for (const action of own) table[action.id] = { ...action, readonlyOk: true };
   return table;
 }

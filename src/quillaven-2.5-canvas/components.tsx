@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { DefaultShapeIndicator, type TLComponents, type TLShapeIndicatorProps } from 'tldraw';
 import { useLayoutSlots } from './layout';
+import { SketchMainMenu } from './menus/SketchMainMenu';
 import { useSketchSettings } from './state';
 import { GridRulerOverlay, ShapeContextMenu, SketchHandle, SketchHandles } from './walls';
 
@@ -28,7 +29,7 @@ export const sketchComponents: TLComponents = {
   Handles: SketchHandles,
   Handle: SketchHandle,
   ShapeIndicator: HiddenIndicator,
-  MenuPanel: null,
+  MenuPanel: SketchMainMenu,
   StylePanel: null,
   ContextMenu: null,
   ActionsMenu: null,

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 
-/** Whether the window is as the query says, from the first drawn frame on. */
+/** Whether the window is as the query says. It has been measured when the component is first seen. */
 export function useMediaQuery(query: string): boolean {
   const [matches, setMatches] = useState(false);
-  useEffect(() => {
+  useLayoutEffect(() => {
     const media = window.matchMedia(query);
     const follow = (): void => setMatches(media.matches);
     follow();

@@ -32,5 +32,7 @@ export const sketchTextOverrides: NonNullable<TLUiOverrides['translations']> = {
     'style-panel.spline': 'Corner Style',
     ...Object.fromEntries(kinds.map((kind) => [`tool.${kind}`, 'Shape'])),
     'geo-style.heart': 'Heart',
+    'action.export-as-json': 'Export as JSON',
+    'action.export-as-json.short': 'JSON',
   },
 };

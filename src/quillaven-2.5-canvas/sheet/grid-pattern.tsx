@@ -6,11 +6,14 @@ const levels = [
   { min: 0.7, mid: 2.5, step: 1 },
 ];
 
+/** Cells of less than a pixel can't be drawn. */
+export const usableGridSize = (size: number): number => Math.max(1, size || 1);
+
 export const patternIds = levels.map(({ step }) => `grid-${step}`);
 
 export function gridPatternLevels(gridSize: number, zoom: number): ReactElement[] {
   return levels.map(({ min, mid, step }) => {
-    const cell = step * gridSize * zoom;
+    const cell = step * usableGridSize(gridSize) * zoom;
     const offset = 0.5 % cell;
     const opacity = zoom < mid ? (zoom - min) / (mid - min) : 1;
     const line = { stroke: 'black', strokeWidth: 0.5, opacity };

@@ -1,5 +1,6 @@
-import { createShapeId, type Editor, type TLPageId, type TLShapeId } from 'tldraw';
-import { isGrid, sheetOf } from './grid-shape';
+import { createShapeId, type Editor, type TLPageId, type TLShapeId, type VecLike } from 'tldraw';
+import { usableGridSize } from './grid-pattern';
+import { type GridProps, type GridShape, isGrid, sheetOf } from './grid-shape';
 
 export interface SketchSheetSize {
   width: number;
@@ -7,11 +8,15 @@ export interface SketchSheetSize {
   defaultGridSize: number;
 }
 
+type Size = Pick<GridProps, 'w' | 'h'>;
+
 /** How far the legend lies from the sheet's corner. */
 const MARGIN = 10;
 
-export const toWholeCells = (length: number, gridSize: number): number =>
-  Math.ceil(length / gridSize) * gridSize;
+export function toWholeCells(length: number, gridSize: number): number {
+  const cell = usableGridSize(gridSize);
+  return Math.ceil(length / cell) * cell;
+}
 
 /** Puts a sheet with a legend in its corner on a page. */
 export function makeSheet(
@@ -33,12 +38,26 @@ export function makeSheet(
     ...{ id: legend, type: 'legend', parentId: grid },
     props: { legendSize: { w: 16, h: 16 }, legendCount: 1 },
   });
+  editor.updateShape({ id: legend, type: 'legend', ...cornerFor(editor, legend, { w, h }) });
+}
+
+/** Where a legend lies in the corner of a sheet. */
+function cornerFor(editor: Editor, legend: TLShapeId, { w, h }: Size): VecLike {
   const box = editor.getShapeGeometry(legend).bounds;
-  editor.updateShape({
-    ...{ id: legend, type: 'legend' },
-    x: w - box.w - MARGIN,
-    y: h - box.h - MARGIN,
-  });
+  return { x: w - box.w - MARGIN, y: h - box.h - MARGIN };
+}
+
+/** Gives a sheet other measures. The legend stays in its corner, if it is there. */
+export function changeSheet(editor: Editor, sheet: GridShape, props: GridProps): void {
+  const legend = editor
+    .getSortedChildIdsForParent(sheet)
+    .map((id) => editor.getShape(id))
+    .find((shape) => shape?.type === 'legend');
+  editor.updateShape({ id: sheet.id, type: 'grid', props });
+  if (!legend) return;
+  const corner = cornerFor(editor, legend.id, sheet.props);
+  if (corner.x !== legend.x || corner.y !== legend.y) return;
+  editor.updateShape({ id: legend.id, type: 'legend', ...cornerFor(editor, legend.id, props) });
 }
 
 /** The sheet of the first page, whose ids are the same in every drawing. */

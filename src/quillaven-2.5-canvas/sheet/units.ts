@@ -2,9 +2,9 @@ import { getSketchSettings } from '../state';
 
 const FEET_IN_A_METRE = 3.280839895;
 
-/** The page pixels that make one unit on display. Feet are reckoned from the metre's. */
+/** The page pixels that make one unit on display. Feet are reckoned from the metre's. No pixels count as one. */
 export function toSketchUnits(value: number | string, unit: string): number {
-  const pixels = Number.parseFloat(String(value));
+  const pixels = Number.parseFloat(String(value)) || 1;
   return unit === 'ft' ? pixels / FEET_IN_A_METRE : pixels;
 }
 

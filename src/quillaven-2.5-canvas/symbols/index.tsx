@@ -21,3 +21,7 @@ export const symbolShapeUtils: TLAnyShapeUtilConstructor[] = [LegendShapeUtil];
 export const symbolTools: TLStateNodeConstructor[] = [];
 
 export function installSymbols(_editor: Editor): void {}
+
+export const ImageGalleryToolPopover = (): ReactElement | null => null;
+
+export const LegendToolPopover = (): ReactElement | null => null;

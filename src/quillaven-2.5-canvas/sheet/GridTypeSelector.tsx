@@ -1,0 +1,73 @@
+import type { ReactElement } from 'react';
+import {
+  TldrawUiButton,
+  TldrawUiPopover,
+  TldrawUiPopoverContent,
+  TldrawUiPopoverTrigger,
+  useDialogs,
+  useEditor,
+  useValue,
+} from 'tldraw';
+import { ToolbarIcon } from '../buttons/ToolbarIcon';
+import { useMediaQuery } from '../media-query';
+import { GridSettingsDialog } from './GridSettingsDialog';
+import { type GridProps, sheetOf } from './grid-shape';
+
+/** Whether the sheet shows its grid, and its settings. */
+export function GridTypeSelector(): ReactElement | null {
+  const editor = useEditor();
+  const sheet = useValue('sheet', () => sheetOf(editor), [editor]);
+  const isNarrow = useMediaQuery('(max-width: 660px)');
+  const { addDialog, clearDialogs } = useDialogs();
+  if (!sheet) return null;
+
+  const current = sheet.props.renderType ?? 'grid';
+  const choice = (renderType: NonNullable<GridProps['renderType']>, icon: string): ReactElement => (
+    <TldrawUiButton
+      type="tool"
+      role="radio"
+      aria-checked={current === renderType}
+      title={renderType === 'grid' ? 'Grid' : 'No grid'}
+      onClick={() => editor.updateShape({ id: sheet.id, type: 'grid', props: { renderType } })}
+    >
+      <ToolbarIcon icon={icon} />
+    </TldrawUiButton>
+  );
+
+  return (
+    <>
+      <TldrawUiPopover id="grid-selection">
+        <TldrawUiPopoverTrigger>
+          <TldrawUiButton type="tool" title="Grid" data-testid="grid-selection.button">
+            <ToolbarIcon icon={current === 'none' ? 'grid-empty' : 'grid'} />
+          </TldrawUiButton>
+        </TldrawUiPopoverTrigger>
+        <TldrawUiPopoverContent side="bottom">
+          <div className={isNarrow ? 'tlui-layout__mobile' : undefined}>
+            <div className="tlui-toolbar__col" role="radiogroup">
+              {choice('grid', 'grid')}
+              {choice('none', 'grid-empty')}
+            </div>
+          </div>
+        </TldrawUiPopoverContent>
+      </TldrawUiPopover>
+      <TldrawUiButton
+        type="tool"
+        title="Settings"
+        data-testid="grid-settings.button"
+        onPointerDown={(event) => {
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+        onClick={(event) => {
+          event.preventDefault();
+          event.stopPropagation();
+          clearDialogs();
+          addDialog({ component: GridSettingsDialog });
+        }}
+      >
+        <ToolbarIcon icon="settings" />
+      </TldrawUiButton>
+    </>
+  );
+}
