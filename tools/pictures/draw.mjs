@@ -5,7 +5,8 @@ import { gallery } from './gallery.mjs';
 import { compass, generalOnly, pestIcon, pestOnly, shared } from './site-symbols.mjs';
 import { picture } from './strokes.mjs';
 
-const SYMBOLS = 'src/quillaven-2.5-canvas/symbols';
+const SKETCH = 'src/quillaven-2.5-canvas';
+const SYMBOLS = `${SKETCH}/symbols`;
 
 /** @param {string} folder @param {Record<string, string>} pictures */
 function write(folder, pictures) {
@@ -32,6 +33,6 @@ write(`${SYMBOLS}/packs/general`, symbols(generalOnly));
 for (const name of ['Termite Nest', ...Object.keys(fillPoints)]) delete others[name];
 write(`${SYMBOLS}/packs/on-demand`, others);
 write(`${SYMBOLS}/gallery/pictures`, gallery);
-writeFileSync(`${SYMBOLS}/packs/pest-icon.svg`, pestIcon);
+writeFileSync(`${SKETCH}/icons/pest-icon.svg`, pestIcon);
 mkdirSync('public/resources', { recursive: true });
 writeFileSync('public/resources/compass.svg', compass);

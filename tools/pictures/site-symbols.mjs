@@ -527,12 +527,8 @@ const slabJoin =
   path('M12 6v13', undefined, `${RED} stroke-width="2"`) +
   path('M7 12.5h10', undefined, 'stroke-width="1.9"');
 
-/** The pest icon shows in the list of packs, too. */
-export const pestIcon = picture(
-  24,
-  25,
-  circle(12, 12.5, 10.8, yellow) + put(termite, 3.4, 3.8, 0.72, 1.1),
-);
+/** The pest icon shows in the list of packs, too, where one colour is all that an icon has. */
+export const pestIcon = picture(24, 25, put(termite.replace(/ fill="[^"]*"/g, ''), 0, 0.5, 1, 1.6));
 
 export const compass = picture(
   100,

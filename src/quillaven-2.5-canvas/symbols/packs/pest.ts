@@ -1,5 +1,5 @@
+import pestIcon from '../../icons/pest-icon.svg?raw';
 import { type IconMap, iconPack, iconsOf, inNameOrder, onDemandNames } from './icon-pack';
-import pestIcon from './pest-icon.svg?raw';
 
 /** They come before all others, which follow in the order of their names. */
 const TERMITES = [

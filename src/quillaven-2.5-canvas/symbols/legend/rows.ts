@@ -1,0 +1,105 @@
+import {
+  createShapeId,
+  type Editor,
+  isEqual,
+  type TLShapeId,
+  type TLShapePartial,
+  toRichText,
+} from 'tldraw';
+import { sheetOf } from '../../sheet/grid-shape';
+import type { LegendEntry, LegendPage } from '../../state';
+import type { LegendShape } from './legend-shape';
+
+/** Free space around and between the rows, and between the legend and the sheet's corner. */
+const GAP = 10;
+const PICTURE = 30;
+const LABEL_LEFT = 50;
+/** Labels and counts are drawn smaller than the kit's smallest text. */
+const SCALE = 0.6;
+const MIN_HEIGHT = 50;
+
+/** Names that stay the same, so that a row is found again in a stored drawing. */
+const partOf = (legend: LegendShape, icon: string, part = ''): TLShapeId =>
+  createShapeId(`${legend.id}-${icon}${part}`);
+
+/** A symbol's picture, its name, and how often the page has it, in a circle. */
+function rowShapes(
+  legend: LegendShape,
+  icon: string,
+  { assetId, label, count }: LegendEntry,
+): TLShapePartial[] {
+  const inner = 1.4 * (legend.props.w - 40) - GAP;
+  const text = { color: 'black', size: 's', font: 'sans', scale: SCALE, autoSize: false };
+  const circle = partOf(legend, icon, '-count-container');
+  return [
+    {
+      ...{ id: partOf(legend, icon, '-image'), type: 'image', parentId: legend.id, x: GAP },
+      props: { assetId, w: PICTURE, h: PICTURE },
+    },
+    {
+      ...{ id: partOf(legend, icon), type: 'text', parentId: legend.id, x: LABEL_LEFT },
+      props: { ...text, textAlign: 'start', w: inner - 40, richText: toRichText(label) },
+    },
+    {
+      ...{ id: circle, type: 'geo', parentId: legend.id, x: LABEL_LEFT + SCALE * inner },
+      props: {
+        ...{ geo: 'ellipse', w: 24, h: 24, scale: SCALE },
+        ...{ color: 'black', size: 'm', dash: 'solid', fill: 'none' },
+      },
+    },
+    {
+      ...{ id: partOf(legend, icon, '-count'), type: 'text', parentId: circle, x: 0, y: 4 },
+      props: { ...text, textAlign: 'middle', w: 40, richText: toRichText(`${count}`) },
+    },
+  ];
+}
+
+/** Writes only what differs, so that looking at a stored drawing doesn't change it. */
+function put(editor: Editor, { props = {}, ...shape }: TLShapePartial): void {
+  const before = editor.getShape(shape.id);
+  if (!before) {
+    editor.createShape({ ...shape, props });
+    return;
+  }
+  const old: object = before.props;
+  const changed = Object.entries(props).filter(
+    ([name, value]) => !isEqual(value, old[name as keyof typeof old]),
+  );
+  editor.updateShape({ ...shape, props: Object.fromEntries(changed) });
+}
+
+/** Makes the legend's rows agree with the icons that its page holds. Nobody undoes this. */
+export function layOutLegend(editor: Editor, legend: LegendShape, { icons }: LegendPage): void {
+  editor.run(() => layOut(editor, legend, icons), { history: 'ignore', ignoreShapeLock: true });
+}
+
+function layOut(editor: Editor, legend: LegendShape, icons: LegendPage['icons']): void {
+  const heightOf = (id: TLShapeId): number => editor.getShapeGeometry(id).bounds.h;
+  const left = editor.getShapeAndDescendantIds([legend.id]);
+  left.delete(legend.id);
+
+  let y = GAP;
+  for (const [icon, entry] of Object.entries(icons)) {
+    for (const shape of rowShapes(legend, icon, entry)) {
+      put(editor, { y, ...shape });
+      left.delete(shape.id);
+    }
+    const label = partOf(legend, icon);
+    const picture = partOf(legend, icon, '-image');
+    const [lower, higher] =
+      heightOf(label) < heightOf(picture) ? [label, picture] : [picture, label];
+    const height = heightOf(higher);
+    const type = lower === label ? 'text' : 'image';
+    editor.updateShape({ id: lower, type, y: y + (height - heightOf(lower)) / 2 });
+    y += height + GAP;
+  }
+  editor.deleteShapes([...left]);
+
+  const h = Math.max(MIN_HEIGHT, y);
+  if (h === legend.props.h) return;
+  const sheet = sheetOf(editor, editor.getAncestorPageId(legend));
+  editor.updateShape({
+    ...{ id: legend.id, type: 'legend', props: { h } },
+    ...(sheet && { x: sheet.props.w - legend.props.w - GAP, y: sheet.props.h - h - GAP }),
+  });
+}
