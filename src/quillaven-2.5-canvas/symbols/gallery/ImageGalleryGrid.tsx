@@ -3,7 +3,7 @@ import { AssetRecordType, useEditor } from 'tldraw';
 import { PictureCell } from '../picker/PictureCell';
 import { SearchInput } from '../picker/SearchInput';
 import { useKeptScroll } from '../picker/use-kept-scroll';
-import { pictureAddress, pictureAsset } from '../picture-asset';
+import { pictureAddress, pictureAsset, placeWith } from '../picture-asset';
 import type { ImageLibrary, ImageLibraryImage } from './image-library';
 
 /** Kept until the app ends. */
@@ -35,17 +35,10 @@ export function ImageGalleryGrid({ inSearch }: { inSearch: boolean }): ReactElem
     }
     keepScroll();
     setSelected(image);
-    const assetId = AssetRecordType.createId(`icon-${image.id}`);
-    editor.run(() => {
-      if (!editor.getAsset(assetId)) {
-        const src = pictureAddress(image.resource);
-        const picture = { name: image.name, src, ...sizeOf(image.resource) };
-        editor.createAssets([pictureAsset(assetId, picture)]);
-      }
-      editor.setCurrentTool('select');
-      const choice = { assetId, imageId: image.id, categoryId: 'test' };
-      editor.setCurrentTool('image-gallery-tool', choice);
-    });
+    const src = pictureAddress(image.resource);
+    const id = AssetRecordType.createId(`icon-${image.id}`);
+    const asset = pictureAsset(id, { name: image.name, src, ...sizeOf(image.resource) });
+    placeWith(editor, 'image-gallery-tool', asset, { imageId: image.id, categoryId: 'test' });
   }
 
   return (
@@ -71,7 +64,7 @@ export function ImageGalleryGrid({ inSearch }: { inSearch: boolean }): ReactElem
           </section>
         ))}
       </div>
-      {selected?.name}
+      <div className="chosen-name">{selected?.name}</div>
     </>
   );
 }

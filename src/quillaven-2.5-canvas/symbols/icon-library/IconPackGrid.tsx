@@ -5,7 +5,7 @@ import type { IconMap } from '../packs/icon-pack';
 import { PictureCell } from '../picker/PictureCell';
 import { SearchInput } from '../picker/SearchInput';
 import { useKeptScroll } from '../picker/use-kept-scroll';
-import { pictureAddress, pictureAsset } from '../picture-asset';
+import { pictureAddress, pictureAsset, placeWith } from '../picture-asset';
 import { iconPackCache, loadIconPack } from './packs';
 import { SelectedIconContext } from './selected-icon';
 
@@ -40,16 +40,11 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
     }
     keepScroll();
     updateIcon(name);
-    const assetId = AssetRecordType.createId(`icon-${name}`);
-    editor.run(() => {
-      if (!editor.getAsset(assetId)) {
-        const src = pictureAddress(icons[name] ?? '');
-        const meta = { iconIndex: name, iconFile: name };
-        editor.createAssets([pictureAsset(assetId, { name, src, w: 32, h: 32, meta })]);
-      }
-      editor.setCurrentTool('select');
-      editor.setCurrentTool('legend-tool', { assetId, iconId: name });
-    });
+    const src = pictureAddress(icons[name] ?? '');
+    const meta = { iconIndex: name, iconFile: name };
+    const id = AssetRecordType.createId(`icon-${name}`);
+    const asset = pictureAsset(id, { name, src, w: 32, h: 32, meta });
+    placeWith(editor, 'legend-tool', asset, { iconId: name });
   }
 
   return (
@@ -69,7 +64,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
           ))}
         </div>
       </div>
-      {selected?.replace('.svg', '')}
+      <div className="chosen-name">{selected?.replace('.svg', '')}</div>
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
+import './picker.css';
 import { SmallButton } from './SmallButton';
 
 interface Props {
@@ -19,7 +20,7 @@ export function CollapsibleSection({
   return (
     <div>
       <div className="button-collapsible">
-        <div className="icon-label">{label}</div>
+        <div className="tlui-button__label">{label}</div>
         <SmallButton icon="search" title="Search" onClick={onSearch} />
         <SmallButton
           icon={isExpanded ? 'chevron-up' : 'chevron-down'}
