@@ -1,5 +1,6 @@
 import type { Editor, TLEditorSnapshot } from 'tldraw';
 import { legendAtom, type SketchLegend } from './state';
+import { previewBoxId } from './walls';
 
 /** A drawing as it is stored. */
 export interface SketchDocument {
@@ -7,10 +8,11 @@ export interface SketchDocument {
   legend?: SketchLegend;
 }
 
-export const exportDocument = (editor: Editor): Required<SketchDocument> => ({
-  draw: editor.getSnapshot(),
-  legend: legendAtom.get(),
-});
+export function exportDocument(editor: Editor): Required<SketchDocument> {
+  const draw = editor.getSnapshot();
+  delete draw.document.store[previewBoxId];
+  return { draw, legend: legendAtom.get() };
+}
 
 export function importDocument(editor: Editor, { draw, legend }: SketchDocument): void {
   if (legend) legendAtom.set(legend);

@@ -21,6 +21,8 @@ import {
 import { between, directionTo, type Point } from './geometry';
 import { isWall, type WallDecoration, type WallPoint, type WallShape } from './wall';
 
+const ROOM_FOR_HANDLES = 40;
+
 /** The square by which people take hold of a door or window. */
 export class FloorPlannerMetaShapeUtil extends ShapeUtil<ProxyShape> {
   static override type = 'floor-planner-meta' as const;
@@ -30,6 +32,11 @@ export class FloorPlannerMetaShapeUtil extends ShapeUtil<ProxyShape> {
 
   override isAspectRatioLocked = (): boolean => true;
   override hideRotateHandle = (): boolean => true;
+
+  /** Handles would cover a door that is small on the screen, and keep it from being dragged. */
+  override hideResizeHandles(proxy: ProxyShape): boolean {
+    return this.square(proxy).size * this.editor.getZoomLevel() < ROOM_FOR_HANDLES;
+  }
 
   override getDefaultProps(): ProxyShape['props'] {
     return { targetShapeId: '', targetIndex: '', targetDecorationIndex: '' };

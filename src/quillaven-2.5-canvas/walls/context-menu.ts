@@ -1,4 +1,4 @@
-import { atom } from 'tldraw';
+import { atom, type Editor, react } from 'tldraw';
 
 export interface ContextMenuItem {
   label: string;
@@ -18,3 +18,15 @@ export const contextMenuAtom = atom<ContextMenu>('context menu atom', {
   canvasY: 0,
   isOpen: false,
 });
+
+/** Closes the menu when people take up another tool: only the select tool goes on with it. */
+export function closeMenuWithTool(editor: Editor): void {
+  let last = '';
+  const stop = react('tool of the context menu', () => {
+    const [tool = '', child = ''] = editor.getPath().split('.');
+    const current = tool === 'select' ? tool : `${tool}.${tool === 'floor-planner' ? child : ''}`;
+    if (current !== last && tool !== 'select') contextMenuAtom.set({ isOpen: false });
+    last = current;
+  });
+  editor.disposables.add(stop);
+}

@@ -1,5 +1,4 @@
 import {
-  createShapeId,
   StateNode,
   type TLClickEventInfo,
   type TLGeoShape,
@@ -14,6 +13,7 @@ import {
   placeWindowDecoration,
 } from './decorations';
 import { directionTo, type Point, type Spot, segmentDirection, spotOnWall } from './geometry';
+import { legibleScale, previewBoxId, quietly } from './helper-shapes';
 import {
   DECORATION_SIZE,
   segmentKey,
@@ -67,7 +67,6 @@ abstract class PlacingOnWallState extends StateNode {
   protected entry: Entry = {};
   protected size = DECORATION_SIZE;
   private isInterrupted = false;
-  private readonly boxId = createShapeId('drawing-door-helper');
 
   protected abstract readonly undoName: string;
   /** The box's height for its width of 1. */
@@ -87,25 +86,27 @@ abstract class PlacingOnWallState extends StateNode {
     this.size = info.size ?? DECORATION_SIZE;
     this.isInterrupted = false;
     const { x, y } = this.editor.inputs.currentPagePoint;
-    this.quietly(() =>
+    quietly(this.editor, () =>
       this.editor.createShape<TLGeoShape>({
-        id: this.boxId,
+        id: previewBoxId,
         type: 'geo',
         x,
         y,
         opacity: this.isBoxHiddenAtFirst ? 0 : 1,
-        props: { geo: 'rectangle', w: this.size, h: this.size * this.boxShape },
+        props: {
+          geo: 'rectangle',
+          w: this.size,
+          h: this.size * this.boxShape,
+          size: 's',
+          dash: 'solid',
+          scale: legibleScale(this.editor),
+        },
       }),
     );
   }
 
   override onExit(): void {
-    this.quietly(() => this.editor.deleteShape(this.boxId));
-  }
-
-  /** The box is no part of the drawing. */
-  private quietly(change: () => void): void {
-    this.editor.run(change, { history: 'ignore' });
+    quietly(this.editor, () => this.editor.deleteShape(previewBoxId));
   }
 
   private get wall(): WallShape | undefined {
@@ -120,9 +121,9 @@ abstract class PlacingOnWallState extends StateNode {
     const spot = this.spot();
     if (!spot) return;
     const { x, y } = this.boxCentre(spot);
-    this.quietly(() =>
+    quietly(this.editor, () =>
       this.editor.updateShape<TLGeoShape>({
-        id: this.boxId,
+        id: previewBoxId,
         type: 'geo',
         opacity: 1,
         x: x - this.size / 2,
@@ -149,7 +150,7 @@ abstract class PlacingOnWallState extends StateNode {
   override onPointerUp(event: TLPointerEventInfo): void {
     if (this.isInterrupted) return;
     const { editor } = this;
-    this.quietly(() => editor.updateShape({ id: this.boxId, type: 'geo', opacity: 0 }));
+    quietly(this.editor, () => editor.updateShape({ id: previewBoxId, type: 'geo', opacity: 0 }));
     const spot = this.spot(this.shift);
     if (!spot) return;
     const key = crypto.randomUUID();
@@ -166,7 +167,9 @@ abstract class PlacingOnWallState extends StateNode {
   /** A second finger is down: people move the page, and place nothing. */
   override onInterrupt(): void {
     this.isInterrupted = true;
-    this.quietly(() => this.editor.updateShape({ id: this.boxId, type: 'geo', opacity: 0 }));
+    quietly(this.editor, () =>
+      this.editor.updateShape({ id: previewBoxId, type: 'geo', opacity: 0 }),
+    );
     this.entry.putBack?.();
   }
 }

@@ -7,6 +7,7 @@ import {
 } from 'tldraw';
 import { cutSegments } from './forest';
 import { snapPointToWall, toWallGrid } from './geometry';
+import { quietly } from './helper-shapes';
 import { hooksOf } from './shape-hooks';
 import { isWall, type WallShape, wallOnPage } from './wall';
 import {
@@ -78,9 +79,7 @@ export class WallEraserState extends StateNode {
     if (key in marks) return;
     setFloorPlannerMarks({ ...marks, [key]: { beforeIndex, afterIndex, shapeId: id } });
     const props = { forceRerender: Math.random() };
-    editor.run(() => editor.updateShape<WallShape>({ id, type: 'wall', props }), {
-      history: 'ignore',
-    });
+    quietly(editor, () => editor.updateShape<WallShape>({ id, type: 'wall', props }));
   }
 
   private markCrossedShapes(): void {

@@ -1,15 +1,18 @@
 /** Floor plans: walls with doors and windows, the ruler, and what shapes offer on the canvas. */
 import type { Editor, TLAnyShapeUtilConstructor, TLStateNodeConstructor } from 'tldraw';
+import { closeMenuWithTool } from './context-menu';
 import { duplicateShapesWithHooks, pairPastedDecorations } from './duplicate';
 import { SketchEraserTool } from './eraser-tool';
 import { FloorPlannerMetaShapeUtil } from './FloorPlannerMetaShapeUtil';
 import { FloorPlannerTool } from './floor-planner-tool';
+import { selectDoorsOnPress } from './select-doors';
 import './walls.css';
 import { WallShapeUtil } from './WallShapeUtil';
 
 export { duplicateShapesWithHooks } from './duplicate';
 export { GridRulerOverlay } from './GridRulerOverlay';
 export { SketchHandle, SketchHandles } from './handles';
+export { previewBoxId } from './helper-shapes';
 export { ShapeContextMenu } from './ShapeContextMenu';
 export { RulerUnitButtons, WallThicknessButtons } from './style-buttons';
 
@@ -23,4 +26,6 @@ export const wallTools: TLStateNodeConstructor[] = [SketchEraserTool, FloorPlann
 export function installWalls(editor: Editor): void {
   editor.duplicateShapes = duplicateShapesWithHooks as Editor['duplicateShapes'];
   pairPastedDecorations(editor);
+  selectDoorsOnPress(editor);
+  closeMenuWithTool(editor);
 }

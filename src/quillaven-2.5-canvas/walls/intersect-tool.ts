@@ -9,6 +9,7 @@ import {
 import type { ProxyShape } from './decorations';
 import { splitSegment } from './forest';
 import { type Point, spotOnWall } from './geometry';
+import { legibleScale, quietly } from './helper-shapes';
 import { isWall, type WallShape, wallAt, wallOnPage } from './wall';
 import { activeHandleAtom, takeWallStyle, wallStyleAtom } from './wall-style';
 
@@ -98,7 +99,7 @@ export class WallIntersectState extends StateNode {
 
   private showMarker(id: TLShapeId, centre: Point): void {
     const place = { x: centre.x - MARKER_SIZE / 2, y: centre.y - MARKER_SIZE / 2 };
-    this.quietly(() => {
+    quietly(this.editor, () => {
       if (this.editor.getShape(id)) {
         this.editor.updateShape({ id, type: 'geo', ...place });
         return;
@@ -109,6 +110,7 @@ export class WallIntersectState extends StateNode {
         h: MARKER_SIZE,
         size: 's',
         fill: 'solid',
+        scale: legibleScale(this.editor),
       } as const;
       this.editor.createShape<TLGeoShape>({ id, type: 'geo', ...place, props });
     });
@@ -116,13 +118,8 @@ export class WallIntersectState extends StateNode {
 
   private dropMarker(): void {
     const { split } = this;
-    if (split) this.quietly(() => this.editor.deleteShape(split.metaShapeId));
+    if (split) quietly(this.editor, () => this.editor.deleteShape(split.metaShapeId));
     this.split = undefined;
-  }
-
-  /** The marker is no part of the drawing. */
-  private quietly(change: () => void): void {
-    this.editor.run(change, { history: 'ignore' });
   }
 
   override onPointerUp(): void {

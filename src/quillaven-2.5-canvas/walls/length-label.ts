@@ -2,6 +2,7 @@ import { createShapeId, type Editor, type TLArrowShape, Vec, type VecLike } from
 import { sketchPixelsPerUnit } from '../sheet/units';
 import { getSketchSettings } from '../state';
 import { directionTo, distance } from './geometry';
+import { legibleScale, quietly } from './helper-shapes';
 
 const BESIDE = 40;
 
@@ -15,7 +16,7 @@ export class LengthLabel {
   show(before: VecLike | undefined, active: VecLike | undefined): void {
     const { showRuler, rulerMeasurement } = getSketchSettings();
     if (!showRuler) return;
-    this.quietly(() => {
+    quietly(this.editor, () => {
       if (!this.editor.getShape(this.id)) this.make();
       if (!active) this.update({ opacity: 0 });
       if (!active || !before) return;
@@ -28,13 +29,14 @@ export class LengthLabel {
           start: Vec.Add(before, beside).toJson(),
           end: Vec.Add(active, beside).toJson(),
           text: `${length}  ${rulerMeasurement}`,
+          scale: legibleScale(this.editor),
         },
       });
     });
   }
 
   remove(): void {
-    if (this.editor.getShape(this.id)) this.quietly(() => this.editor.deleteShape(this.id));
+    if (this.editor.getShape(this.id)) quietly(this.editor, () => this.editor.deleteShape(this.id));
   }
 
   private make(): void {
@@ -48,6 +50,8 @@ export class LengthLabel {
         arrowheadStart: 'arrow',
         arrowheadEnd: 'arrow',
         text: '0 meters',
+        size: 's',
+        font: 'sans',
         start: { x: 0, y: 0 },
         end: { x: 1, y: 0 },
       },
@@ -56,9 +60,5 @@ export class LengthLabel {
 
   private update(changes: { opacity: number; props?: Partial<TLArrowShape['props']> }): void {
     this.editor.updateShape<TLArrowShape>({ id: this.id, type: 'arrow', ...changes });
-  }
-
-  private quietly(change: () => void): void {
-    this.editor.run(change, { history: 'ignore' });
   }
 }
