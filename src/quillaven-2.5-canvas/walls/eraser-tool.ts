@@ -1,15 +1,23 @@
 import {
   type Editor,
+  type IndexKey,
+  intersectLineSegmentLineSegment,
   pointInPolygon,
   StateNode,
   type TLShapeId,
   type TLStateNodeConstructor,
 } from 'tldraw';
 import { cutSegments } from './forest';
-import { snapPointToWall, toWallGrid } from './geometry';
+import {
+  between,
+  distance,
+  type Segment,
+  snapPointToWall,
+  toWallGrid,
+  wallSegments,
+} from './geometry';
 import { quietly } from './helper-shapes';
-import { hooksOf } from './shape-hooks';
-import { isWall, type WallShape, wallOnPage } from './wall';
+import { isWall, segmentKey, type WallShape, wallOnPage } from './wall';
 import {
   type FloorPlannerMark,
   getFloorPlannerMarks,
@@ -60,33 +68,35 @@ export class WallEraserState extends StateNode {
     const { editor } = this;
     const { currentPagePoint } = editor.inputs;
     editor.scribbles.addPoint(this.scribble, currentPagePoint.x, currentPagePoint.y);
+    this.markTouchedSegment();
+    for (const { wall, first, second } of crossedSegments(editor)) {
+      this.mark(wall, first.id, second.id);
+    }
+    editor.setErasingShapes([
+      ...new Set([...editor.getErasingShapeIds(), ...crossedShapes(editor)]),
+    ]);
+  }
+
+  /** A finger may go along a wall without crossing it. */
+  private markTouchedSegment(): void {
+    const { editor } = this;
+    const { currentPagePoint } = editor.inputs;
     const hit = editor.getShapeAtPoint(currentPagePoint, {
       hitInside: true,
       margin: editor.options.hitTestMargin / editor.getZoomLevel(),
     });
-    if (isWall(hit)) this.markSegment(hit);
-    else this.markCrossedShapes();
+    const wall = isWall(hit) && wallOnPage(editor, hit.id);
+    const place = wall && snapPointToWall(wall, toWallGrid(currentPagePoint), 8);
+    if (place) this.mark(wall.id, place.indexBefore, place.indexAfter);
   }
 
-  private markSegment({ id }: WallShape): void {
-    const { editor } = this;
-    const wall = wallOnPage(editor, id);
-    const place = wall && snapPointToWall(wall, toWallGrid(editor.inputs.currentPagePoint), 8);
-    if (!place) return;
-    const { indexBefore: beforeIndex, indexAfter: afterIndex } = place;
+  private mark(shapeId: TLShapeId, beforeIndex: IndexKey, afterIndex: IndexKey): void {
     const marks = getFloorPlannerMarks();
-    const key = markKey(id, beforeIndex, afterIndex);
+    const key = markKey(shapeId, beforeIndex, afterIndex);
     if (key in marks) return;
-    setFloorPlannerMarks({ ...marks, [key]: { beforeIndex, afterIndex, shapeId: id } });
-    const props = { forceRerender: Math.random() };
-    quietly(editor, () => editor.updateShape<WallShape>({ id, type: 'wall', props }));
-  }
-
-  private markCrossedShapes(): void {
-    const { editor } = this;
-    const erasing = new Set(editor.getErasingShapeIds());
-    for (const id of crossedShapes(editor)) erasing.add(id);
-    editor.setErasingShapes([...erasing]);
+    setFloorPlannerMarks({ ...marks, [key]: { beforeIndex, afterIndex, shapeId } });
+    const wall = { id: shapeId, type: 'wall', props: { forceRerender: Math.random() } } as const;
+    quietly(this.editor, () => this.editor.updateShape<WallShape>(wall));
   }
 
   override onPointerUp(): void {
@@ -100,15 +110,12 @@ export class WallEraserState extends StateNode {
   /** All that one stroke erases comes back with one undo. */
   private erase(): void {
     const { editor } = this;
-    const erasing = editor.getErasingShapes();
+    const erasing = editor.getErasingShapeIds();
     const marks = Object.values(getFloorPlannerMarks());
     if (erasing.length || marks.length) {
       editor.run(() => {
         editor.markHistoryStoppingPoint('erasing shape');
         editor.deleteShapes(erasing);
-        for (const shape of erasing) {
-          if (!editor.getShape(shape.id)) hooksOf(editor, shape).onDelete?.(shape);
-        }
         for (const wall of new Set(marks.map(({ shapeId }) => shapeId))) {
           cutWall(
             editor,
@@ -145,6 +152,25 @@ function dropEmptyWalls(editor: Editor): void {
     return isWall(wall) && Object.keys(wall.props.points).length === 0;
   };
   editor.deleteShapes(editor.getSelectedShapeIds().filter(isEmpty));
+}
+
+/** The segments that the pointer's last move has crossed, but for the gaps of doors and windows. */
+function* crossedSegments(editor: Editor): Generator<Segment & { wall: TLShapeId }> {
+  const { currentPagePoint, previousPagePoint } = editor.inputs;
+  for (const wall of editor.getCurrentPageShapes()) {
+    if (!isWall(wall) || editor.isShapeOrAncestorLocked(wall)) continue;
+    const from = editor.getPointInShapeSpace(wall, previousPagePoint);
+    const to = editor.getPointInShapeSpace(wall, currentPagePoint);
+    for (const { first, second } of wallSegments(wall.props)) {
+      const crossing = intersectLineSegmentLineSegment(from, to, first, second);
+      const inGap = Object.values(
+        wall.props.decorations[segmentKey(first.id, second.id)] ?? {},
+      ).some(
+        ({ lerp, size }) => crossing && distance(between(first, second, lerp), crossing) < size / 2,
+      );
+      if (crossing && !inGap) yield { wall: wall.id, first, second };
+    }
+  }
 }
 
 /** The shapes that the pointer's last move has crossed; a group for what is in it. */

@@ -43,6 +43,8 @@ export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
     root.render(<FormSketch {...options} onMount={resolve} />);
   });
   const editor = editorAtom.get() as Editor;
+  // One unit of the page is a pixel.
+  editor.setCamera({ x: 0, y: 0, z: 1 }, { force: true });
   const shapes = () => editor.getCurrentPageShapes();
   const walls = (): WallShape[] => shapes().filter(isWall);
   return {

@@ -5,15 +5,14 @@ import {
   getDefaultColorTheme,
   TldrawUiButton,
   TldrawUiButtonPicker,
-  TldrawUiPopover,
-  TldrawUiPopoverContent,
-  TldrawUiPopoverTrigger,
   TldrawUiToolbar,
   useIsDarkMode,
   useValue,
 } from 'tldraw';
+import { PopoverButton } from '../buttons/PopoverButton';
 import { ToolbarIcon } from '../buttons/ToolbarIcon';
 import { updateSketchSettings, useSketchSettings } from '../state';
+import { colors } from '../style/values';
 import type { WallThickness } from './wall';
 import {
   applyWallStyleToActiveHandle,
@@ -23,10 +22,6 @@ import {
 } from './wall-style';
 
 const thicknesses: WallThickness[] = ['external', 'internal', 'partition'];
-
-const colors = DefaultColorStyle.values
-  .filter((value) => value !== 'white')
-  .map((value) => ({ value, icon: 'color' as const }));
 
 interface ChoiceProps {
   title: string;
@@ -68,33 +63,27 @@ export function WallThicknessButtons(): ReactElement {
         </Choice>
       ))}
       <div className="tlui-button__tool_divider" />
-      <TldrawUiPopover id="wall-color-popover">
-        <TldrawUiPopoverTrigger>
-          <TldrawUiButton
-            type="tool"
-            title="Wall Tool - Colour Picker"
-            data-testid="mobile-styles.button"
-          >
-            <ToolbarIcon icon="colour-palette" color="black" />
-          </TldrawUiButton>
-        </TldrawUiPopoverTrigger>
-        <TldrawUiPopoverContent side="top">
-          <TldrawUiToolbar label="Color">
-            <TldrawUiButtonPicker
-              title="Color"
-              uiType="color"
-              style={DefaultColorStyle}
-              items={colors}
-              value={{ type: 'shared', value: color }}
-              theme={theme}
-              onValueChange={(_, value) => {
-                setWallColor(value);
-                applyWallStyleToActiveHandle();
-              }}
-            />
-          </TldrawUiToolbar>
-        </TldrawUiPopoverContent>
-      </TldrawUiPopover>
+      <PopoverButton
+        id="wall-color-popover"
+        title="Wall Tool - Colour Picker"
+        icon="colour-palette"
+        color="black"
+      >
+        <TldrawUiToolbar label="Color">
+          <TldrawUiButtonPicker
+            title="Color"
+            uiType="color"
+            style={DefaultColorStyle}
+            items={colors}
+            value={{ type: 'shared', value: color }}
+            theme={theme}
+            onValueChange={(_, value) => {
+              setWallColor(value);
+              applyWallStyleToActiveHandle();
+            }}
+          />
+        </TldrawUiToolbar>
+      </PopoverButton>
     </>
   );
 }

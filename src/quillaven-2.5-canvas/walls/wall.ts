@@ -60,6 +60,8 @@ export type WallShape = TLBaseShape<'wall', WallProps>;
 
 export const DECORATION_SIZE = 64;
 
+const HALF_A_WALL = 8;
+
 export const isWall = (shape: TLShape | undefined): shape is WallShape => shape?.type === 'wall';
 
 export const segmentKey = (first: string, second: string): string => `${first}-${second}`;
@@ -74,10 +76,11 @@ export function wallOnPage(editor: Editor, id: TLShapeId): WallShape | undefined
   return { ...wall, x, y };
 }
 
-/** The wall under a point of the page, or near enough to be meant. */
-export const wallAt = (editor: Editor, point: VecLike): WallShape | undefined =>
-  editor.getShapeAtPoint(point, {
-    hitInside: true,
-    margin: editor.options.hitTestMargin / editor.getZoomLevel(),
-    filter: isWall,
-  }) as WallShape | undefined;
+/** The wall under a point of the page, or near enough to be meant: a finger needs more room. */
+export function wallAt(editor: Editor, point: VecLike): WallShape | undefined {
+  const { hitTestMargin } = editor.options;
+  const reach = editor.getInstanceState().isCoarsePointer ? 2 * hitTestMargin : hitTestMargin;
+  const margin = Math.max(HALF_A_WALL, reach / editor.getZoomLevel());
+  const wall = editor.getShapeAtPoint(point, { hitInside: true, margin, filter: isWall });
+  return isWall(wall) ? wall : undefined;
+}
