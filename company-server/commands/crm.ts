@@ -59,7 +59,7 @@ const addLocation = (
   });
 
 /** Takes the client form: a new client, or one whose billing details were edited. */
-const saveClient: Command = ({ data: posted }, company) => {
+export const saveClient = ({ data: posted }: Fields, company: SampleCompany) => {
   const { data } = company;
   const form = posted as Fields & { billing?: Fields; shipping?: Fields };
   const known = find(data.clients, form.id);

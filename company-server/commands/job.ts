@@ -77,6 +77,8 @@ const edit: Command = ({ id, payload }, { data }) => {
     deleted: '0',
   });
   job.jobNumber ||= `J-${job.id}`;
+  const madeOf = find(data.leads, form.leadID);
+  if (madeOf) madeOf.relatedto = { ...(madeOf.relatedto as object), job: { [job.id]: job.id } };
   return { id: job.id, data: job, invoiceID: job.invoiceID ?? 0, serverTime: now() };
 };
 

@@ -1,5 +1,7 @@
-import { find, fromJSON, now, sameId, save } from '../entries.ts';
+import { type Entry, find, fromJSON, membersOf, now, sameId, save } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { workerOf } from '../worker.ts';
+import { saveClient } from './crm.ts';
 
 /** What a lead shows of its client and contact. */
 function clientSide(lead: Fields, { data }: SampleCompany): Record<string, unknown> {
@@ -31,6 +33,7 @@ const list: Command = ({ payload }, company) => {
           contactid: lead.contactID,
           contactname: contactName,
           expectedvalue: lead.expectedValue,
+          percentage: Number(lead.success) / 100,
           cacheData,
           relatedto: JSON.stringify(lead.relatedto),
         };
@@ -45,17 +48,57 @@ const load: Command = ({ id }, company) => {
   return { ...lead, ...shown, cacheData: JSON.parse(String(shown.cacheData)) };
 };
 
+/** Takes the lead editor's form, which may bring a new client along. */
+const edit: Command = (fields, company) => {
+  const { data } = company;
+  const { clientType, detail, mobile, email, telephone, ...form } = fromJSON(fields.payload);
+  const known = find(data.leads, fields.id);
+  const fresh = { relatedto: {}, history: [], created: now() };
+  const lead = save(data.leads, fields.id, { ...fresh, ...known, ...form });
+  if (clientType === 'new') {
+    const typed = { Mobile: mobile, Email: email, 'Work Phone': telephone };
+    const ways = Object.entries(typed).filter(([, value]) => value);
+    const details = ways.map(([choice, value]) => ({
+      ...{ id: 0, choice, value, extra: '' },
+      datatype: choice === 'Work Phone' ? 'Phone' : choice,
+    }));
+    const rows = [...details, ...Object.values((detail ?? {}) as Fields)];
+    const client = {
+      ...form,
+      id: 0,
+      company_name: form.billingName,
+      detail: rows,
+      status: 'Active',
+    };
+    const { clientID, contactID } = saveClient({ data: client }, company);
+    Object.assign(lead, { clientID, contactID });
+  }
+  if (!known) tell(lead, fields, company, 'Added this lead');
+  return { success: lead.id };
+};
+
+/** Adds a line to what has happened to a lead. */
+export function tell(
+  lead: Entry,
+  fields: Fields,
+  company: SampleCompany,
+  history: string,
+  idtype = 0,
+): void {
+  const { name } = workerOf(fields, company);
+  const entry = { idtype, history, extra: '[]', name, date: now() };
+  lead.history = [entry, ...(lead.history as object[])];
+}
+
 export const lead: Family = {
   list,
   load,
-  editStatus: ({ id, status }, { data }) => {
-    const newData = { status, success: find(data.leadStatuses, status)?.percentage };
-    save(data.leads, id, newData);
-    return { newData };
-  },
-  edit: ({ id, payload }, { data }) => {
-    const created = find(data.leads, id)?.created ?? now();
-    const fresh = { relatedto: {}, history: [], ...find(data.leads, id) };
-    return { success: save(data.leads, id, { ...fresh, ...fromJSON(payload), created }).id };
+  edit,
+  editStatus: (fields, company) => {
+    const { leads, leadStatuses } = company.data;
+    const { id, title, percentage } = membersOf(leadStatuses, fields.status);
+    const lead = save(leads, fields.id, { status: id, success: percentage });
+    tell(lead, fields, company, `Moved to ${title}`);
+    return { newData: { status: id, percentage: Number(percentage) / 100 } };
   },
 };

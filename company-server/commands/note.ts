@@ -1,6 +1,7 @@
 import { find, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
+import { tell } from './lead.ts';
 
 /** What a note about a job, a location or a client says of it. A client lists the notes of all three. */
 function about(owner: Fields, { data }: SampleCompany): Fields {
@@ -16,6 +17,8 @@ function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
   const { data } = company;
   const client = find(data.clients, owner.clientID);
   if (client) client.latestNote = fields.note;
+  const lead = find(data.leads, fields.leadID);
+  if (lead) tell(lead, fields, company, `Added a note to %s - ${fields.note}`, 1);
   return save(data.notes, 0, {
     ...about(owner, company),
     ...owner,

@@ -92,8 +92,9 @@ export class Picker {
   }
 }
 
+/** A wheel may have nothing to offer. */
 const rowHeight = (wheel: HTMLElement): number =>
-  (wheel.firstElementChild as HTMLElement).offsetHeight;
+  (wheel.firstElementChild as HTMLElement | null)?.offsetHeight ?? 0;
 
 export function createPicker(
   cols: readonly PickerColumn[],

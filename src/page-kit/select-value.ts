@@ -9,7 +9,8 @@ export function selectValueOrFirst(
 }
 
 /** Chooses a stored value, which becomes an option if it isn't one: what nobody touches stays as it is. */
-export function selectOrAddValue(select: HTMLSelectElement, value: string): void {
-  if (![...select.options].some((option) => option.value === value)) select.add(new Option(value));
+export function selectOrAddValue(select: HTMLSelectElement, value: string, text = value): void {
+  if (![...select.options].some((option) => option.value === value))
+    select.add(new Option(text, value));
   select.value = value;
 }

@@ -95,10 +95,17 @@ export const pageTable = {
     load: async () => (await import('./client/location')).clientEditLocationPage,
   },
   notelistPage: { load: async () => (await import('./notes')).notelistPage },
-  leadlistPage: { load: comesLater<LeadList>(), back: { leadlist: toMenu } },
-  leadnewPage: { load: comesLater<LeadEditor>(), back: { leadnew: tapLink('lead-back') } },
+  leadlistPage: {
+    load: async () => (await import('./leads/list')).leadlistPage,
+    back: { leadlist: toMenu },
+  },
+  leadnewPage: {
+    load: async () => (await import('./leads/editor')).leadnewPage,
+    back: { leadnew: tapLink('lead-back') },
+  },
 
   accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
+  quoteviewPage: { load: comesLater<QuoteView>() },
   quotelistPage: { load: comesLater<DocumentList>(), back: { quotelist: toMenu } },
   invoicelistPage: { load: comesLater<InvoiceList>(), back: { invoicelist: toMenu } },
   expenselistPage: { load: comesLater(), back: { expenselist: toMenu } },
@@ -181,25 +188,20 @@ interface DiaryDay extends Page {
   backFromView(): void;
 }
 
-interface LeadList extends PageWithBack {
-  /** Lets people pick a lead. Rejects when they leave. */
-  openModalPicker(): Promise<Id>;
-  fetchLeads(): void;
-}
-
-interface LeadEditor extends Page {
-  /** A new lead for a client and one of its contacts. */
-  newFromCRM(clientID: Id, contactID: Id): void;
-}
-
 interface DocumentList extends Page {
   /** Lets people pick a document; who asked for it is told by the name of the page to go back to. */
   openModal(backpage: string, search: string, clientID?: Id): void;
 }
 
+interface QuoteView extends Page {
+  open(id?: Id, backpage?: string): void;
+}
+
 interface InvoiceEditor extends PageWithBack {
   /** A document, 0 for a new one that begins with these values. */
   open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string, values?: object): void;
+  /** A new document that takes over what a lead says. */
+  openFromLead(leadID: Id, kind: 'invoice' | 'quote', backpage: string): void;
   /** When a new invoice is to be paid. */
   billingTerms: string;
   /** Over the page: a document, 0 for a new one that begins with these values. */
@@ -215,6 +217,7 @@ interface InvoiceEditor extends PageWithBack {
 }
 
 interface InvoiceView extends PageWithBack {
+  open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string): void;
   /** Writes an e-mail with the document to its client. */
   emailModal(id: Id, type: Id): void;
 }

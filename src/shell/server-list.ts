@@ -20,7 +20,8 @@ const SEARCH_AFTER = 250;
 /** How far below the screen the end of the rows may be when the next page is asked for. */
 const NEAR = '50%';
 
-const OFF_LINE =
+/** In place of such a list. */
+export const OFF_LINE =
   "You are working in offline mode. This list is kept on your company's server and can't be shown now.";
 
 const SPINNER = '<span class="spinner"></span>';
@@ -121,8 +122,9 @@ export class ServerList<Row> {
       if (generation === this.#generation) this.#take(page, rows, isNew);
     } catch (failure) {
       log_error((failure as Failure | undefined)?.msg ?? failure);
-      if (generation === this.#generation)
-        this.#offerAnotherTry(() => this.#load(page, isNew), failure as Failure);
+      if (generation !== this.#generation) return;
+      this.#atEnd.disconnect();
+      offerAnotherTry(this.#end, () => this.#load(page, isNew), failure as Failure);
     }
   }
 
@@ -153,14 +155,18 @@ export class ServerList<Row> {
     this.#atEnd.disconnect();
     this.#end.textContent = reason;
   }
+}
 
-  #offerAnotherTry(again: () => Promise<void>, failure?: Failure | Error): void {
-    const button = document.createElement('button');
-    button.type = 'button';
-    button.className = 'link';
-    button.textContent = 'Try again';
-    button.addEventListener('click', () => void again());
-    this.#stop(failureText(failure));
-    this.#end.append(button);
-  }
+/** Below a list: why its rows don't come, and a way to ask for them again. */
+export function offerAnotherTry(
+  end: HTMLElement,
+  again: () => unknown,
+  failure?: Failure | Error,
+): void {
+  const button = document.createElement('button');
+  button.type = 'button';
+  button.className = 'link';
+  button.textContent = 'Try again';
+  button.addEventListener('click', () => void again());
+  end.replaceChildren(failureText(failure), button);
 }

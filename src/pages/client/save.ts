@@ -9,12 +9,11 @@ let isSaving = false;
 
 /**
  * Sends what people have entered and stores the answer, one tap at a time. When the server refuses or
- * the device can't keep it, they are told and have their form as it is. The server's words stand
- * behind `caption`.
+ * the device can't keep it, they are told and have their form as it is.
  */
 export async function saveOnce(
   work: (session: Session) => Promise<void>,
-  caption = 'Database Error: ',
+  tellRefusal: (text: string) => unknown = (text) => dialogs.alert(`Database Error: ${text}`),
 ): Promise<void> {
   if (isSaving) return;
   isSaving = true;
@@ -25,7 +24,7 @@ export async function saveOnce(
   } catch (failure) {
     if (session.signal.aborted) return;
     if (failure instanceof Error) transactionError(failure);
-    else void dialogs.alert(`${caption}${failureText(failure as Failure)}`);
+    else tellRefusal(failureText(failure as Failure));
   } finally {
     isSaving = false;
     done();

@@ -4,7 +4,7 @@ import { getList } from '../../api/db/form/catalogue';
 import { loadByLeadID } from '../../api/db/job/lead-job';
 import { jobType } from '../../api/db/job-type';
 import { log_error } from '../../api/log-error';
-import { leads } from '../../api/network/catalogue/leads';
+import { leads, madeFromLead } from '../../api/network/catalogue/leads';
 import { diaryAlert, errorAlert, failureText } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
@@ -173,8 +173,8 @@ export async function openFromLead(leadID: Id): Promise<void> {
     if (!session.signal.aborted) await dialogs.alert(failureText(failure as Failure));
     return;
   }
-  const [related] = jobsOf(editor.leadDetails.relatedto?.job);
-  if (!isSetId(related)) {
+  const [related] = madeFromLead(editor.leadDetails.relatedto, 'job');
+  if (related === undefined) {
     await openModal(0, {}, 'job', undefined, leadID, 'leadlist');
     return;
   }
@@ -186,6 +186,3 @@ export async function openFromLead(leadID: Id): Promise<void> {
     if (!session.signal.aborted) diaryAlert(failure as Failure);
   }
 }
-
-const jobsOf = (ids: unknown): unknown[] =>
-  typeof ids === 'object' && ids ? Object.values(ids) : [ids];

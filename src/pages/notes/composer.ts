@@ -4,20 +4,27 @@ import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
 import { stopCounting } from './phone-call';
 
-interface Draft {
+interface Draft<Saved> {
   placeholder: string;
   /** Of the box for the note, in pixels. */
   height: number;
   /** What stands around that box. */
   before?: readonly DialogField[];
   after?: readonly DialogField[];
-  send(text: string): Promise<unknown>;
-  onSaved(text: string): void;
+  send(text: string): Promise<Saved>;
+  /** Gets the server's answer too. */
+  onSaved(text: string, saved: Saved): void;
   onCancel?(): void;
 }
 
 /** Lets people write a note. It stays in its box until the server has it. */
-export function composeNote({ before = [], after = [], send, onSaved, ...draft }: Draft): void {
+export function composeNote<Saved>({
+  before = [],
+  after = [],
+  send,
+  onSaved,
+  ...draft
+}: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
   const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
@@ -33,15 +40,16 @@ export function composeNote({ before = [], after = [], send, onSaved, ...draft }
         GLOBAL_TOAST.show('Note must be filled in.');
         return;
       }
+      let saved: Saved;
       try {
-        await send(text);
+        saved = await send(text);
       } catch (failure) {
         errorAlert(failure as Failure);
         return;
       }
       GLOBAL_TOAST.show('Note successfuly saved.');
       composer.close();
-      onSaved(text);
+      onSaved(text, saved);
     },
     onCancel,
     'cnewnote_popup',

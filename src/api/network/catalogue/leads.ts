@@ -1,7 +1,11 @@
-import type { Id } from '../../../core/values';
+import { type Id, isSetId, recordIn } from '../../../core/values';
 import { type Asks, family, type Row, whenNew } from './command';
 
+/** What has been made of a lead: the documents' ids by themselves. */
+export type MadeFromLead = Partial<Record<'job' | 'quo' | 'inv', Record<string, Id>>>;
+
 export interface Lead {
+  id: Id;
   title: string;
   clientID: Id;
   clientName: string;
@@ -10,13 +14,34 @@ export interface Lead {
   contactMobile: string;
   contactEmail: string;
   primaryAddress: string;
-  leadReference: string;
-  /** Notes. */
-  details: string;
+  /** False without one. */
+  leadReference: string | false;
+  /** Notes, false without any. */
+  details: string | false;
+  /** How to reach the contact; `readContactDetails` reads it. */
+  cacheData: unknown;
+  pipelineID: Id;
+  /** The id of its stage. */
+  status: Id;
+  /** In per cent. */
+  success: Id;
+  expectedValue: Id;
+  expectedCloseDate: string;
   /** Its quote or invoice, 0 without one. */
   invoiceID: Id;
   invoiceNumber: string;
-  relatedto: { job?: unknown };
+  relatedto: MadeFromLead;
+  history: unknown;
+}
+
+/** Lists send it as JSON text. Whatever can't be read names no document. */
+export const readMadeFromLead = (sent: unknown): MadeFromLead =>
+  (typeof sent === 'string' ? recordIn(sent) : sent) || {};
+
+/** The ids of the jobs, quotes or invoices made from a lead, the oldest first. */
+export function madeFromLead(made: MadeFromLead | undefined, kind: keyof MadeFromLead): Id[] {
+  const ids = made?.[kind];
+  return (typeof ids === 'object' && ids ? Object.values(ids) : [ids]).filter(isSetId);
 }
 
 const lead = family('lead');

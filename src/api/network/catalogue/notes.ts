@@ -63,7 +63,12 @@ export const notes = {
   ),
   addNote: note.once.command(
     'add',
-    (clientID: Id, text: string, leadID: Id, other: Row): Asks<Row & { date: Id }> => ({
+    (
+      clientID: Id,
+      text: string,
+      leadID: Id,
+      other: Row,
+    ): Asks<Pick<Note, 'note' | 'createdbyname'> & { date: Id }> => ({
       clientID,
       leadID,
       other,

@@ -202,7 +202,7 @@ async function save(): Promise<void> {
     if (session.signal.aborted || !form.isConnected) return;
     if (editor.saveCallback) editor.saveCallback(reply.success);
     else window.clientviewPage?.open(reply.success);
-  }, '');
+  }, dialogs.alert);
 }
 
 pages.onInit('clientnew', init);

@@ -10,6 +10,7 @@ import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { resourcelistPage } from '../../documents';
 import { joblistPage } from '../../job-list';
+import { leadlistPage } from '../../leads/list';
 import { notelistPage } from '../../notes';
 import { clientviewPage } from '.';
 
@@ -21,6 +22,7 @@ const neighbours = {
   clientEditContactPage: { open: vi.fn() },
   clientEditLocationPage: { open: vi.fn() },
   jobnewPage: { open: vi.fn(), newFromCRM: vi.fn() },
+  leadnewPage: { open: vi.fn() },
 };
 let company: TestCompany;
 
@@ -32,7 +34,8 @@ beforeAll(async () => {
   Object.assign(myNS.settings, {
     ...{ username: 'sam', password: 'spanner', timezoneValue: 'Australia/Sydney' },
   });
-  Object.assign(window, neighbours, { notelistPage, resourcelistPage, joblistPage });
+  const lists = { notelistPage, resourcelistPage, joblistPage, leadlistPage, clientviewPage };
+  Object.assign(window, neighbours, lists);
   await storeClientTables({
     client: [
       {
@@ -214,4 +217,23 @@ test('completed jobs are those of this client, and the documents stay chosen on 
   await expect
     .poll(() => texts('#documentlistOpen_newContent'))
     .toEqual(['No resources available.']);
+});
+
+test('the leads are those of this client, for people who may see leads', async () => {
+  const tab = (): HTMLElement => card().querySelector('[data-crmtab=pipeline]') as HTMLElement;
+  expect(tab().checkVisibility()).toBe(false);
+  myNS.session.crmFlags |= myNS.flags.PHONE_LEADS;
+  await clientviewPage.open(1);
+  const sent = { title: 'Pumps', relatedto: '', cacheData: '' };
+  for (const id of [7, 8]) {
+    await company.reply('lead', 'list', { body: { data: [{ ...sent, id }] } });
+    tab().click();
+    await expect.poll(() => texts('#leadlistPage .item-text')).toEqual([`Lead ID: ${id}`]);
+  }
+  const [request] = await company.requests('lead', 'list');
+  expect(JSON.parse(String(request?.fields.payload))).toEqual({ clientID: 1, pipelineID: 0 });
+  tap('.leadlist-newlead');
+  expect(neighbours.leadnewPage.open).toHaveBeenCalledExactlyOnceWith(0, {
+    ...{ clientID: 1, clientName: 'Acme <i>', contactID: 11, contactName: 'Zoe Ng' },
+  });
 });

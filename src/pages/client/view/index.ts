@@ -27,6 +27,9 @@ import { locationTabs } from './location-tabs';
 import { newNote, openOptions } from './options';
 import './client-view.css';
 import './tClientViewEntries.hbs';
+import '../../leads/leads.css';
+import '../../leads/list/tLeadArea.hbs';
+import tClientPipeline from './tClientPipeline.hbs';
 import tClientViewContactDetails from './tClientViewContactDetails.hbs';
 import tClientViewDetails from './tClientViewDetails.hbs';
 import tClientViewLocationDetails from './tClientViewLocationDetails.hbs';
@@ -126,6 +129,8 @@ function draw(page: Page): void {
     places(locations),
   );
   drawJobs(page);
+  find(element, '#clientviewPage_pipeline').innerHTML = tClientPipeline();
+  find(element, '[data-crmtab="pipeline"]').hidden = !appFlags(myNS.flags.PHONE_LEADS);
 }
 
 function bind({ element, signal }: Page): void {
@@ -181,6 +186,15 @@ async function selectMainTab({ dataset }: HTMLElement): Promise<void> {
     clientviewPage.events.firstTimeJob = true;
     await clientviewPage.generateJobList.active();
   }
+  if (card.currentTab === 'pipeline') await showLeads();
+}
+
+async function showLeads(): Promise<void> {
+  const page = activePage();
+  const list = await pageObject('leadlistPage');
+  if (page?.signal.aborted) return;
+  list.clientID = card.id;
+  await list.init();
 }
 
 async function selectNotesTab({ dataset }: HTMLElement): Promise<void> {

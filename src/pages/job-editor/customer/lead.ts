@@ -40,7 +40,7 @@ export function leadOpening(
       jobLeadImport: leadText(lead, leadID),
       job_title: lead.title,
       job_jobNumber: isSetId(lead.leadReference) ? lead.leadReference : undefined,
-      jobNotes: lead.details ?? '',
+      jobNotes: lead.details || '',
       jobLocation: lead.primaryAddress,
       invoice: documentOf(lead),
     },
@@ -71,7 +71,7 @@ async function takeLead(leadID: Id, lead: Lead): Promise<void> {
   put({
     leadID,
     title: details.job_title ?? '',
-    jobNumber: lead.leadReference ?? '',
+    jobNumber: lead.leadReference || '',
     description: details.jobNotes,
   });
   find<HTMLInputElement>(editorForm(), '#jobLeadImport').value = leadText(lead, leadID);

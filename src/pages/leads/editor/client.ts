@@ -1,0 +1,67 @@
+import { crm } from '../../../api/crm';
+import { readContactDetails } from '../../../api/db/crm/contact-details';
+import { withReport } from '../../../api/db/error-report';
+import { myNS } from '../../../namespace';
+import { closePopup, fillForm, on } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { appFlags } from '../../../records/permissions';
+import { contactRows } from '../../../shell/contacts/contact-rows';
+import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
+import { editor, inEditor } from './state';
+
+/** The list from which people choose. */
+const CLIENTS = 'lead-client-list';
+
+/** A lead is for a client of the company, or brings a new one along. */
+export function radioClientType(): void {
+  const isNew = inEditor<HTMLInputElement>('[name="clientType"][value="new"]').checked;
+  for (const part of inEditor('#form-newlead').querySelectorAll<HTMLElement>('.leadnew-new')) {
+    part.hidden = !isNew;
+  }
+  inEditor('.leadnew-existing').hidden = isNew;
+}
+
+/** The lead's client, and how to reach the contact there. */
+export function showClient(): void {
+  const { id, leadData } = editor;
+  const { clientName, contactName, clientID = 0, contactID = 0, cacheData } = leadData;
+  if (clientName !== undefined) showNames(clientName, contactName);
+  const about = { callType: 'lead', callID: id, leadID: id } as const;
+  const subject = { ...about, clientid: clientID, contactid: contactID };
+  showContactRows(contactRows(readContactDetails(cacheData), subject));
+}
+
+function showNames(client: string, contact = ''): void {
+  inEditor<HTMLInputElement>('#leadContactName').value = `${client} - ${contact}`;
+}
+
+function showContactRows(rows: string): void {
+  const list = inEditor('#lead-cacheData');
+  list.innerHTML = rows;
+  list.hidden = rows === '';
+}
+
+/** Lets people choose a contact of any client. */
+export async function searchBilling(): Promise<void> {
+  if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
+    void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
+    return;
+  }
+  const contacts = await withReport(crm.loadClientContactList());
+  closePopup(CLIENTS);
+  const { renderClientContactListNoSwipe } = VLISTRENDER;
+  const { element } = createVirtualListPopup(
+    ...(['Clients', contacts, '', renderClientContactListNoSwipe, CLIENTS] as const),
+  );
+  on(element, 'click', '.vlist-client-select', (_event, row) => selectBilling(row));
+}
+
+export function selectBilling(row: HTMLElement): void {
+  const textOf = (name: string): string => row.querySelector(`.${name}`)?.textContent ?? '';
+  const { clientid: clientID, contactid: contactID } = row.dataset;
+  const [clientName, contactName] = [textOf('companyName'), textOf('contactName')];
+  fillForm(inEditor('#form-newlead'), { clientID, contactID, clientName, contactName });
+  showNames(clientName, contactName);
+  showContactRows('');
+  closePopup(CLIENTS);
+}

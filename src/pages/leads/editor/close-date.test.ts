@@ -1,0 +1,27 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { dateTimePicker } from '../../../platform/date-time-picker';
+import { freshDevice } from '../../../testing/device';
+import { prepareCloseDate } from './close-date';
+
+vi.mock('../../../core/device-kind', async (original) => ({
+  ...(await original<object>()),
+  customDatePlugin: true,
+}));
+
+beforeAll(freshDevice);
+
+test.each([
+  ['2027-03-05', '05 Mar 2027'],
+  ['after Easter', 'after Easter'],
+  ['', ''],
+])('a phone writes the day "%s" out and picks another with its own picker', (stored, shown) => {
+  document.body.innerHTML = `<form><input id="leadDueDate" value="${stored}" readonly></form>`;
+  const field = document.querySelector('input') as HTMLInputElement;
+  prepareCloseDate(field, stored);
+  expect([field.type, field.value]).toEqual(['text', shown]);
+  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _start, _field, onPick) =>
+    onPick('2027-04-01'),
+  );
+  field.click();
+  expect(field.value).toBe('1st Apr 2027');
+});

@@ -1,0 +1,35 @@
+import { notes } from '../../../api/network/catalogue/notes';
+import { date } from '../../../core/dates';
+import { encoded } from '../../../shell/template-helpers';
+import { composeNote } from '../../notes/composer';
+import { type HistoryEntry, historyRows } from '../../notes/history';
+import tNoteList from '../../notes/tNoteList.hbs';
+import { editor, inEditor } from './state';
+
+/** What has happened to a saved lead. A new one has nothing to tell. */
+export function showHistory(): void {
+  const { history, clientName } = editor.leadData;
+  inEditor('#leadNew_notes').hidden = !history;
+  inEditor('#leadNew_notes_ul').innerHTML = historyRows(
+    (history || []) as HistoryEntry[],
+    clientName,
+  );
+}
+
+/** Lets people write a note about the lead, which then heads its history. */
+export function newNote(): void {
+  const list = inEditor('#leadNew_notes_ul');
+  const client = inEditor<HTMLInputElement>('#lead_clientID').value;
+  const company = inEditor<HTMLInputElement>('#leadContactName').value;
+  composeNote({
+    placeholder: 'Content',
+    height: 300,
+    before: [{ type: 'label', title: 'Company', text: company }],
+    send: (text) => notes.addNote.promise(client, text, editor.id, {}),
+    onSaved(_text, { createdbyname, note, date: moment }) {
+      const dateFormat = date('d M Y h:ia', moment);
+      const row = tNoteList({ createdbyname, dateFormat, note: encoded(note) });
+      list.insertAdjacentHTML('afterbegin', row);
+    },
+  });
+}

@@ -1,0 +1,59 @@
+import { type Lead, leads } from '../../../api/network/catalogue/leads';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { myNS, quillavenState } from '../../../namespace';
+import { type FormRecord, fillForm, readForm } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { appFlags } from '../../../records/permissions';
+import type { Session } from '../../../records/session';
+import { saveOnce } from '../../client/save';
+import { editor, inEditor } from './state';
+
+/** Goes on to the list of leads, or to what `onSaved` makes of the lead. */
+export async function save(onSaved?: (reply: { success: Id }) => unknown): Promise<void> {
+  const form = inEditor('#form-newlead');
+  const posted = readForm(form);
+  if (String(posted.title).trim() === '') {
+    void dialogs.alert('Please enter a title.');
+    return;
+  }
+  if (posted.clientType === 'existing' && !isSetId(posted.clientID)) {
+    void dialogs.alert('Please select a client.');
+    return;
+  }
+  await saveOnce(
+    async (session) => {
+      await keepMadeClient(session, posted);
+      const reply = await leads.editLead.for(session, String(posted.id), posted);
+      // Whatever comes next, a further save changes this lead and makes no second one.
+      editor.id = reply.success;
+      fillForm(form, { id: reply.success });
+      if (session.signal.aborted || !form.isConnected) return;
+      if (onSaved) onSaved(reply);
+      else backButton();
+    },
+    (text) => window.alert(text),
+  );
+}
+
+/** A lead that was saved with a new client has made it: saved again, it mustn't make another. */
+async function keepMadeClient(session: Session, posted: FormRecord): Promise<void> {
+  if (posted.clientType !== 'new' || !isSetId(posted.id) || isSetId(posted.clientID)) return;
+  const saved: Lead = await leads.loadLead.for(session, posted.id);
+  const { clientName, contactName } = saved;
+  const ids = { clientID: String(saved.clientID), contactID: String(saved.contactID) };
+  Object.assign(posted, { clientType: 'existing', clientName, contactName, ...ids });
+}
+
+/** Back to the list. Who can't see it, or not now, hears so from it and gets to the menu. */
+export function backButton(): void {
+  window.leadlistPage?.open();
+  if (isOn(quillavenState.offlineMode) || !appFlags(myNS.flags.PHONE_LEADS)) {
+    window.dashboardPage?.open();
+  }
+}
+
+/** A new lead is saved first. Of a saved one, what people have changed here is left behind. */
+export function withSavedLead(act: (leadID: Id) => unknown): void {
+  if (isSetId(editor.id)) act(editor.id);
+  else void save(({ success }) => act(success));
+}
