@@ -6,6 +6,8 @@
 import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
+import type { Canvas } from './canvas/engine';
+import type { value } from './canvas/value';
 import type { views } from './core/templates';
 import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
@@ -30,6 +32,9 @@ export interface Quillaven {
   uploader: typeof uploader;
   events: typeof events;
   views: typeof views;
+  /** The drawing with layers; there once a sketch has been opened. */
+  canvas?: typeof Canvas;
+  helper?: { value: typeof value };
 }
 
 /** Services with a popup of their own, which the shell adds. */

@@ -20,18 +20,24 @@ export function pictureSize(): PictureSize {
 }
 
 /** One new photograph. Rejects with the reason in words, also when the person takes none. */
-export const takePicture = async (): Promise<File> => (await openCamera()).picture;
+export const takePicture = async (size = pictureSize()): Promise<File> =>
+  (await onePicture(true, size)).picture;
 
 /** One picture out of the library. */
-export const choosePicture = async (): Promise<File> => (await onePicture(false)).picture;
+export const choosePicture = async (size = pictureSize()): Promise<File> =>
+  (await onePicture(false, size)).picture;
 
 /** For people who go on as soon as they have taken it: the picture is there once it is small. */
-export const openCamera = (): Promise<{ picture: Promise<File> }> => onePicture(true);
+export const openCamera = (): Promise<{ picture: Promise<File> }> =>
+  onePicture(true, pictureSize());
 
-async function onePicture(fromCamera: boolean): Promise<{ picture: Promise<File> }> {
+async function onePicture(
+  fromCamera: boolean,
+  size: PictureSize,
+): Promise<{ picture: Promise<File> }> {
   const [picture] = await fileChooser.open({ accept: 'image/*', fromCamera });
   if (!picture) throw new Error(fromCamera ? 'No picture taken.' : 'No picture selected.');
-  return { picture: shrinkPicture(picture, pictureSize()) };
+  return { picture: shrinkPicture(picture, size) };
 }
 
 export const tellNoPicture = ({ message }: Error): void =>

@@ -46,9 +46,7 @@ export const pageTable = {
   },
   previewPage: { load: async () => (await import('./preview')).previewPage },
   canvasAdvancedPage: {
-    load: comesLater<
-      Page & { opened: boolean; modalView: Popup | null; exit(): void; save(): void }
-    >(),
+    load: async () => (await import('./canvas')).canvasAdvancedPage,
   },
   compliancelistPage: {
     load: async () => (await import('./compliance')).compliancelistPage,

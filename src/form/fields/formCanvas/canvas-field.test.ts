@@ -125,11 +125,10 @@ test('the classic sketch gets the sheet and the layers, and gives back what was 
   const data = { layers: [{ key: 'new', name: 'content' }], legend: {} };
   const canvas: ClassicCanvas = { beginSave: (_name, _folder, done) => done(data) };
   const success = vi.fn();
+  const save = vi.spyOn(openForm, 'save').mockImplementation(() => {});
   openForm.objects.formCanvas.saveCanvas(openForm.canvasElement as Element, canvas, 0, success);
   expect(stored()).toEqual({ data });
-  expect([success, openForm.saveForm].map((told) => vi.mocked(told).mock.calls.length)).toEqual([
-    1, 1,
-  ]);
+  expect([success, save].map((told) => told.mock.calls.length)).toEqual([1, 1]);
 });
 
 test('fields without an editor have no buttons for it', async () => {

@@ -113,8 +113,10 @@ export function saveCanvas(
       const answer = isStillOpen(opening) && answerOf(instance);
       if (!answer) return;
       Object.assign(answer.value, { data });
-      openForm.saveForm();
       success?.();
+      // People have read that it is saved: the answer mustn't wait for the next save.
+      openForm.firstRun = false;
+      openForm.save(undefined, false);
     },
   );
 }

@@ -6,5 +6,5 @@ export const editors = {
   /** Hears the window message "formSketch". */
   formSketch: false,
   /** The page `canvasAdvancedPage`. */
-  advanced: false,
+  advanced: true,
 };

@@ -1,0 +1,247 @@
+import { exists } from '../../api/file-tree/data-files';
+import { paths } from '../../api/file-tree/paths';
+import type { Icon } from '../../api/form/icons';
+import { log_error } from '../../api/log-error';
+import '../../canvas';
+import type { LegendCount, LegendItem } from '../../canvas/legends';
+import { mark, SketchPage, toolbox } from '../../canvas/sketch-page';
+import { ERASER, tools } from '../../canvas/tools';
+import { type Id, isOn } from '../../core/values';
+import { openForm } from '../../form/open-form';
+import { type Listed, listed } from '../../form/types';
+import { quillavenState } from '../../namespace';
+import { find, on, openActionSheet, openPopup, type Popup } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { pageAddress } from '../../platform/files/page-address';
+import { getTemplate, updateLeftPanel } from '../../shell/templates';
+import './canvas-page.css';
+import { backgroundOf, offerAttachments, pickPicture } from './pictures';
+import tLegendRow from './tLegendRow.hbs';
+import tPopupCanvas from './tPopupCanvas.hbs';
+
+interface FormIcon extends Icon {
+  title: string;
+  hint?: string;
+}
+
+/** The sketch of a form's field. The field writes here what it asks for, then calls `open`. */
+class CanvasAdvancedPage extends SketchPage {
+  /** The drawing to go on with. */
+  loadData: { layers?: Listed<{ key: string; name: string }>; legend?: LegendCount } | null = null;
+  /** What the files of its layers are called. */
+  templateName = '';
+  /** The folder of the form's icons. */
+  path = '';
+  icons: Listed<FormIcon> | null = null;
+  /** A document to draw on, "auto" for the form's icon `autoLegend`. */
+  resourceEntry: Id = 0;
+  autoLegend = '';
+
+  modalView: Popup | null = null;
+  opened = false;
+  /** Hears the keyboard for the text tool. */
+  iText: HTMLInputElement | null = null;
+  private life = new AbortController();
+
+  open(): void {
+    this.close();
+    const popup = openPopup(tPopupCanvas(toolbox));
+    this.modalView = popup;
+    void popup.closed.then(() => {
+      if (this.modalView === popup) this.close();
+    });
+    try {
+      this.init(popup.element);
+    } catch (error) {
+      log_error(error);
+    }
+    this.opened = true;
+  }
+
+  override init(element: HTMLElement): void {
+    updateLeftPanel('tLeftPanelCanvas');
+    this.life = new AbortController();
+    super.init(element);
+    // The popup may still be on its way up.
+    element.addEventListener('animationend', () => this.canvas?.updateOffset());
+    on(element, 'click', '.canvas-ways-out', () => this.offerWaysOut());
+
+    this.iText = find<HTMLInputElement>(element, '#hiddenText');
+    for (const type of ['keyup', 'input']) {
+      this.iText.addEventListener(type, () => this.hiddenText());
+    }
+    this.iText.addEventListener('blur', () => this.toolTextFinished());
+
+    find(element, '#legend_icons').innerHTML = tLegendRow();
+    on(element, 'click', '.quillaven-legend-back', () => this.showLegend(false));
+    this.loadLegend().catch(log_error);
+    this.loadDrawing();
+  }
+
+  private offerWaysOut(): void {
+    openActionSheet([
+      { text: 'Save', onTap: () => this.save() },
+      { text: 'Exit Drawing', onTap: () => void this.exit() },
+    ]);
+  }
+
+  private loadDrawing(): void {
+    const { canvas, loadData } = this;
+    if (!loadData?.layers) {
+      this.completeLayers();
+      void this.drawBackground().then(() => {
+        if (canvas === this.canvas)
+          return offerAttachments((file) => this.drawPicture(file, 'ratio'));
+      });
+      return;
+    }
+    const folder = paths.load.formID(openForm.storeID);
+    const { layers, legend } = loadData;
+    canvas?.beginLoad(this.templateName, folder, listed(layers), legend, () => {
+      if (canvas === this.canvas && this.completeLayers()) void this.drawBackground();
+    });
+  }
+
+  private async drawBackground(): Promise<void> {
+    const { canvas, resourceEntry, autoLegend, path } = this;
+    const picture = await backgroundOf(resourceEntry, autoLegend, path);
+    if (picture && canvas === this.canvas) await this.drawPicture(picture, 'ratio');
+  }
+
+  protected override pickDocument(fit: 'ratio' | 'stretch' | 'grid'): void {
+    const { jobID } = openForm;
+    void pickPicture((file) => this.drawPicture(file, fit), { jobID });
+  }
+
+  // ——— Text ———
+
+  override selectTool(tool: HTMLElement): void {
+    super.selectTool(tool);
+    const { activeTool } = this.canvas ?? {};
+    if (activeTool instanceof tools.write) activeTool.text = this.iText ?? undefined;
+  }
+
+  hiddenText(): void {
+    const { activeTool } = this.canvas ?? {};
+    if (activeTool instanceof tools.write) activeTool.drawText(this.iText?.value ?? '');
+  }
+
+  /** Keeps the text that has been typed so far. */
+  toolTextFinished(): void {
+    const { canvas, iText } = this;
+    if (!canvas || !iText?.value) return;
+    const { activeLayerIndex } = canvas;
+    canvas.confirmRender(() => canvas.saveState(activeLayerIndex));
+    iText.value = '';
+  }
+
+  // ——— Icons ———
+
+  private async loadLegend(): Promise<void> {
+    const { canvas, path, life } = this;
+    const icons = listed(this.icons);
+    const items: (FormIcon & LegendItem)[] = [];
+    for (const icon of icons) {
+      if (!isOn(quillavenState.offlineMode)) await openForm.downloadIcon(openForm.formID, icon);
+      const file = await exists(path, icon.file);
+      if (life.signal.aborted) return;
+      const { title: tag, hint: tip } = icon;
+      if (file) items.push({ ...icon, src: pageAddress(file, life.signal), tag, tip });
+    }
+    canvas?.addLegends(items, () => {
+      if (life.signal.aborted) return;
+      const row = find(this.element, '#legend_icons');
+      on(row, 'click', '.quillaven-legend-sel', (_event, icon) => this.selectLegend(icon));
+    });
+  }
+
+  override handleLegend(tag: string, { src }: HTMLImageElement): void {
+    const icon = getTemplate('formCanvas_legendIcon')({ width: 44, height: 44, tag, src });
+    find(this.element, '#legend_icons').insertAdjacentHTML('beforeend', icon);
+  }
+
+  override handleActiveTool(name: string): void {
+    if (name !== 'eraser') this.showLegend(name === 'stamp');
+  }
+
+  private showLegend(isShown: boolean): void {
+    find(this.element, '#legend_icons').hidden = !isShown;
+    find(this.element, '#canvas_tools').hidden = isShown;
+  }
+
+  selectLegend(picture: HTMLElement): void {
+    const { canvas } = this;
+    if (!canvas) return;
+    mark(this.element, '.toolbox-active, .quillaven-legend-sel', 'toolbox-active', picture);
+    this.activate('legendLayer');
+    if (picture.matches('.canvas-legend-eraser')) {
+      canvas.setTool('eraser', ['legend']);
+      const erase = canvas.activeTool?.mousemove;
+      Object.assign(canvas.activeTool ?? {}, {
+        mousemove: (pointer: typeof canvas.mouse) => {
+          erase?.(pointer);
+          this.legend_deleteCoords(pointer);
+        },
+      });
+      this.toast?.show('Erase Legends.');
+      return;
+    }
+    const tag = picture.getAttribute('quillaven-legend') ?? '';
+    const { image: img, tip, width, height } = canvas.legends.icons[tag] ?? {};
+    if (tip) this.toast?.show(`Legend: ${tip}`);
+    canvas.setTool('stamp');
+    Object.assign(canvas.activeTool ?? {}, { img, legend: tag, width, height });
+  }
+
+  /** What has been wiped out doesn't count any more. */
+  legend_deleteCoords({ down, x2, y2 }: { down: boolean; x2: number; y2: number }): void {
+    if (down) this.canvas?.deleteLegendXY(x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER);
+  }
+
+  // ——— Leaving ———
+
+  /** Keeps the drawing in the form. When that fails, people are told and nothing else happens. */
+  save(success?: () => void): void {
+    const { canvas } = this;
+    const { canvasElement } = openForm;
+    if (!canvas || !canvasElement || canvas.isSaving) return;
+    this.iText?.blur();
+    openForm.objects.formCanvas.saveCanvas(canvasElement, canvas, 0, () => {
+      void dialogs.alert('Saved.', 'Canvas');
+      success?.();
+    });
+  }
+
+  async exit(): Promise<void> {
+    const { canvas } = this;
+    if (canvas?.isSaving) return;
+    this.iText?.blur();
+    canvas?.endCommit();
+    if (!canvas?.changesMade) {
+      this.close();
+      return;
+    }
+    const answer = await dialogs.confirm('Save changes made?', 'Save Changes', 'Yes,No');
+    if (answer === 1) this.save(() => this.close());
+    if (answer !== 2) return;
+    const question = 'Are you sure you wish to exit without saving changes?';
+    if ((await dialogs.confirm(question, 'Are you sure?', 'Yes,No')) === 1) this.close();
+  }
+
+  private close(): void {
+    const { modalView } = this;
+    if (!modalView) return;
+    this.clean();
+    Object.assign(this, { modalView: null, opened: false });
+    modalView.close();
+    updateLeftPanel('tLeftPanelForm');
+  }
+
+  override clean(): void {
+    this.life.abort();
+    super.clean();
+    Object.assign(this, { loadData: null, iText: null });
+  }
+}
+
+export const canvasAdvancedPage = new CanvasAdvancedPage();
