@@ -39,8 +39,8 @@ export const readMadeFromLead = (sent: unknown): MadeFromLead =>
   (typeof sent === 'string' ? recordIn(sent) : sent) || {};
 
 /** The ids of the jobs, quotes or invoices made from a lead, the oldest first. */
-export function madeFromLead(made: MadeFromLead | undefined, kind: keyof MadeFromLead): Id[] {
-  const ids = made?.[kind];
+export function madeFromLead(relatedto: unknown, kind: keyof MadeFromLead): Id[] {
+  const ids = readMadeFromLead(relatedto)[kind];
   return (typeof ids === 'object' && ids ? Object.values(ids) : [ids]).filter(isSetId);
 }
 

@@ -25,14 +25,14 @@ export function radioClientType(): void {
 export function showClient(): void {
   const { id, leadData } = editor;
   const { clientName, contactName, clientID = 0, contactID = 0, cacheData } = leadData;
-  if (clientName !== undefined) showNames(clientName, contactName);
+  if (typeof clientName === 'string') showNames(clientName, contactName);
   const about = { callType: 'lead', callID: id, leadID: id } as const;
   const subject = { ...about, clientid: clientID, contactid: contactID };
   showContactRows(contactRows(readContactDetails(cacheData), subject));
 }
 
-function showNames(client: string, contact = ''): void {
-  inEditor<HTMLInputElement>('#leadContactName').value = `${client} - ${contact}`;
+function showNames(client: string, contact?: string | null): void {
+  inEditor<HTMLInputElement>('#leadContactName').value = `${client} - ${contact ?? ''}`;
 }
 
 function showContactRows(rows: string): void {

@@ -161,7 +161,7 @@ async function fetchLeads(): Promise<void> {
   try {
     const { data } = await leads.fetchLeadList.for(session, asked);
     if (asked !== lastAsked || session.signal.aborted) return;
-    state.listdata = data.map((row) => readLead(row, state.list));
+    state.listdata = Object.values(data).map((row) => readLead(row, state.list));
     computeFilter();
   } catch (failure) {
     log_error((failure as Failure).msg ?? failure);

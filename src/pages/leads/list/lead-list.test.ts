@@ -243,6 +243,15 @@ test('a lead moves to another stage and keeps to the chosen one', async () => {
   });
 });
 
+test('a pipeline without stages has none to move to', async () => {
+  await openWith(sent(1));
+  leadlistPage.list = {};
+  find('.lead-stage').click();
+  find('.lead-status-change').click();
+  expect(openPopups()).toEqual([]);
+  expect(await company.requests('lead', 'editStatus')).toEqual([]);
+});
+
 test('two quick taps open the lead that was tapped last; a new one begins in the pipeline', async () => {
   await openWith(sent(1), sent(2));
   for (const key of [1, 2]) find(`.leadlist-load-lead[data-key="${key}"]`).click();
