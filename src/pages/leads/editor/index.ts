@@ -92,12 +92,11 @@ async function show(id: Id, read: (session: Session) => Promise<Partial<Lead>>):
 function init(): void {
   const page = activePage();
   if (page?.name !== 'leadnew') return;
-  const { leadData } = editor;
-  const form = inEditor('#form-newlead');
+  const { id, leadData } = editor;
   showPipelineAndStage();
-  fillForm(form, { dateCreated: date('d M Y h:i a') });
-  fillForm(form, textsOf(leadData));
-  prepareCloseDate(inEditor('#leadDueDate'), leadData.expectedCloseDate);
+  const dateCreated = date('d M Y h:i a');
+  fillForm(inEditor('#form-newlead'), { dateCreated, ...textsOf(leadData), id });
+  prepareCloseDate(inEditor('#leadDueDate'), leadData.expectedCloseDate || '');
   showClient();
   showHistory();
   offerDocuments();
