@@ -63,8 +63,13 @@ export async function untilKept<Result>(work: Promise<Result>): Promise<Result> 
 export async function allMediaKept(): Promise<void> {
   if (coming.size === 0) return;
   const endPreloader = preloader.show('Adding files...');
-  while (coming.size > 0) await Promise.allSettled(coming);
+  await mediaSettled();
   endPreloader();
+}
+
+/** The same, without a word to the worker. */
+export async function mediaSettled(): Promise<void> {
+  while (coming.size > 0) await Promise.allSettled(coming);
 }
 
 const turns = new Turns();

@@ -11,7 +11,6 @@ import {
 import { type Editor, type TLUiOverrides, Tldraw } from 'tldraw';
 import { sketchActions } from './actions';
 import { sketchAssets } from './assets';
-import { BrokenSketch } from './BrokenSketch';
 import { sketchComponents } from './components';
 import type { SketchDocument } from './document';
 import { type FormSketchInterface, sketchInterface } from './interface';
@@ -25,6 +24,7 @@ import { symbolShapeUtils, symbolTools } from './symbols';
 import { sketchTextOverrides } from './texts';
 import { SketchToolbar } from './toolbar/SketchToolbar';
 import { sketchTools } from './tools';
+import { UnreadableSketch } from './UnreadableSketch';
 import { sketchUser } from './user';
 import { wallShapeUtils, wallTools } from './walls';
 
@@ -146,11 +146,7 @@ export function FormSketch({
   );
 
   if (isUnreadable) {
-    return (
-      <SketchScreen style={screenStyle}>
-        <BrokenSketch onExit={() => onExitInvoked?.(false)} />
-      </SketchScreen>
-    );
+    return <UnreadableSketch screenStyle={screenStyle} onExit={() => onExitInvoked?.(false)} />;
   }
   return (
     <SketchLayoutRefs value={slots}>

@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { DefaultShapeIndicator, type TLComponents, type TLShapeIndicatorProps } from 'tldraw';
 import { useLayoutSlots } from './layout';
 import { SketchMainMenu } from './menus/SketchMainMenu';
+import { SketchSelectionForeground } from './SketchSelectionForeground';
 import { useSketchSettings } from './state';
 import { GridRulerOverlay, ShapeContextMenu, SketchHandle, SketchHandles } from './walls';
 
@@ -28,6 +29,7 @@ export const sketchComponents: TLComponents = {
   InFrontOfTheCanvas,
   Handles: SketchHandles,
   Handle: SketchHandle,
+  SelectionForeground: SketchSelectionForeground,
   ShapeIndicator: HiddenIndicator,
   MenuPanel: SketchMainMenu,
   StylePanel: null,

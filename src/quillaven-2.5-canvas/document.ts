@@ -1,4 +1,4 @@
-import type { Editor, TLEditorSnapshot } from 'tldraw';
+import type { Editor, TLEditorSnapshot, TLPage } from 'tldraw';
 import { legendAtom, type SketchLegend } from './state';
 import { previewBoxId } from './walls';
 
@@ -17,4 +17,11 @@ export function exportDocument(editor: Editor): Required<SketchDocument> {
 export function importDocument(editor: Editor, { draw, legend }: SketchDocument): void {
   if (legend) legendAtom.set(legend);
   if (draw) editor.loadSnapshot(draw);
+}
+
+/** The pages of a drawing on which there is something. The others have no picture. */
+export function drawnPages(pages: TLPage[], { draw }: Required<SketchDocument>): TLPage[] {
+  const records = Object.values(draw.document.store);
+  const drawnOn = new Set(records.map((record) => record.typeName === 'shape' && record.parentId));
+  return pages.filter(({ id }) => drawnOn.has(id));
 }

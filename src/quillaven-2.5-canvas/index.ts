@@ -1,2 +1,5 @@
+export { drawnPages, type SketchDocument } from './document';
 export { FormSketch, type FormSketchProps } from './FormSketch';
 export type { FormSketchInterface } from './interface';
+export type { ImportedImage } from './photos';
+export { UnreadableSketch } from './UnreadableSketch';

@@ -34,7 +34,8 @@ export interface FormSketchInterface {
   removePage(page: TLPageId): void;
   createPage(page?: NewPage): TLPageId;
   updateCamera(): void;
-  importImages(images: ImportedImage[]): Promise<void>;
+  /** Tells how many of them there was room for. */
+  importImages(images: ImportedImage[]): Promise<number>;
   importImage(page: TLPageId, imageData: ImageData, imageInfo: ImageInfo): Promise<void>;
 }
 

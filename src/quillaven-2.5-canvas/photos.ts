@@ -75,19 +75,21 @@ export async function importImage(
   });
 }
 
-/** Gives each picture a page of its own, in place of the pages before. */
-export async function importImages(editor: Editor, images: ImportedImage[]): Promise<void> {
+/** Gives each picture a page of its own, in place of the pages before. Tells how many there was room for. */
+export async function importImages(editor: Editor, images: ImportedImage[]): Promise<number> {
   const before = editor.getPages();
+  const room = editor.options.maxPages - before.length;
   const pages: TLPageId[] = [];
-  for (const { imageData, imageInfo } of images) {
+  for (const { imageData, imageInfo } of images.slice(0, room)) {
     const page = createPage(editor, imageInfo);
     pages.push(page);
     await importImage(editor, page, imageData, imageInfo);
   }
   const [first] = pages;
-  if (!first) return;
+  if (!first) return 0;
   for (const { id } of before) editor.deletePage(id);
   editor.setCurrentPage(first);
   fitCameraToGrid(editor);
   editor.clearHistory();
+  return pages.length;
 }

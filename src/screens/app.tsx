@@ -7,6 +7,7 @@ import { loadPart, pageOf } from '../page-kit';
 import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
 import { instantiateAppAdapters } from './adapters';
 import { watchSignIns } from './session-guard';
+import './sketch/FormSketchInjection';
 
 interface Mountable {
   /** The element of an older page that receives the screen. */

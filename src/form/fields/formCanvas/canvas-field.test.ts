@@ -100,7 +100,6 @@ test('a sketch from another device comes from the server', async () => {
   await company.reply('file', 'upload/40023/9.0.canvas.1.json', { body: { shapes: [] } });
   expect(await getFormSketchData(field.id, 0)).toEqual({ jsonPayload: { shapes: [] } });
   expect(await getFormSketchData(field.id, 0)).toBeUndefined();
-  expect(find(document, 'dialog').textContent).toContain('can’t be loaded');
 });
 
 test('the classic sketch gets the sheet and the layers, and gives back what was drawn', async () => {

@@ -10,7 +10,6 @@ import {
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { dialogs } from '../../../platform/dialogs';
 import { digest } from '../../../platform/digest';
 import { pageAddress } from '../../../platform/files/page-address';
 import { attribute } from '../../../shell/template-helpers';
@@ -18,6 +17,7 @@ import { containerOf } from '../../instances/containers';
 import { answerOf, findMedium, inAnswerTurn, tellNotKept, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance, RepeatIndex } from '../../types';
+import { tellDrawingNotKept } from './editors';
 
 export interface Drawing {
   sketch?: {
@@ -69,6 +69,7 @@ export function saveSketch({ formData, formSketch }: SketchMessage['data']): Pro
       }
     } catch (error) {
       tellNotKept(error, 'Unable to save the drawing. Please try again.');
+      tellDrawingNotKept();
       return;
     }
     const answer = isStillOpen(opening) && answerOf(instance);
@@ -92,12 +93,7 @@ export async function getFormSketchData(
   const document =
     (await keptDocument(opening, name).catch(() => undefined)) ??
     (await fetchDocument(opening, name).catch(() => undefined));
-  if (document) return { jsonPayload: document };
-  void dialogs.alert(
-    'The drawing can’t be loaded now. If you save a new one, it takes its place.',
-    'Error',
-  );
-  return undefined;
+  return document ? { jsonPayload: document } : undefined;
 }
 
 async function keptDocument({ storeID }: Opening, name: string): Promise<unknown> {

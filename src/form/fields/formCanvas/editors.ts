@@ -4,7 +4,10 @@
  */
 export const editors = {
   /** Hears the window message "formSketch". */
-  formSketch: false,
+  formSketch: true,
   /** The page `canvasAdvancedPage`. */
   advanced: true,
 };
+
+/** Tells the sketch editor that what it has handed over lies nowhere yet. */
+export const tellDrawingNotKept = (): boolean => window.dispatchEvent(new Event('drawing:notKept'));

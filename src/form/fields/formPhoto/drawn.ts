@@ -7,6 +7,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { findMedium, tellNotKept, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { tellDrawingNotKept } from '../formCanvas/editors';
 import { drawnNameOf, originalOf } from './annotate';
 import { showAgain } from './gallery';
 import { type Photo, photoAnswer } from './photos';
@@ -34,6 +35,7 @@ export async function keepDrawn({ formData, pageData }: SketchMessage['data']): 
       await writeMedium(opening.storeID, name, new Blob([imageData]));
     } catch (error) {
       tellNotKept(error, 'Unable to save the drawing. Please try again.');
+      tellDrawingNotKept();
       continue;
     }
     if (!isStillOpen(opening)) return;

@@ -1,0 +1,69 @@
+import { type ReactElement, useEffect, useState } from 'react';
+import { isOn } from '../../core/values';
+import { openForm } from '../../form/open-form';
+import {
+  FormSketch,
+  type FormSketchInterface,
+  type FormSketchProps,
+  type SketchDocument,
+  UnreadableSketch,
+} from '../../quillaven-2.5-canvas';
+import { handOver } from './hand-over';
+import { type FieldInstance, type HostProps, picturesOf, screenStyle, useHost } from './host';
+
+interface Stored {
+  document?: SketchDocument;
+  /** There is a drawing, and nobody has it now. */
+  isOutOfReach: boolean;
+}
+
+/** Edits the drawing of a sketch field. */
+export function FormSketchElement({ field, close }: HostProps): ReactElement | null {
+  const [stored, setStored] = useState<Stored | null>(null);
+  useEffect(() => void readDrawing(field).then(setStored), [field]);
+  useEffect(keepPageStill, []);
+  const host = useHost(close, (sketch) => saveDrawing(field, sketch));
+
+  if (!stored) return null;
+  if (stored.isOutOfReach) return <UnreadableSketch screenStyle={screenStyle} onExit={close} />;
+  const { document: canvasData } = stored;
+  return <FormSketch {...{ ...sheetOptions(field), ...host, canvasData }} />;
+}
+
+/** Until the editor goes, however it does. */
+function keepPageStill(): () => void {
+  const { style } = document.body;
+  const { overflow } = style;
+  style.overflow = 'hidden';
+  return () => {
+    style.overflow = overflow;
+  };
+}
+
+async function readDrawing({ objectId, repeatedIndex }: FieldInstance): Promise<Stored> {
+  const { getFormSketchData } = openForm.objects.formCanvas;
+  const data = await getFormSketchData(objectId, repeatedIndex).catch(() => undefined);
+  const document = data?.jsonPayload as SketchDocument | undefined;
+  const answer = openForm.getValue(objectId, repeatedIndex) as { sketch?: object } | undefined;
+  return { document, isOutOfReach: !document && Boolean(answer?.sketch) };
+}
+
+/** What the field doesn't say is as the editor has it. */
+function sheetOptions({ objectId }: FieldInstance): FormSketchProps {
+  const { width, height, displayGrid } =
+    openForm.objects.formCanvas.getFormSketchSettings(objectId);
+  return {
+    width: Number(width) || undefined,
+    height: Number(height) || undefined,
+    displayGrid: displayGrid === undefined ? undefined : isOn(displayGrid),
+  };
+}
+
+/** Pages without anything on them have no picture, and stay in the document. */
+async function saveDrawing(formData: FieldInstance, sketch: FormSketchInterface): Promise<void> {
+  const canvas = sketch.exportJson();
+  const pageData = await picturesOf(sketch, canvas, async ({ id: page }) => ({
+    pngData: await sketch.exportPng({ page }),
+  }));
+  await handOver('form-sketch-data', { formData, formSketch: { pageData, canvas } });
+}

@@ -1,0 +1,37 @@
+/** Puts one editor at a time over the page. */
+import { createRoot } from 'react-dom/client';
+import { log_error } from '../../api/log-error';
+import { currentSession } from '../../records/session';
+import { FormSketchAnnotate } from './FormSketchAnnotate';
+import { FormSketchElement } from './FormSketchElement';
+import type { SketchRequest } from './FormSketchInjection';
+
+let close = (): void => {};
+
+export function openEditor(
+  event: 'init' | 'annotate',
+  { canvasElement, imageURIs = [], meta = {} }: SketchRequest,
+): void {
+  close();
+  const slot = document.createElement('div');
+  const root = createRoot(slot, { onCaughtError: log_error });
+  const closeThis = (): void => {
+    root.unmount();
+    slot.remove();
+  };
+  close = closeThis;
+  document.body.append(slot);
+  currentSession().signal.addEventListener('abort', closeThis);
+
+  const { objectId, repeatedIndex } = canvasElement;
+  const host = { field: { objectId, repeatedIndex }, close: closeThis };
+  root.render(
+    <div className="form-sketch">
+      {event === 'init' ? (
+        <FormSketchElement {...host} />
+      ) : (
+        <FormSketchAnnotate {...{ ...host, imageURIs, meta }} />
+      )}
+    </div>,
+  );
+}
