@@ -14,9 +14,13 @@ export function exportDocument(editor: Editor): Required<SketchDocument> {
   return { draw, legend: legendAtom.get() };
 }
 
-export function importDocument(editor: Editor, { draw, legend }: SketchDocument): void {
-  if (legend) legendAtom.set(legend);
+export function importDocument(
+  editor: Editor,
+  { draw, legend = legendAtom.get() }: SketchDocument,
+): void {
   if (draw) editor.loadSnapshot(draw);
+  // Only now, since the loaded symbols are counted as if they were placed.
+  legendAtom.set(legend);
 }
 
 /** The pages of a drawing on which there is something. The others have no picture. */

@@ -1,3 +1,5 @@
+import pestIcon from './pest-icon.svg?raw';
+
 /** The sketch tool's own pictures: lines on a field of 24 by 24, and for some a filled part besides. */
 
 function drawn(lines: string, filled = ''): string {
@@ -6,10 +8,6 @@ function drawn(lines: string, filled = ''): string {
 }
 
 const solid = (area: string): string => drawn('', area);
-
-export const pestIcon = drawn(
-  'M12 8a4 4 0 0 1 4 4v3a4 4 0 0 1-8 0v-3a4 4 0 0 1 4-4v11M9.5 8.4a2.5 2.5 0 0 1 5 0M9 4.5 7.5 3M15 4.5 16.5 3M8 12.5H4M8 16l-3.5 2.5M8.3 10 5 7.5M16 12.5h4M16 16l3.5 2.5M15.7 10 19 7.5',
-);
 
 export const sketchIcons: Record<string, string> = {
   grid: drawn('M4 4h16v16H4zM4 9.3h16M4 14.7h16M9.3 4v16M14.7 4v16'),

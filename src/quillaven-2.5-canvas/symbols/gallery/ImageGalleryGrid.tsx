@@ -64,7 +64,7 @@ export function ImageGalleryGrid({ inSearch }: { inSearch: boolean }): ReactElem
           </section>
         ))}
       </div>
-      <div className="chosen-name">{selected?.name}</div>
+      {selected && <div className="chosen-name">{selected.name}</div>}
     </>
   );
 }

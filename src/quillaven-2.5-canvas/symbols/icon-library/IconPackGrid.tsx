@@ -64,7 +64,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
           ))}
         </div>
       </div>
-      <div className="chosen-name">{selected?.replace('.svg', '')}</div>
+      {selected && <div className="chosen-name">{selected.replace('.svg', '')}</div>}
     </>
   );
 }

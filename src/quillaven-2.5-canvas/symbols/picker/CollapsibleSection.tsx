@@ -18,7 +18,7 @@ export function CollapsibleSection({
 }: Props): ReactElement {
   const [isExpanded, setIsExpanded] = useState(isExpandedAtStart);
   return (
-    <div>
+    <div className="picker">
       <div className="button-collapsible">
         <div className="tlui-button__label">{label}</div>
         <SmallButton icon="search" title="Search" onClick={onSearch} />
@@ -28,7 +28,9 @@ export function CollapsibleSection({
           onClick={() => setIsExpanded(!isExpanded)}
         />
       </div>
-      <div style={isExpanded ? { paddingBottom: 20 } : { display: 'none' }}>{children}</div>
+      <div className="picker-content" hidden={!isExpanded}>
+        {children}
+      </div>
     </div>
   );
 }

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { openPlan } from '../walls/open-plan';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const shown = (grid: string): string[] =>
+  [...document.querySelectorAll(`.${grid} button`)].map(
+    (cell) => cell.getAttribute('aria-label') ?? '',
+  );
+
+test('a symbol is found, chosen, placed and given up again', async () => {
+  const { editor, finger } = await openPlan();
+  editor.setCurrentTool('legend-tool');
+  await button('General').click();
+  await expect.poll(() => shown('icon-grid').length).toBe(154);
+
+  const grid = document.querySelector('.icon-grid-container') as HTMLElement;
+  grid.scrollTop = 700;
+  ((await button('Drain').element()) as HTMLElement).click();
+  await expect.poll(() => shown('icon-grid')).toEqual(['Drain']);
+  finger.tap([100, 100], [200, 100]);
+  expect(editor.getOnlySelectedShape()).toMatchObject({
+    meta: { iconId: 'Drain', assetId: 'asset:icon-Drain' },
+    props: { w: 64, h: 64 },
+  });
+  await expect.element(button('Drain')).toHaveTextContent('2');
+  await button('Drain').click();
+  await expect.poll(() => shown('icon-grid').length).toBe(154);
+  expect(grid.scrollTop).toBe(700);
+
+  await button('Search').click();
+  await userEvent.keyboard('LEAK');
+  const leaks = ['Leaking Tap', 'Water Leak - Color', 'Water Leak'];
+  await expect.poll(() => shown('icon-grid')).toEqual(leaks);
+  await button('Search').click();
+  await expect.poll(() => shown('icon-grid').length).toBe(154);
+
+  // The next sketch opens the chooser where it was left, and makes the picture its own.
+  await button('Back').click();
+  await expect.element(button('Pest Control')).toBeVisible();
+  const next = await openPlan();
+  next.editor.setCurrentTool('legend-tool');
+  await expect.poll(() => shown('icon-grid').length).toBeGreaterThanOrEqual(154);
+});
+
+test('the gallery searches names and whole tags, and shows the chosen picture alone', async () => {
+  const { editor, finger } = await openPlan();
+  editor.setCurrentTool('image-gallery-tool');
+  await expect.poll(() => shown('icon-grid-lg').length).toBe(94);
+  await button('Search').click();
+  const search = page.getByPlaceholder('Search');
+  for (const [words, found] of [
+    ['Bath', 16],
+    ['tub chair', 2],
+    ['pin', 3],
+    ['plants', 16],
+    ['zebra', 0],
+  ] as const) {
+    await search.fill(words);
+    await expect.poll(() => shown('icon-grid-lg').length, { message: words }).toBe(found);
+  }
+  expect(document.querySelectorAll('.gallery-grid-container h3')).toHaveLength(0);
+
+  await search.fill('bed');
+  await button('Double Bed').click();
+  await expect.poll(() => shown('icon-grid-lg')).toEqual(['Double Bed']);
+  finger.tap([100, 100]);
+  expect(editor.getOnlySelectedShape()).toMatchObject({
+    props: { w: 119, h: 81 },
+    meta: { imageId: 'image-library-bedroom-double-bed' },
+  });
+  await search.fill('sink');
+  await expect.poll(() => shown('icon-grid-lg')).toEqual([]);
+});
