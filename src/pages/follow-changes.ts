@@ -5,7 +5,7 @@ const QUIET_TIME = 200;
 
 /** Shows a list anew when the device has got something for it: on a new phone people may be there first. */
 export function followChanges(
-  what: readonly ('forms' | 'jobs' | 'resources' | 'tables')[],
+  what: readonly ('forms' | 'jobs' | 'resources' | 'tables' | 'stages')[],
   signal: AbortSignal,
   showChanges: () => Promise<void>,
 ): void {

@@ -25,6 +25,8 @@ declare global {
     'jobs.changed': Event;
     /** Tables of the company have been brought, its clients and their contacts among them. */
     'tables.changed': Event;
+    /** Of the company's pipelines. */
+    'stages.changed': Event;
   }
 }
 
@@ -183,7 +185,10 @@ export const syncTypes = {
     storeRest: ({ pipelines = [] }, session) =>
       lead.pipeline.update.for(session, pipelines as Pipelines),
     list: ({ data }) => data,
-    store: ({ records, run }) => lead.update.all(run.session, records),
+    async store({ records, run }) {
+      await lead.update.all(run.session, records);
+      window.dispatchEvent(new Event('stages.changed'));
+    },
   },
   resource_cat: {
     ask: request.resourceCategory,

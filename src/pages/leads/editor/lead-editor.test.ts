@@ -12,6 +12,7 @@ import { leadnewPage } from '.';
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const plainAlert = vi.spyOn(window, 'alert').mockReturnValue();
 const neighbours = {
+  dashboardPage: { open: vi.fn() },
   leadlistPage: { open: vi.fn() },
   jobnewPage: { open: vi.fn(), openFromLead: vi.fn() },
   invoiceEditPage: { open: vi.fn(), openFromLead: vi.fn() },
@@ -218,6 +219,10 @@ test('people stay where they are when a lead cannot be had', async () => {
   expect(activePage()?.name).toBe('dashboard');
   await leadnewPage.newFromCRM('1', '11');
   expect(find('#leadContactName').value).toBe('Acme <i> - Ann');
+
+  // There is no way to the list now.
+  tap('.lead-back');
+  expect(neighbours.dashboardPage.open).toHaveBeenCalledOnce();
 });
 
 test('an empty date tells what it is for, and a day that was picked stays', async () => {

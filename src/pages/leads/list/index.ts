@@ -17,6 +17,7 @@ import {
 import { currentSession } from '../../../records/session';
 import { OFF_LINE, offerAnotherTry } from '../../../shell/server-list';
 import { encoded } from '../../../shell/template-helpers';
+import { followChanges } from '../../follow-changes';
 import { backButton, closeModal, isRefused, openModalPicker } from './picker';
 import { loadLead, rowActions, smsModal } from './row-actions';
 import { type ListedLead, leadRow, readLead } from './rows';
@@ -188,4 +189,8 @@ pages.onInit('leadlist', (page) => {
     state.inModal ? leadlistPage.backButton() : void window.dashboardPage?.open(),
   );
   void leadlistPage.init();
+  // On a new phone they arrive while people wait here.
+  followChanges(['stages'], page.signal, async () => {
+    if (Object.keys(state.list).length === 0) await leadlistPage.init();
+  });
 });

@@ -252,6 +252,16 @@ test('a pipeline without stages has none to move to', async () => {
   expect(await company.requests('lead', 'editStatus')).toEqual([]);
 });
 
+test('on a new phone the list waits for its stages', async () => {
+  vi.spyOn(lead.list, 'promise').mockResolvedValueOnce({});
+  await openWith(sent(1));
+  expect(texts('.leadstatus-list option')).toEqual(['ALL']);
+  await answer(sent(1), sent(2));
+  window.dispatchEvent(new Event('stages.changed'));
+  await expect.poll(titles).toEqual(['Lead 1', 'Lead 2']);
+  expect(texts('.leadstatus-list option')).toHaveLength(3);
+});
+
 test('two quick taps open the lead that was tapped last; a new one begins in the pipeline', async () => {
   await openWith(sent(1), sent(2));
   for (const key of [1, 2]) find(`.leadlist-load-lead[data-key="${key}"]`).click();
