@@ -2,8 +2,22 @@
 
 import { both, box, circle, dots, INK, oval, paint, path, put } from './strokes.mjs';
 
-const { white, grey, stone, steel, wood, bark, soil, leaf, water, red, orange, yellow, amber } =
-  paint;
+const {
+  white,
+  grey,
+  stone,
+  steel,
+  wood,
+  bark,
+  soil,
+  leaf,
+  water,
+  red,
+  orange,
+  yellow,
+  amber,
+  brick,
+} = paint;
 
 export const termite =
   both(path('M10 9 5.5 6.2M9.8 11.2l-5.3.6M10 13l-4 4.6M11.2 4Q9.4 2.8 10.8 1.2')) +
@@ -127,3 +141,31 @@ export function crown(x, y, r, lobes, fill, depth = 0.16) {
 export const bush =
   path('M2.6 20.6Q-.4 16 3.6 13.4 3 8 8.4 7.8q2.6-4.6 7-1.6 5.2.2 5 5.6 3.6 3.4 1 8.8z', leaf) +
   path('M7 12.4q1.8-1.6 3.4-.2M13.4 10q2-1 3.2.8M11 17q1.8-1.6 3.6 0M5.8 17.2q1-1 2.2-.4');
+
+export const door =
+  box(6, 1.8, 12, 18.6, wood) +
+  box(8.4, 4.4, 7.2, 5.4, white) +
+  dots(1, INK, [15.6, 12.8]) +
+  path('M2 20.4h20');
+
+export const brickWall =
+  box(1.8, 3, 20.4, 18, brick) +
+  path(
+    'M1.8 7.5h20.4M1.8 12h20.4M1.8 16.5h20.4M8.6 3v4.5M15.4 3v4.5M5 7.5V12M12 7.5V12M19 7.5V12M8.6 12v4.5M15.4 12v4.5M5 16.5V21M12 16.5V21M19 16.5V21',
+  );
+
+export const foam =
+  circle(6.4, 17.4, 4.4, white) +
+  circle(12.4, 16, 5, white) +
+  circle(18, 18, 3.8, white) +
+  circle(9.4, 12.4, 2.6, white) +
+  circle(16, 12, 2, white);
+
+export const duster =
+  path('M2 15.6a6 6 0 1 0 10.6-4.8L20 4.6l-1.4-1.6-7.6 6A6 6 0 0 0 2 15.6z', red) +
+  path('M5 15q0-3 3-3.4');
+
+export const concrete =
+  box(2, 2, 20, 20, stone, 1) +
+  dots(0.8, steel, [6, 6], [10, 16], [17, 5], [19, 14], [5, 18], [13.4, 10.4]) +
+  path('M12 5l1.6 2.4h-3zM6 11.6l1.6 2.2H4.8zM16.6 17l1.6 2.2h-3z', steel);

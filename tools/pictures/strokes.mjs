@@ -22,6 +22,11 @@ export const paint = {
   rose: '#f0a8a0',
 };
 
+// Lines in other colours than the ink.
+export const RED = `stroke="${paint.red}"`;
+export const BLUE = `stroke="${paint.blue}"`;
+export const GREEN = 'stroke="#2e9e5b"';
+
 /** @param {string} d @param {string} [fill] @param {string} [more] */
 export const path = (d, fill, more = '') =>
   `<path d="${d}"${fill ? ` fill="${fill}"` : ''}${more && ` ${more}`}/>`;
