@@ -38,8 +38,12 @@ export default defineConfig({
   worker: { format: 'es' },
   build: {
     target: 'es2022',
-    // Packages mark what may run in browsers only. Here all of it does.
-    rolldownOptions: { checks: { moduleLevelDirective: false } },
+    rolldownOptions: {
+      // The app's page, and the calendar that the diary has in a frame.
+      input: ['index.html', 'iframecal/index.html'],
+      // Packages mark what may run in browsers only. Here all of it does.
+      checks: { moduleLevelDirective: false },
+    },
   },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'company-server/**/*.test.ts'],

@@ -8,7 +8,7 @@ interface HeadStart {
   firstScreen: string[];
 }
 
-/** Lets the built page's head ask for all that the first screen needs. Development goes without. */
+/** Lets the head of the built app's page ask for all that the first screen needs. Development goes without. */
 export function headStart({ script, firstScreen }: HeadStart): Plugin {
   return {
     name: 'head-start',
@@ -18,7 +18,8 @@ export function headStart({ script, firstScreen }: HeadStart): Plugin {
     },
     transformIndexHtml: {
       order: 'post',
-      handler(page, { bundle = {} }) {
+      handler(page, { path, bundle = {} }) {
+        if (path !== '/index.html') return page;
         const { fileName } = chunkOf(script, bundle);
         const early = firstScreen.flatMap((module) => withImports(chunkOf(module, bundle), bundle));
         const links = [...new Set(early)].map(

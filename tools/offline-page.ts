@@ -32,7 +32,7 @@ export function offlinePage(): Plugin {
         const page = {
           build: build.digest('hex').slice(0, 16),
           // Some hosts answer "index.html" with a redirection, which can't open a page.
-          files: files.map(([name]) => (name === 'index.html' ? './' : name)),
+          files: files.map(([name]) => name.replace(/(^|\/)index\.html$/, '$1') || './'),
         };
         const worker = bundle[WORKER];
         if (worker?.type !== 'chunk') throw new Error('The service worker was not built.');

@@ -37,7 +37,7 @@ interface Plan {
 const idMap = (ids: number[] = []): string =>
   JSON.stringify(Object.fromEntries(ids.map((id) => [id, id])));
 
-const job = (id: number, plan: Plan): Entry => {
+export const job = (id: number, plan: Plan): Entry => {
   const client = clients.find((row) => row.id === plan.clientID);
   const contact = contacts.find((row) => row.clientID === plan.clientID);
   const invoice = documents.find((row) => row.id === plan.invoiceID);
@@ -93,7 +93,7 @@ const job = (id: number, plan: Plan): Entry => {
   };
 };
 
-export const jobs: Entry[] = [
+const namedJobs: Entry[] = [
   job(2101, {
     title: 'Leaking hot water unit',
     description: 'Unit 7 reports water under the cylinder. Bring a 25 mm valve.',
@@ -190,10 +190,53 @@ export const jobs: Entry[] = [
   }),
 ];
 
+/** Title, client, worker, hour of the day and hours that it takes. */
+const visits: [string, number, number, number, number][] = [
+  ['Service the air conditioners', 702, 31, 8, 3],
+  ['Replace a cracked basin', 704, 31, 13, 2],
+  ['Find a leak under the car park', 701, 31, 9, 4],
+  ['Fit a rainwater pump', 703, 31, 7, 5],
+  ['Change the lights on the stairs', 701, 32, 10, 2],
+  ['Clear the roof gutters', 702, 31, 14, 2],
+  ['Tighten the switchboard', 703, 32, 8, 2],
+  ['New taps in the staff kitchen', 702, 31, 11, 1],
+];
+
+const isWorkday = (day: number): boolean => {
+  const weekday = new Date((atHour(12, day) + 10 * HOUR) * 1000).getUTCDay();
+  return weekday !== 0 && weekday !== 6;
+};
+
+/** Two visits on each working day of the weeks around today. Those before today are done. */
+const visitsOfMonth = Array.from({ length: 28 }, (_none, place) => place - 18)
+  .filter((day) => day !== 0 && isWorkday(day))
+  .flatMap((day, place) => {
+    const ofDay = visits.filter((_visit, number) => number % 4 === place % 4);
+    return ofDay.map(([title, clientID, assignedTo, hour, hours]) => ({
+      ...{ title, description: '', clientID, assignedTo, hours, dueDate: atHour(hour, day) },
+      status: day < 0 ? jobStatus.completed : jobStatus.assigned,
+    }));
+  })
+  .map((plan, place) => job(2301 + place, plan));
+
+export const jobs: Entry[] = [...namedJobs, ...visitsOfMonth];
+
 /** Recurring jobs. The phone works out their occurrences itself. */
+const recurring = (id: number, plan: Plan, series: object): Entry => ({
+  ...job(id, plan),
+  startDate: plan.dueDate,
+  nextDate: plan.dueDate,
+  intervalAmount: 1,
+  endType: 0,
+  endAmount: 0,
+  massDispatchList: {},
+  ...series,
+});
+
 export const maintenance: Entry[] = [
-  {
-    ...job(2201, {
+  recurring(
+    2201,
+    {
       title: 'Test emergency lighting',
       description: 'Half-yearly test of both floors.',
       clientID: 702,
@@ -202,16 +245,46 @@ export const maintenance: Entry[] = [
       hours: 3,
       forms: [513],
       jobType: 'Inspection',
-    }),
-    startDate: atHour(13),
-    nextDate: atHour(13),
-    intervalType: '5',
-    intervalAmount: 1,
-    endType: 0,
-    endAmount: 0,
-    skip: { Sat: 'Sat', Sun: 'Sun' },
-    massDispatchList: {},
-  },
+    },
+    { intervalType: '5', skip: { Sat: 'Sat', Sun: 'Sun' } },
+  ),
+  recurring(
+    2202,
+    {
+      title: 'Empty the grease trap',
+      description: 'Before the ovens are on.',
+      clientID: 703,
+      assignedTo: 31,
+      dueDate: atHour(6, -16),
+      hours: 1,
+    },
+    { intervalType: '1' },
+  ),
+  recurring(
+    2203,
+    {
+      title: 'Look after the plant room',
+      description: '',
+      clientID: 702,
+      assignedTo: 31,
+      dueDate: atHour(16, -20),
+      hours: 1,
+    },
+    { intervalType: '0', intervalAmount: 3, skip: { Sat: 'Sat', Sun: 'Sun' } },
+  ),
+  recurring(
+    2204,
+    {
+      title: 'Test the backflow valves',
+      description: 'On the first Tuesday of the month.',
+      clientID: 701,
+      assignedTo: 31,
+      dueDate: atHour(10, -60),
+      hours: 2,
+      jobType: 'Inspection',
+    },
+    { intervalType: '3', repeatType: 1, repeatTypeDayOfWeek: 1 },
+  ),
 ];
 
 /** Occurrences that don't take place. */

@@ -120,8 +120,14 @@ export const pageTable = {
     back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton() },
   },
 
-  diarydashboardPage: { load: comesLater<DiaryDay>(), back: { diarydashboard: toMenu } },
-  calendarPage: { load: comesLater<Diary>(), back: { calendar: toMenu } },
+  diarydashboardPage: {
+    load: async () => (await import('./diary/day')).diarydashboardPage,
+    back: { diarydashboard: toMenu },
+  },
+  calendarPage: {
+    load: async () => (await import('./diary')).calendarPage,
+    back: { calendar: toMenu },
+  },
   timesheetlistPage: { load: comesLater() },
 
   assetSchemaListPage: {
@@ -162,30 +168,6 @@ interface PageWithBack extends Page {
   backButton(): void;
 }
 
-interface Diary extends Page {
-  init(): void;
-  /** Shows what is known of a job over the page, with the buttons that aren't ruled out. */
-  openCalendarPopup(
-    eventType: 'job' | 'maintenance',
-    jobID: Id,
-    options?: {
-      canOpen?: boolean;
-      canEdit?: boolean;
-      canComplete?: boolean;
-      canArchive?: boolean;
-      /** Gets the popup once it is filled. */
-      onReady?(popup: HTMLElement): void;
-    },
-  ): void;
-}
-
-interface DiaryDay extends Page {
-  /** The day on show as "05 Mar 2024", empty before there was one. */
-  date: string;
-  /** Shows the day again, with its jobs as they are now. */
-  backFromView(): void;
-}
-
 interface DocumentList extends Page {
   /** Lets people pick a document; who asked for it is told by the name of the page to go back to. */
   openModal(backpage: string, search: string, clientID?: Id): void;
@@ -216,6 +198,8 @@ interface InvoiceEditor extends PageWithBack {
 
 interface InvoiceView extends PageWithBack {
   open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string): void;
+  /** The same over the page that asks for it. */
+  openModal(id: Id, kind: 'invoice' | 'quote', backpage: string): void;
   /** Writes an e-mail with the document to its client. */
   emailModal(id: Id, type: Id): void;
 }

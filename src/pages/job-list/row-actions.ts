@@ -7,6 +7,7 @@ import { archive, reject } from './actions/give-back';
 import { reschedule } from './actions/reschedule';
 import type { JobRow } from './rows';
 import { jobs } from './state';
+import './tJobRowActions.hbs';
 
 type RowAction = (link: HTMLElement) => void;
 

@@ -7,8 +7,8 @@ import { find, on } from '../../../page-kit';
 import type { JobRow } from '../rows';
 import { type Answers, reasonField, tellOffice } from './tell-office';
 
-/** Moves a job to another time, on the clock of the phone. */
-export function reschedule({ jobID }: JobRow): void {
+/** Moves a job to another time, on the clock of the phone. The weekday is told in these date letters. */
+export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): void {
   const dialog = {
     title: 'Reschedule Job',
     sendText: 'Reschedule',
@@ -39,7 +39,7 @@ export function reschedule({ jobID }: JobRow): void {
   });
   on(element, 'change', '[name=date]', (_event, field) => {
     const day = strtotime((field as HTMLInputElement).value);
-    find(element, '#reschedule-day').textContent = day === false ? '' : dateNoTz('l', day);
+    find(element, '#reschedule-day').textContent = day === false ? '' : dateNoTz(weekday, day);
   });
 }
 

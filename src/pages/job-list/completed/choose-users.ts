@@ -18,7 +18,7 @@ export function createUserAutocompleteFilter(
   source: (text: string) => UserChoice[],
   onChange: (chosen: UserChoice[]) => void,
 ): void {
-  opener.addEventListener('click', () => {
+  opener.onclick = () => {
     const { element } = openPopup(tChooseUsers());
     const rows = find(element, 'ul');
     const show = (text: string): number => {
@@ -35,5 +35,5 @@ export function createUserAutocompleteFilter(
       );
       onChange(users.filter(({ isChosen }) => isChosen));
     });
-  });
+  };
 }

@@ -1,0 +1,241 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../api/db/connection';
+import { myNS, quillavenState } from '../../namespace';
+import { openPopups } from '../../page-kit';
+import { dateTimePicker } from '../../platform/date-time-picker';
+import { dialogs } from '../../platform/dialogs';
+import { userFlagBits } from '../../records';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { calendarPage } from '.';
+import type { CalendarEvent } from './protocol';
+
+const { PHONE_CALENDAR_EDIT_OWN: EDIT_OWN, PHONE_CALENDAR_EDIT_ALL: EDIT_ALL } = userFlagBits;
+const DAY = 86_400;
+/** Monday 15 March 2027, 00:00 in Sydney. */
+const MONDAY = Date.parse('2027-03-14T13:00Z') / 1000;
+
+let company: TestCompany;
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+
+beforeAll(() => {
+  freshDevice();
+  Object.assign(window, { myNS, calendarPage });
+});
+beforeEach(async () => {
+  for (const popup of openPopups()) popup.close();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1, crmFlags: 0 });
+  Object.assign(myNS.settings, { username: 'sam', password: 'spanner', calendarSettings: {} });
+  quillavenState.offlineMode = false;
+  company = await sampleCompany();
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const asked = async (post: string): Promise<Record<string, unknown>[]> =>
+  (await company.requests('scheduler', post)).map(({ fields }) => fields);
+
+const frame = (): HTMLIFrameElement => document.querySelector('#iframe-cal') as HTMLIFrameElement;
+const inCalendar = (selector: string): HTMLElement[] => [
+  ...(frame().contentDocument?.querySelectorAll<HTMLElement>(selector) ?? []),
+];
+const label = (): string => document.querySelector('.calendar-month')?.textContent ?? '';
+const tap = (selector: string): void => document.querySelector<HTMLElement>(selector)?.click();
+
+const job = { id: 7, title: 'Tap', billingName: 'Acme', location: '', assignedTo: 31, status: 2 };
+
+test('a month shows jobs and recurring ones in the company time, and moves to a picked date', async () => {
+  myNS.settings.calendarSettings = { defaultView: 'month' };
+  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
+    onPick('2027-03-15'),
+  );
+
+  await calendarPage.open();
+  await expect.poll(() => asked('getMaintenanceJobs')).toHaveLength(1);
+  const nine = MONDAY + 9 * 3600;
+  const jobs = [{ ...job, dueDate: nine, duration: 5400, maintenanceID: 0 }];
+  await company.reply('scheduler', 'getJobs', { body: { jobs } });
+  const series = { ...job, id: 8, title: 'Check', nextDate: nine - 7 * DAY, duration: 3600 };
+  Object.assign(series, { intervalType: '1', intervalAmount: 1, endType: 0, endAmount: 2 });
+  const reply = { jobs: { 8: series }, skips: [] };
+  await company.reply('scheduler', 'getMaintenanceJobs', { body: reply });
+  tap('.calendar-month');
+  await expect.poll(label).toBe('March');
+  await vi.waitFor(() => {
+    const days = inCalendar('.fc-event').map((event) => [
+      event.closest<HTMLElement>('[data-date]')?.dataset.date,
+      event.querySelector('.event-time')?.textContent,
+      event.querySelector('.event-name')?.textContent,
+    ]);
+    expect(days).toEqual([
+      ['2027-03-08', '9a - 10a', 'Check'],
+      ['2027-03-15', '9a - 10:30a', 'Tap'],
+      ['2027-03-15', '9a - 10a', 'Check'],
+    ]);
+  });
+  const [, wanted] = await asked('getJobs');
+  // From 28 days before Monday 1 March to a day after Sunday 4 April, when the clocks have changed.
+  expect(wanted).toMatchObject({
+    fromDate: String(Date.parse('2027-01-31T13:00Z') / 1000),
+    toDate: String(Date.parse('2027-04-05T14:00Z') / 1000),
+    userIDs: { '-1': '-1', 31: '31' },
+  });
+});
+
+test('settings reach the calendar and stay for the next opening', async () => {
+  await calendarPage.open();
+  await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);
+  expect(document.querySelector('.calendar-views .active')?.textContent).toBe('List');
+  expect(document.querySelector('.calendar-intervals .active')?.textContent).toBe('15m');
+
+  tap('[data-view=agendaWeek]');
+  tap('[data-interval="01:00:00"]');
+  for (const day of [6, 0]) tap(`.calendar-days [value="${day}"]`);
+  const headings = (): unknown[] =>
+    inCalendar('.fc-col-header-cell').map(({ dataset }) => new Date(`${dataset.date}`).getDay());
+  await expect.poll(headings).toEqual([1, 2, 3, 4, 5]);
+  expect(inCalendar('.fc-timegrid-slot-lane')).toHaveLength(24);
+  expect(label()).toMatch(/^\d\d \w+ - \d\d \w+$/);
+  const { userFilter, ...settings } = myNS.settings.calendarSettings;
+  expect(settings).toEqual({ defaultView: 'agendaWeek', timeInterval: '01:00:00', days: [6, 0] });
+  expect(userFilter).toEqual({ '-1': -1, 31: 31 });
+
+  calendarPage.init();
+  await expect.poll(headings).toEqual([1, 2, 3, 4, 5]);
+  // No day at all can't be drawn.
+  for (const day of [1, 2, 3, 4, 5]) tap(`.calendar-days [value="${day}"]`);
+  await expect.poll(() => headings().length).toBe(7);
+});
+
+test('people choose whose jobs they see, as far as they may see them', async () => {
+  myNS.settings.calendarSettings = { userFilter: { 31: 31, 32: 32 } };
+  myNS.session.flags = 0;
+  await calendarPage.open();
+  const choices = (): string[] =>
+    [...document.querySelectorAll('.generic-popup label')].map(({ textContent }) =>
+      `${textContent}`.trim(),
+    );
+  await expect.poll(() => asked('getJobs')).toMatchObject([{ userIDs: { 31: '31' } }]);
+  tap('.calendar-users');
+  expect(choices()).toEqual(['Unassigned', 'Queued', 'Sam Okafor (sam)']);
+  openPopups()[0]?.close();
+
+  myNS.session.flags = 1;
+  tap('.calendar-users');
+  const search = document.querySelector('.generic-popup [type=search]') as HTMLInputElement;
+  search.value = 'MIA';
+  search.dispatchEvent(new Event('input', { bubbles: true }));
+  expect(choices()).toEqual(['Unassigned', 'Queued', 'Mia Lindqvist (mia)']);
+  tap('.generic-popup [value="32"]');
+  const chosen = { 31: '31', 32: '32' };
+  await expect.poll(async () => (await asked('getJobs')).at(-1)?.userIDs).toEqual(chosen);
+  expect(myNS.settings.calendarSettings.userFilter).toEqual({ 31: 31, 32: 32 });
+});
+
+test("another worker's diary begins with the own jobs; without a signal it is the list of a day", async () => {
+  myNS.settings.calendarSettings = { userFilter: { '-1': -1, 31: 31 } };
+  Object.assign(myNS.session, { userID: 32, flags: 0 });
+  const openDay = vi.fn();
+  Object.assign(window, { diarydashboardPage: { open: openDay } });
+  quillavenState.offlineMode = true;
+  await calendarPage.open();
+  expect(calendarPage.userFilterSelected).toEqual({ '-1': -1, 32: 32 });
+  expect(openDay).toHaveBeenCalledOnce();
+});
+
+const event = (changes: Partial<CalendarEvent> = {}): CalendarEvent => ({
+  ...{ id: '7', eventType: 'job', jobid: 7, assignedTo: 31, isMaintenance: false, title: 'Tap' },
+  start: new Date((MONDAY + 11 * 3600) * 1000),
+  end: new Date((MONDAY + 12 * 3600) * 1000),
+  ...changes,
+});
+
+test.each([
+  ['own jobs', EDIT_OWN, {}, true],
+  ["another one's job", EDIT_OWN, { assignedTo: 5 }, false],
+  ['own jobs with the right to all others', EDIT_ALL, {}, false],
+  ['queued jobs', EDIT_ALL, { assignedTo: -1 }, true],
+  ['a recurring job', EDIT_OWN, { eventType: 'maintenance' } as const, true],
+  ['a recurring job', 0, { eventType: 'maintenance' } as const, false],
+])('who may move %s', async (_what, crmFlags, changes, isAllowed) => {
+  Object.assign(myNS.session, { flags: 0, crmFlags });
+  const undo = vi.fn();
+  calendarPage.network.dropJob(event(changes), 0, undo);
+  expect(alert).toHaveBeenCalledTimes(isAllowed ? 0 : 1);
+  const isSent = isAllowed && !('eventType' in changes);
+  await expect.poll(() => asked('updateJob')).toHaveLength(isSent ? 1 : 0);
+  if (!isAllowed) expect(undo).toHaveBeenCalledOnce();
+});
+
+const choose = (text: string): void =>
+  [...document.querySelectorAll<HTMLElement>('.action-sheet .choice')]
+    .find(({ textContent }) => textContent === text)
+    ?.click();
+
+test('a moved job stays where it is put, unless the server refuses', async () => {
+  await calendarPage.open();
+  await expect.poll(() => asked('getJobs')).toHaveLength(1);
+  const undo = vi.fn();
+  calendarPage.network.dropJob(event(), 7200, undo);
+  const payload = { dueDate: String(MONDAY + 11 * 3600), duration: '3600' };
+  await expect.poll(() => asked('updateJob')).toMatchObject([{ id: '7', jobType: 'job', payload }]);
+  expect([undo.mock.calls, await asked('getJobs')]).toMatchObject([[], [{}]]);
+
+  await company.reply('scheduler', 'updateJob', { error: 'Locked.' });
+  calendarPage.network.resizeJob(event({ end: null }), 7200, undo, true);
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Locked.', 'Error'));
+  await expect.poll(() => asked('getJobs')).toHaveLength(2);
+  expect((await asked('updateJob'))[1]?.payload).toMatchObject({ duration: String(DAY) });
+});
+
+const start = MONDAY + 9 * 3600;
+const moved = start + 7200;
+
+test.each([
+  ['job', false, 'This Event Only', 'updateJob', { id: '7', jobType: 'job' }],
+  [
+    ...(['job', false, 'Move This and All Following Events', 'jobMoveFollowing'] as const),
+    { maintid: '17', dueDate: `${start}`, moveAmount: '7200', isResizeEvent: '0' },
+  ],
+  [
+    ...(['job', true, 'Move This and All Following Events', 'jobMoveFollowing'] as const),
+    { maintid: '17', dueDate: `${moved}`, moveAmount: '3600', isResizeEvent: '1' },
+  ],
+  [
+    ...(['maintenance', false, 'This Event Only', 'createSingleMaintenanceJob'] as const),
+    { id: '17', eventDate: `${start}`, dueDate: `${moved}`, duration: '3600' },
+  ],
+  [
+    ...(['maintenance', false, 'Move All', 'updateJob'] as const),
+    { id: '17', jobType: 'maintenance', payload: { startDate: `${moved}`, duration: '3600' } },
+  ],
+] as const)(
+  'a %s of a series (resized: %s): %s',
+  async (eventType, isResize, choice, post, sent) => {
+    const given = event(
+      eventType === 'job'
+        ? { isMaintenance: true, maintenanceID: 17 }
+        : { eventType, jobid: undefined, maintid: 17 },
+    );
+    const undo = (): void => {
+      given.start = new Date(start * 1000);
+    };
+    calendarPage.network.resizeJob(given, 7200, undo, isResize);
+    expect(given.start.getTime() / 1000).toBe(start);
+    choose(choice);
+    await expect.poll(() => asked(post)).toMatchObject([sent]);
+  },
+);
+
+test('a time that was picked in the calendar is that of a new job', async () => {
+  const openModal = vi.fn();
+  Object.assign(window, { jobnewPage: { open() {}, openModal } });
+  await calendarPage.onCreateJob(new Date(start * 1000), 5400);
+  const times = { dueDate: '15th Mar 2027', dueTime: '09:00 am', duration: 5400 };
+  const saved = calendarPage.onSaveJobFromModal;
+  expect(openModal).toHaveBeenCalledExactlyOnceWith(0, times, 'job', saved);
+  Object.assign(myNS.session, { flags: 0 });
+  await calendarPage.onCreateJob(new Date(start * 1000), 5400);
+  expect(openModal).toHaveBeenCalledOnce();
+  expect(alert.mock.lastCall?.[1]).toBe('Job');
+});

@@ -1,0 +1,81 @@
+/** The jobs and the recurring jobs of a period, as the calendar shows them. */
+
+import type { Row } from '../../api/network/catalogue/command';
+import { scheduler } from '../../api/network/catalogue/scheduler';
+import { NO_CONNECTION } from '../../api/network/errors';
+import type { Failure } from '../../api/network/gateway';
+import { type Id, isSetId } from '../../core/values';
+import { GLOBAL_TOAST } from '../../page-kit';
+import { daysLater } from './company-clock';
+import { calendarWindow } from './frame';
+import type { CalendarEvent, Diary } from './protocol';
+import { timesOf, titleOf } from './recurrence/calendar-helper';
+import { expand } from './recurrence/expand';
+import type { RecurringJob } from './recurrence/recurring-job';
+import { diary } from './state';
+import { allowedFilter } from './user-filter';
+
+const COMPLETED = 4;
+/** A job may have begun so many days before the period and still go on in it. */
+const LONGEST_JOB = 28;
+
+const unixText = (date: Date, days: number): string =>
+  String(Math.trunc(daysLater(Math.trunc(date.valueOf() / 1000), days)));
+
+/** Gives a question for the reply: whether the calendar that asked is still there. */
+function sameCalendar(): () => boolean {
+  const asked = calendarWindow();
+  return () => calendarWindow() === asked;
+}
+
+/** A refusal has been shown by then. A lost line is nothing to stop the worker for. */
+function tellLostLine(failure?: Failure): void {
+  if (!failure) GLOBAL_TOAST.show(NO_CONNECTION);
+}
+
+export const eventSources = {
+  loadJobs(start, end, _from, _to, answer) {
+    const isWanted = sameCalendar();
+    scheduler.getJobs(
+      allowedFilter(),
+      unixText(start, -LONGEST_JOB),
+      unixText(end, 1),
+      ({ jobs }) => {
+        if (isWanted()) answer(Object.values(jobs ?? {}).map(jobEvent));
+      },
+      tellLostLine,
+    );
+  },
+
+  loadMaintenanceJobs(_calendar, start, end, from, to, answer) {
+    const isWanted = sameCalendar();
+    scheduler.getMaintenanceJobs(
+      allowedFilter(),
+      unixText(start, -1),
+      unixText(end, 1),
+      ({ jobs, skips }) => {
+        if (!isWanted()) return;
+        diary.maintenanceSkips = Object.values(skips ?? {});
+        const records = Object.entries(jobs ?? {}) as unknown as [Id, RecurringJob][];
+        answer(records.flatMap(([id, record]) => expand(id, record, Number(from), Number(to))));
+      },
+      tellLostLine,
+    );
+  },
+} satisfies Partial<Diary['network']>;
+
+function jobEvent(job: Row): CalendarEvent {
+  const { id, assignedTo, maintenanceID, status, dueDate, duration } = job as Record<string, Id>;
+  return {
+    id: id as Id,
+    eventType: 'job',
+    jobid: id,
+    assignedTo,
+    isMaintenance: isSetId(maintenanceID),
+    maintenanceID,
+    ...timesOf(Number.parseInt(String(dueDate), 10), duration as Id),
+    title: titleOf(job),
+    color: Number(status) === COMPLETED ? '#cccccc' : 'yellow',
+    textColor: 'black',
+  };
+}

@@ -1,0 +1,118 @@
+import { diaryAlert } from '../../api/network/catalogue/notices';
+import { scheduler } from '../../api/network/catalogue/scheduler';
+import type { Failure } from '../../api/network/gateway';
+import { date, dateNoTz } from '../../core/dates';
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { activePage, find, on, pages } from '../../page-kit';
+import { DAY_FORMAT, DatePicker } from './choose-date';
+import { instantOf } from './company-clock';
+import { eventSources } from './event-sources';
+import { calendarWindow, loadCalendar, onResize } from './frame';
+import { moves, onCreateJob, onSaveJobFromModal } from './moves';
+import { buttons, showPanel } from './panel';
+import { openFormsOnTap } from './popup/forms';
+import { openCalendarPopup } from './popup/open';
+import { type CalendarEvent, type Diary, isOnResizeHandle, type ShownPeriod } from './protocol';
+import { calendarHelper } from './recurrence/calendar-helper';
+import { settingsForCalendar } from './settings';
+import { diary } from './state';
+import tCalendarPage from './tCalendarPage.hbs';
+import { letChooseUsers, takeUserFilter } from './user-filter';
+import './diary.css';
+
+declare global {
+  interface Window {
+    /** There once the diary has been opened. */
+    calendarHelper?: typeof calendarHelper;
+  }
+}
+
+const DAY = 86_400;
+/** A month on show may begin with the last days of the one before. */
+const INTO_THE_MONTH = 10 * DAY;
+/** The tap that opens the picker has to end first. */
+const AFTER_TAP = 25;
+
+const seconds = (time: Date): number => Math.floor(new Date(time).getTime() / 1000);
+
+/** The company's calendar. It runs in a frame of its own; `protocol.ts` says what the two ask of each other. */
+export const calendarPage = Object.assign(diary, settingsForCalendar, {
+  calendarEvents: null as DatePicker | null,
+  openCalendarPopup,
+  onCreateJob,
+  onSaveJobFromModal,
+  onResize,
+  network: { ...eventSources, ...moves, getJobDetails: scheduler.getJobDetails },
+
+  async open(): Promise<void> {
+    calendarHelper.clear();
+    diary.maintenanceSkips = [];
+    takeUserFilter();
+    if (isOn(quillavenState.offlineMode)) {
+      // Of the worker's own jobs the phone knows enough to list a day.
+      window.diarydashboardPage?.open();
+      return;
+    }
+    const from = activePage();
+    const reply = await scheduler.getCompanyInfo
+      .promise()
+      .catch((failure: Failure) => diaryAlert(failure));
+    if (!reply || from?.signal.aborted) return;
+    diary.users = reply.data;
+    pages.open('calendar', tCalendarPage());
+  },
+
+  /** Also runs when a form over the diary has been closed: the calendar shows what has changed. */
+  init(): void {
+    const page = activePage();
+    if (page?.name !== 'calendar') return;
+    const { element } = page;
+    const month = find(element, '.calendar-month');
+    month.textContent = date('F');
+    showPanel();
+    takeUserFilter();
+    loadCalendar();
+    onResize();
+    window.addEventListener('resize', onResize);
+    window.addEventListener('orientationchange', onResize);
+
+    const field = find<HTMLInputElement>(element, '.calendar-date');
+    field.value = dateNoTz(DAY_FORMAT);
+    calendarPage.calendarEvents = new DatePicker(month, field, (day) => {
+      const midnight = instantOf(Date.parse(dateNoTz('Y-m-d', day)) / 1000);
+      calendarWindow()?.changeDate?.(midnight * 1000);
+    });
+    on(element, 'click', '.calendar-month', calendarPage.buttons.dateSelect);
+    letChooseUsers(find(element, '.calendar-users'));
+  },
+
+  buttons: {
+    ...buttons,
+    dateSelect: (): void => void setTimeout(() => calendarPage.calendarEvents?.open(), AFTER_TAP),
+  },
+
+  iFrameInit(): void {},
+
+  /** Names the period on show, by the view that people have chosen. */
+  onFinishRender({ start, end }: ShownPeriod): void {
+    const label = document.querySelector('.calendar-month');
+    if (!label) return;
+    const [from, to] = [seconds(start), seconds(end)];
+    const view = settingsForCalendar.returnDefaultView();
+    if (view === 'agendaDay') label.textContent = date('F', from);
+    // A day may be on show in the place of its month.
+    else if (view === 'month') {
+      label.textContent = date('F', Math.min(from + INTO_THE_MONTH, to - 1));
+    } else label.textContent = `${date('d F', from)} - ${date('d F', to - DAY)}`;
+  },
+
+  onClickJob(event: CalendarEvent, tap: Event, _view?: ShownPeriod): void {
+    if (isOnResizeHandle(tap)) return;
+    const id = event.jobid ?? event.maintid ?? 0;
+    void openCalendarPopup(event.eventType, id, { onReady: (popup) => openFormsOnTap(popup, id) });
+  },
+}) satisfies Diary;
+
+pages.onInit('calendar', calendarPage.init);
+Object.assign(window, { calendarHelper });

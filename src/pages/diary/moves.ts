@@ -1,0 +1,154 @@
+/** What people do to events in the calendar: move them, make them longer, add new ones. */
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { scheduler } from '../../api/network/catalogue/scheduler';
+import type { Failure } from '../../api/network/gateway';
+import { dateFormatTokens, timeFormatTokens, zoneDate } from '../../core/dates';
+import type { Id } from '../../core/values';
+import { closePopup, openActionSheet, pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
+import { wallClock } from './company-clock';
+import { calendarWindow, refetchEvents } from './frame';
+import type { CalendarEvent, Diary } from './protocol';
+import { mayEdit, mayEditAny } from './rights';
+
+const DAY = 86_400;
+const MINUTE = 60;
+
+const REFUSED =
+  'Unable to create jobs as you do not have the required privledges. Please update your privledges on the user page in the web-portal.';
+
+export const POPUP = 'popupCalendarJobDetails';
+
+const refuse = (): void => void dialogs.alert(REFUSED, 'Job');
+
+export const moves = {
+  dropJob: (event, moved, undo) => moves.resizeJob(event, moved, undo, false),
+
+  resizeJob(event, moved, undo, isResize = false) {
+    if (!mayEdit(event.eventType, event.assignedTo)) {
+      undo();
+      refuse();
+      return;
+    }
+    const times = timesOf(event);
+    if (event.eventType === 'job' && !event.isMaintenance) {
+      // It stands where people have put it, unless the server says no.
+      void send(() => updateJob(event.jobid as Id, 'job', times));
+      return;
+    }
+    undo();
+    const choices = event.eventType === 'job' ? choicesOfJob : choicesOfOccurrence;
+    const offered = choices(event, times, { moved, isResize }).map(({ text, command }) => ({
+      text,
+      onTap: () => void send(command).then((isDone) => isDone && refetchEvents()),
+    }));
+    openActionSheet([...offered, { text: 'Cancel', danger: true }], 'Move Recurring Job');
+  },
+} satisfies Partial<Diary['network']>;
+
+interface Times {
+  dueDate: number;
+  duration: number;
+}
+
+/** To the minute. How long a job takes is what the clocks show, also in a night in which they change. */
+function timesOf({ start, end }: CalendarEvent): Times {
+  const dueDate = minuteOf(start);
+  const duration = end ? wallClock(minuteOf(end)) - wallClock(dueDate) : DAY;
+  return { dueDate, duration };
+}
+
+const minuteOf = (time: Date): number =>
+  Math.floor(new Date(time).getTime() / 1000 / MINUTE) * MINUTE;
+
+interface Move {
+  moved: number;
+  isResize: boolean;
+}
+
+interface MoveChoice {
+  text: string;
+  command(): Promise<unknown>;
+}
+
+const updateJob = (id: Id, kind: CalendarEvent['eventType'], payload: object): Promise<unknown> =>
+  scheduler.updateJob.promise(id, kind, { ...payload });
+
+/** A job that was made from a recurring one. */
+const choicesOfJob = (
+  { jobid, maintenanceID }: CalendarEvent,
+  times: Times,
+  { moved, isResize }: Move,
+): MoveChoice[] => [
+  { text: 'This Event Only', command: () => updateJob(jobid as Id, 'job', times) },
+  {
+    text: 'Move This and All Following Events',
+    command: () =>
+      scheduler.updateDispatchedRecurring.promise(
+        maintenanceID as Id,
+        isResize ? times.dueDate : times.dueDate - moved,
+        isResize ? times.duration : moved,
+        isResize,
+      ),
+  },
+];
+
+/** An occurrence that is no job yet. `event` has its former times again. */
+function choicesOfOccurrence(event: CalendarEvent, { dueDate, duration }: Times): MoveChoice[] {
+  const id = event.maintid as Id;
+  const formerStart = Math.floor(new Date(event.start).getTime() / 1000);
+  return [
+    {
+      text: 'This Event Only',
+      command: () => scheduler.createJobFromMaintenance.promise(id, formerStart, dueDate, duration),
+    },
+    {
+      text: 'Move All',
+      command: () => updateJob(id, 'maintenance', { startDate: dueDate, duration }),
+    },
+  ];
+}
+
+let lastSent: Promise<unknown> = Promise.resolve();
+
+/**
+ * Sends changes in the order in which people made them, so that the last one holds. After a failure the
+ * calendar shows what the server has. Tells whether it went well.
+ */
+async function send(command: () => Promise<unknown>): Promise<boolean> {
+  const session = currentSession();
+  const sending = lastSent.then(() => {
+    session.signal.throwIfAborted();
+    return command();
+  });
+  lastSent = sending.catch(() => {});
+  try {
+    await sending;
+    return true;
+  } catch (failure) {
+    if (session.signal.aborted) return false;
+    errorAlert(failure as Failure);
+    refetchEvents();
+    return false;
+  }
+}
+
+/** A new job for the time that people have picked. */
+export async function onCreateJob(start: Date, duration: number): Promise<void> {
+  if (!mayEditAny()) {
+    refuse();
+    return;
+  }
+  const instant = minuteOf(start);
+  const dueDate = zoneDate(dateFormatTokens(), instant);
+  const dueTime = zoneDate(timeFormatTokens(), instant);
+  const editor = await pageObject('jobnewPage').catch(() => undefined);
+  await editor?.openModal(0, { dueDate, dueTime, duration }, 'job', onSaveJobFromModal);
+}
+
+/** The job editor has saved a job. */
+export function onSaveJobFromModal(jobID: Id, job: unknown): void {
+  closePopup(POPUP);
+  calendarWindow()?.addNewJobEvent?.(jobID, job);
+}

@@ -1,0 +1,123 @@
+/** What people do with the job in the popup. All of it goes by the job as the server has sent it. */
+import { transactionError } from '../../../api/db/error-report';
+import { saved } from '../../../api/db/form/saved';
+import { close as takeOffDevice } from '../../../api/db/job/write-jobs';
+import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { date } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { type Id, isSetId, sameId } from '../../../core/values';
+import { tellFailure } from '../../../form/saving/words-of-failure';
+import { myNS } from '../../../namespace';
+import { on, type Popup, pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { editorData } from '../../job-editor/fetched-job';
+import { refetchEvents } from '../frame';
+import { onSaveJobFromModal } from '../moves';
+import type { EventType } from '../protocol';
+import { diary } from '../state';
+import type { JobDetails } from './details';
+
+const ANYONE = -1;
+const QUOTE = 2;
+const YES = 1;
+/** Tells the accounts screens that they lie over the diary's job. */
+const FROM_POPUP = 'job-view-modal-cal';
+
+type Action = (popup: Popup, job: JobDetails, button: HTMLElement) => unknown;
+
+export function bindActions(popup: Popup, eventType: EventType): void {
+  const job = diary.viewJobData;
+  const actions: Record<string, Action> = {
+    open,
+    invoice,
+    archive,
+    complete,
+    edit: () => edit(job, eventType),
+  };
+  for (const [name, act] of Object.entries(actions)) {
+    on(popup.element, 'click', `.calendar-job-${name}`, async (_event, button) => {
+      // One at a time, however often people tap.
+      if (button.ariaBusy) return;
+      button.ariaBusy = 'true';
+      try {
+        await act(popup, job, button);
+      } finally {
+        button.ariaBusy = null;
+      }
+    });
+  }
+}
+
+async function open({ close }: Popup, { id, assignedTo }: JobDetails): Promise<void> {
+  if (![ANYONE, myNS.session.userID].some((user) => sameId(user, assignedTo))) {
+    await dialogs.alert('Unable to open this job as it is not assigned to you.', 'Job');
+    return;
+  }
+  const list = await pageObject('joblistPage').catch(() => undefined);
+  list?.openJob(id as Id, 'calendar').catch((failure) => tellFailure(failure));
+  if (list) close();
+}
+
+async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
+  const { id, invoiceID, invoiceType, title, value, crmid, billingName } = job;
+  if (Number(invoiceID) > 0) {
+    const kind = Number(invoiceType) === QUOTE ? 'quote' : 'invoice';
+    const view = await pageObject('invoiceviewPage').catch(() => undefined);
+    view?.openModal(invoiceID as Id, kind, FROM_POPUP);
+    return;
+  }
+  const price = Number.parseFloat(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
+  const line = { id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount: price };
+  const values = {
+    lineitems: { 0: line },
+    reference: id,
+    clientid: crmid,
+    billingname: billingName,
+  };
+  const editor = await pageObject('invoiceEditPage').catch(() => undefined);
+  if (!editor) return;
+  const jobPage = await pageObject('jobeditPage');
+  Object.assign(jobPage, { job: structuredClone(job), jobID: id });
+  editor.openInvoiceModal(0, 'invoice', FROM_POPUP, values, 0);
+  close();
+}
+
+async function archive({ close }: Popup, { id }: JobDetails): Promise<void> {
+  const question = 'Are you sure you wish to archive this job?';
+  if ((await dialogs.confirm(question, 'Delete Job', 'Delete Job,Cancel')) !== YES) return;
+  try {
+    await commands.deleteJob.promise(id as Id, {});
+  } catch (failure) {
+    errorAlert(failure as Failure);
+    return;
+  }
+  close();
+  await takeOffDevice.promise(id as Id).catch(transactionError);
+  refetchEvents();
+}
+
+async function complete({ close }: Popup, { id }: JobDetails): Promise<void> {
+  const question = 'Are you sure you wish to complete this job?';
+  if ((await dialogs.confirm(question, 'Complete Job', 'Complete Job,Cancel')) !== YES) return;
+  const jobPage = await pageObject('jobeditPage');
+  const savedList = await saved.jobLoad.promise(id as Id);
+  Object.assign(jobPage, { savedList, stopGeoCoords: true });
+  const isDone = await jobPage.submit().then(
+    () => true,
+    () => false,
+  );
+  if (!isDone) return;
+  refetchEvents();
+  close();
+}
+
+async function edit(job: JobDetails, eventType: EventType): Promise<void> {
+  const begins = isSetId(job.nextDate) ? job.nextDate : job.startDate;
+  // The editor's fields show the company's time, whatever the phone's own clock says.
+  const shown = isSetId(begins) && strtotime(date('Y-m-d H:i', begins));
+  const editor = await pageObject('jobnewPage').catch(() => undefined);
+  const data = editorData(structuredClone(job), shown);
+  await editor?.openModal(job.id as Id, data, eventType, onSaveJobFromModal);
+}

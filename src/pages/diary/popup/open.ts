@@ -1,0 +1,92 @@
+import { log_error } from '../../../api/log-error';
+import { diaryAlert } from '../../../api/network/catalogue/notices';
+import { scheduler } from '../../../api/network/catalogue/scheduler';
+import type { Failure } from '../../../api/network/gateway';
+import { type Id, recordIn } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { activePage, closePopup, find, openPopup, pageObject } from '../../../page-kit';
+import { appFlags } from '../../../records/permissions';
+import type { OpenJob } from '../../job/visit';
+import { POPUP } from '../moves';
+import type { EventType } from '../protocol';
+import { mayEdit } from '../rights';
+import { diary } from '../state';
+import { bindActions } from './actions';
+import { fillDetails, type JobDetails, statusName } from './details';
+import { showForms } from './forms';
+import tCalendarJobDetails from './tCalendarJobDetails.hbs';
+import tCalendarMaintenanceDetails from './tCalendarMaintenanceDetails.hbs';
+import '../../job/job-page.css';
+import './job-popup.css';
+import './tCalendarDetail.hbs';
+
+const COMPLETED = 4;
+
+const everything = { canOpen: true, canEdit: true, canComplete: true, canArchive: true };
+
+type Options = Partial<typeof everything> & {
+  /** Gets the popup once it is filled. */
+  onReady?(popup: HTMLElement): void;
+};
+
+/** Shows what the server knows of a job, or of a recurring one, with all that the worker may do with it. */
+export async function openCalendarPopup(
+  eventType: EventType,
+  jobID: Id,
+  options: Options = {},
+): Promise<void> {
+  const from = activePage();
+  // The screen on which jobs are done lists their forms and completes them.
+  const loadingJobPage = pageObject('jobeditPage');
+  loadingJobPage.catch(() => {});
+  const reply = await scheduler.getJobDetails
+    .promise(eventType, jobID)
+    .catch((failure: Failure) => diaryAlert(failure));
+  const jobPage = reply && (await loadingJobPage.catch(() => undefined));
+  if (!jobPage || from?.signal.aborted) return;
+
+  const job: JobDetails = { ...reply.data, jobStatus: statusName(reply.data) };
+  for (const list of ['forms', 'safetyForms', 'webForms']) {
+    if (typeof job[list] === 'string') job[list] = recordIn(job[list]);
+  }
+  diary.viewJobData = structuredClone(job);
+  if (eventType === 'job') {
+    Object.assign(jobPage, { job: diary.viewJobData as unknown as OpenJob, jobID: job.id });
+  }
+
+  closePopup(POPUP);
+  const draw = eventType === 'maintenance' ? tCalendarMaintenanceDetails : tCalendarJobDetails;
+  const canDelete = appFlags(myNS.flags.PHONE_CALENDAR_DELETE);
+  const popup = openPopup(draw({ canComplete: job.canComplete, canDelete }));
+  const { element } = popup;
+  showControls(element, eventType, job, { ...everything, ...options });
+  fillDetails(element, job);
+  if (eventType === 'job') showForms(element, job).catch(log_error);
+  bindActions(popup, eventType);
+  options.onReady?.(element);
+}
+
+function showControls(
+  popup: HTMLElement,
+  eventType: EventType,
+  { status, assignedTo }: JobDetails,
+  { canOpen, canEdit, canComplete, canArchive }: typeof everything,
+): void {
+  const isCompleted = eventType !== 'maintenance' && Number(status) === COMPLETED;
+  const control = (name: string): HTMLButtonElement | null =>
+    popup.querySelector(`.calendar-job-${name}`);
+  const show = (name: string, isShown: boolean): void => {
+    const button = control(name);
+    if (button) button.hidden = !isShown;
+  };
+  show('open', canOpen);
+  show('edit', canEdit && mayEdit(eventType, assignedTo));
+  show('complete', canComplete && !isCompleted);
+  show('archive', canArchive);
+  if (!isCompleted) return;
+  find(popup, '.calendar-job-status').textContent = 'This job has been completed.';
+  for (const name of ['open', 'edit', 'complete']) {
+    const button = control(name);
+    if (button) button.disabled = true;
+  }
+}

@@ -1,0 +1,209 @@
+import {
+  Calendar,
+  type EventApi,
+  type EventInput,
+  type EventSourceFuncArg,
+  type ViewApi,
+} from '@fullcalendar/core';
+import type { EventImpl } from '@fullcalendar/core/internal';
+import dayGrid from '@fullcalendar/daygrid';
+import interaction from '@fullcalendar/interaction';
+import list from '@fullcalendar/list';
+import namedZones from '@fullcalendar/luxon3';
+import timeGrid from '@fullcalendar/timegrid';
+import {
+  type Answer,
+  type CalendarEvent,
+  type CalendarWindow,
+  type Diary,
+  isOnResizeHandle,
+  passesMonthFilter,
+  type ShownPeriod,
+} from '../protocol';
+
+const DAY = 86_400;
+/** Until then a finger is only scrolling. */
+const LONG_PRESS = 400;
+/** The finger has to leave the screen before something opens under it. */
+const AFTER_SELECTION = 250;
+const RECURRING = '#5ccdde';
+/** "Mon 15" */
+const DAY_HEADING = 'ccc d';
+const SHORT_TIME = { hour: 'numeric', minute: '2-digit', omitZeroMinute: true } as const;
+
+const seconds = (time: Date): number => Math.floor(time.getTime() / 1000);
+
+const secondsBetween = (start: Date | null, end: Date | null): number =>
+  start && end ? Math.round((end.getTime() - start.getTime()) / 1000) : 0;
+
+export interface BuiltCalendar {
+  calendar: Calendar;
+  functions: CalendarWindow;
+}
+
+/** Builds the calendar as the diary's settings want it. */
+export function buildCalendar(element: HTMLElement, diary: Diary, zone: string): BuiltCalendar {
+  diary.iFrameInit();
+  const calendar = new Calendar(element, {
+    plugins: [dayGrid, timeGrid, list, interaction, namedZones],
+    timeZone: isZone(zone) ? zone : 'local',
+
+    initialView: diary.returnDefaultView(),
+    views: {
+      agendaDay: { type: 'timeGridDay', dayHeaderFormat: DAY_HEADING },
+      agendaWeek: { type: 'timeGridWeek', dayHeaderFormat: DAY_HEADING, displayEventEnd: false },
+      month: {
+        type: 'dayGridMonth',
+        fixedWeekCount: false,
+        dayMaxEvents: true,
+        moreLinkContent: ({ num }) => `+${num}`,
+        displayEventEnd: true,
+        eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
+      },
+      listWeek: { noEventsContent: 'No jobs' },
+    },
+    headerToolbar: { left: 'prev,next', center: '', right: '' },
+    firstDay: 1,
+    hiddenDays: hideable(diary.returnHiddenDays()),
+    slotDuration: diary.returnSlotDuration(),
+    allDaySlot: false,
+    nowIndicator: true,
+    businessHours: true,
+    height: '100%',
+    aspectRatio: 1,
+    navLinks: true,
+    navLinkDayClick: (day) => calendar.changeView('agendaDay', day),
+    navLinkWeekClick: (week) => calendar.changeView('agendaWeek', week),
+
+    editable: true,
+    selectable: diary.isSelectable(),
+    longPressDelay: LONG_PRESS,
+    dragScroll: false,
+
+    eventDisplay: 'block',
+    eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
+    eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
+    datesSet: ({ view }) => diary.onFinishRender(periodOf(view)),
+    eventClick({ event, jsEvent, view }) {
+      if (isOnResizeHandle(jsEvent)) pick(event);
+      diary.onClickJob(given(event), jsEvent, periodOf(view));
+    },
+    eventDrop({ event, oldEvent, revert }) {
+      diary.network.dropJob(given(event), secondsBetween(oldEvent.start, event.start), revert);
+    },
+    eventResize({ event, oldEvent, revert }) {
+      const moved = secondsBetween(oldEvent.end, event.end);
+      diary.network.resizeJob(given(event), moved, revert, true);
+    },
+    select({ start, end }) {
+      setTimeout(() => {
+        diary.onCreateJob(start, secondsBetween(start, end) || DAY);
+        calendar.unselect();
+      }, AFTER_SELECTION);
+    },
+  });
+
+  /** The event as the diary knows it. Its times are those on show: an undone move takes them back. */
+  function given(event: EventApi): CalendarEvent {
+    const shown = (): EventApi => calendar.getEventById(event.id) ?? event;
+    return {
+      ...(event.extendedProps as Pick<CalendarEvent, 'eventType'>),
+      id: event.id,
+      title: event.title,
+      get start() {
+        return shown().start as Date;
+      },
+      get end() {
+        return shown().end;
+      },
+    };
+  }
+
+  /** Gives the event the handles by which a finger makes it longer. */
+  function pick(event: EventApi): void {
+    const eventInstanceId = (event as EventImpl)._instance?.instanceId;
+    if (eventInstanceId) calendar.dispatch({ type: 'SELECT_EVENT', eventInstanceId });
+  }
+
+  calendar.addEventSource({ id: 'jobs', events: jobsOf(diary) });
+  const occurrences = occurrencesOf(diary, calendar);
+  calendar.addEventSource({ id: 'maintenance', events: occurrences, color: RECURRING });
+  calendar.render();
+  return { calendar, functions: functionsOf(calendar) };
+}
+
+/** When it is, what it is, and below that for whom and where. */
+function linesOf(time: string, title: string): HTMLElement[] {
+  const [name = '', ...more] = title.split('\n');
+  const lines = { 'event-time': time, 'event-name': name, 'event-more': more.join('\n') };
+  return Object.entries(lines)
+    .filter(([, text]) => text !== '')
+    .map(([className, textContent]) =>
+      Object.assign(document.createElement('div'), { className, textContent }),
+    );
+}
+
+const periodOf = ({ activeStart, activeEnd }: ViewApi): ShownPeriod => ({
+  start: activeStart,
+  end: activeEnd,
+});
+
+/** The phone's own zone stands in for one that it doesn't know. */
+function isZone(name: string): boolean {
+  try {
+    return name !== '' && Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
+  } catch {
+    return false;
+  }
+}
+
+/** A calendar without any day can't be drawn. */
+function hideable(days: readonly unknown[]): number[] {
+  const numbers = days.map(Number);
+  return new Set(numbers).size < 7 ? numbers : [];
+}
+
+type FromCalendar = (events: EventInput[]) => void;
+type Source = (range: EventSourceFuncArg, answer: FromCalendar) => void;
+
+/** Dates of another window are none here: times cross the frame as numbers. */
+const answerOf =
+  (answer: FromCalendar): Answer =>
+  (events) =>
+    answer(
+      events.map(({ id, start, end, ...event }) => ({
+        ...event,
+        id: String(id),
+        start: Number(start),
+        end: Number(end),
+      })),
+    );
+
+const jobsOf =
+  ({ network }: Diary): Source =>
+  ({ start, end }, answer) =>
+    network.loadJobs(start, end, `${seconds(start)}`, `${seconds(end)}`, answerOf(answer));
+
+const occurrencesOf =
+  ({ network }: Diary, calendar: Calendar): Source =>
+  ({ start, end }, answer) => {
+    const [from, to] = [seconds(start) - DAY, seconds(end) + DAY];
+    try {
+      network.loadMaintenanceJobs(calendar, start, end, from, to, answerOf(answer));
+    } catch (error) {
+      console.error(error);
+      answer([]);
+    }
+  };
+
+const functionsOf = (calendar: Calendar): CalendarWindow => ({
+  refetchEvents: () => calendar.refetchEvents(),
+  addNewJobEvent: () => calendar.refetchEvents(),
+  updateSchedulerView: (view) => calendar.changeView(view),
+  updateSchedulerInterval: (slot) => calendar.setOption('slotDuration', slot),
+  updateSchedulerHideDays: (days) => calendar.setOption('hiddenDays', hideable(days)),
+  changeDate: (milliseconds) => calendar.gotoDate(milliseconds),
+  calendarDateNext: () => calendar.next(),
+  calendarDatePrev: () => calendar.prev(),
+  passesMonthFilter,
+});
