@@ -4,7 +4,9 @@ import type { Command, Family, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
 const resetPassword: Command = (fields, company) => {
-  workerOf(fields, company).password = String(fields.pw);
+  const user = workerOf(fields, company);
+  user.password = String(fields.pw);
+  user.prompts = { ...user.prompts, reset_password: 0 };
 };
 
 /** An asset's documents don't stand among the company's. */

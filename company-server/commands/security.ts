@@ -6,14 +6,22 @@ const CODE = '123456';
 
 const verify: Command = (fields, company) => {
   if (fields.code !== CODE) return { error: 'This code is not valid.' };
-  return { userID: workerOf(fields, company).id, token: crypto.randomUUID() };
+  const user = workerOf(fields, company);
+  const token = crypto.randomUUID();
+  user.trusted = [...(user.trusted ?? []), token];
+  return { userID: user.id, token };
 };
 
 export const security: Family = {
   /** Whether the account is limited to one device at a time. */
-  sessionProtection: () => ({ data: false }),
+  sessionProtection: ({ userID }, { data }) => ({
+    data:
+      data.users.find(({ id }) => id === Number(userID))?.prompts?.multiSessionPrevention ?? false,
+  }),
   /** Whether a device's token still spares it the code. */
-  check: () => ({ success: true }),
+  check: (fields, company) => ({
+    success: workerOf(fields, company).trusted?.includes(String(fields.token)) ?? false,
+  }),
   requestotp: () => ({}),
   verifyotp: verify,
 };

@@ -15,6 +15,8 @@ export interface User {
   variables: Record<string, string>;
   /** What the sign-in asks of this user afterwards, as fields of its reply. */
   prompts?: Record<string, unknown>;
+  /** The tokens of devices that needn't ask this user for a verification code. */
+  trusted?: string[];
 }
 
 const ADMINISTRATOR = 1;
@@ -45,5 +47,44 @@ export const users: User[] = [
     flags: 0,
     permissions: TECHNICIAN,
     variables: { firstName: 'Mia', lastName: 'Lindqvist', trade: 'Electrician', vehicle: 'Van 5' },
+  },
+  {
+    id: 33,
+    username: 'ravi',
+    password: 'copper',
+    name: 'Ravi Menon',
+    email: 'ravi@copperline.example',
+    passcode: '',
+    flags: 0,
+    permissions: TECHNICIAN,
+    variables: { firstName: 'Ravi', lastName: 'Menon', trade: 'Plumber', vehicle: 'Van 6' },
+    prompts: {
+      two_fa_required: 1,
+      two_fa_details: { status: { email: 'r***@copperline.example', phone_number: '*** *** 417' } },
+    },
+  },
+  {
+    id: 34,
+    username: 'lena',
+    password: 'summer',
+    name: 'Lena Fischer',
+    email: 'lena@copperline.example',
+    passcode: '',
+    flags: 0,
+    permissions: TECHNICIAN,
+    variables: { firstName: 'Lena', lastName: 'Fischer', trade: 'Electrician', vehicle: 'Van 7' },
+    prompts: { reset_password: 1, pw_length: 8, pw_complexity: 7 },
+  },
+  {
+    id: 35,
+    username: 'tom',
+    password: 'washer',
+    name: 'Tom Baker',
+    email: 'tom@copperline.example',
+    passcode: '',
+    flags: 0,
+    permissions: TECHNICIAN,
+    variables: { firstName: 'Tom', lastName: 'Baker', trade: 'Plumber', vehicle: 'Van 8' },
+    prompts: { multiSessionPrevention: true },
   },
 ];

@@ -7,16 +7,18 @@ import { update } from './db/layout/update';
 const SAVE_AFTER = 100;
 const SAVE_NEW_VERSION_AFTER = 3000;
 
-/** From the company's device management. It serves this run only and is never stored. */
-let managedPassword: string | undefined;
+/** It serves this run only and is never stored. */
+let passingPassword: string | undefined;
 
+export function usePassingPassword(password: string): void {
+  passingPassword = password;
+  myNS.settings.password = password;
+}
+
+/** The company's device management has set it. */
 export function useManagedPassword(password: string): void {
-  managedPassword = password;
-  Object.assign(myNS.settings, {
-    password,
-    passwordLength: password.length,
-    hasPassword: true,
-  });
+  usePassingPassword(password);
+  Object.assign(myNS.settings, { passwordLength: password.length, hasPassword: true });
 }
 
 /**
@@ -54,5 +56,5 @@ export function settingsSave(done?: () => void, failed?: (error: unknown) => voi
 /** What a record lacks stays in the store as it was. */
 function toStore(): Partial<Settings> {
   const { password, ...others } = myNS.settings;
-  return password === managedPassword ? others : myNS.settings;
+  return password === passingPassword ? others : myNS.settings;
 }

@@ -16,8 +16,11 @@ const tapLink = (className: string) => (): void =>
   document.querySelector<HTMLElement>(`.view-main .${className}`)?.click();
 
 function leaveSignIn(): void {
+  const step = document.querySelector<HTMLElement>('#login-page-2fa [data-back]');
   const signOn = document.getElementById('login-page-sso');
-  if (signOn?.checkVisibility()) signOn.querySelector<HTMLElement>('.sso-back-button')?.click();
+  if (step) step.click();
+  else if (signOn?.checkVisibility())
+    signOn.querySelector<HTMLElement>('.sso-back-button')?.click();
   else exitApp();
 }
 

@@ -1,6 +1,5 @@
 import { isOwnMessage } from '../core/own-message';
 import { myNS } from '../namespace';
-import { endUnwatchedSession } from '../pages/sign-in/missing-steps';
 import { currentSession } from '../records/session';
 import { sideScreens } from './components/side-screens';
 import { getRealtimeConfig } from './keys';
@@ -21,8 +20,7 @@ export function watchSignIns(): void {
 async function beginGuard(): Promise<void> {
   const { sessionListener: SessionListener } = sideScreens;
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
-  if (multiSessionPrevention !== true) return;
-  if (!SessionListener) return endUnwatchedSession();
+  if (multiSessionPrevention !== true || !SessionListener) return;
 
   const session = currentSession();
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);

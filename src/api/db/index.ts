@@ -1,3 +1,4 @@
+import { auth } from './auth';
 import { compliance } from './compliance';
 import { config } from './config';
 import { init, promiseExecuteQuery } from './connection';
@@ -29,6 +30,7 @@ const stores = {
   rebuild,
   destroy,
 
+  auth,
   config,
   session,
   table,

@@ -1,5 +1,6 @@
 import type { Transaction } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
+import { placeOfToken } from './auth';
 import { placeOf } from './user';
 
 /** Moves what older builds kept readable in tables to protected storage. */
@@ -20,6 +21,14 @@ export async function protectCredentials(tx: Transaction): Promise<void> {
       await protect(placeOf(Number(id), name), String(value));
       await tx.run(`UPDATE "user" SET "${name}" = '' WHERE "id" = ?`, [id]);
     }
+  }
+
+  const tokens = await tx.run<{ userID: number; token: string }>(
+    `SELECT "userID", "token" FROM "user_auth" WHERE "token" <> ''`,
+  );
+  for (const { userID, token } of tokens) {
+    await protect(placeOfToken(userID), token);
+    await tx.run(`UPDATE "user_auth" SET "token" = '' WHERE "userID" = ?`, [userID]);
   }
 }
 

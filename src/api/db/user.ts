@@ -40,7 +40,8 @@ const save = operation(
     tradingName: string,
     companyID: Id,
     username: string,
-    password: string,
+    /** Without one, what is kept stays. */
+    password: string | undefined,
     colourCode: string,
     securityKey: string | number,
     countryCode: string,
@@ -69,7 +70,7 @@ const save = operation(
       timezone,
     };
     await replaceRows(tx, 'user', [row]);
-    await secureStorage.set(placeOf(userID, 'password'), password);
+    if (password !== undefined) await secureStorage.set(placeOf(userID, 'password'), password);
     await secureStorage.set(placeOf(userID, 'securityKey'), kioskExitCode(securityKey));
   },
 );

@@ -20,6 +20,7 @@ import {
   credentialToStore,
   enterAccount,
 } from './sign-in-records';
+import { credentialFor } from './steps-left';
 
 /** The company server's answer; older servers write numbers as text. */
 export interface LoginReply extends Omit<Account, 'countryCode'> {
@@ -139,7 +140,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   enterAccount(known, credentials, kept, Number(account.__serverTime));
   myNS.settings.timezoneValue = account.timezoneValue;
   myNS.session.serverID = Number(account.serverID) || 0;
-  keepForOffLine(known, credentials, stored);
+  keepForOffLine(known, credentials, credentialFor(account, stored));
   announceSignIn(account.multiSessionPrevention);
   await Promise.all([saveSettings(), keepSignature(account).catch(log_error)]);
 }
@@ -168,7 +169,7 @@ async function keepSignature({ userID, signatureBase64 }: LoginReply): Promise<v
   else await dataFiles.write(path, `data:image/png;base64,${signatureBase64}`);
 }
 
-function keepForOffLine(account: Account, credentials: Credentials, password: string): void {
+function keepForOffLine(account: Account, credentials: Credentials, password?: string): void {
   user.save.query(
     account.userID,
     credentials.company,

@@ -50,17 +50,6 @@ test('people hear why such a sign-in was refused', async () => {
   );
 });
 
-test('a worker with a step left to take is signed out before an update is offered', async () => {
-  await signInWith({ two_fa_required: 1, update: 1 });
-  confirm.mockImplementation(async () => {
-    expect(myNS.session.userID).toBe('');
-    return 2;
-  });
-  await indexPage.loginProcess();
-  expect(alert).toHaveBeenCalledWith(expect.stringContaining('verification code'));
-  expect(openMenu).not.toHaveBeenCalled();
-});
-
 test.each<[string, Partial<SignedIn>, number, string[], boolean, boolean]>([
   ['must update', { force_update: 1, update: 1 }, 0, [FORCED], true, false],
   [

@@ -1,14 +1,20 @@
 import { log_error } from '../../api/log-error';
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
-import type { FederatedAccount } from '../../api/network/sign-in';
-import { login, loginResponse } from '../../api/network/sign-in';
+import { logOut } from '../../api/network/log-out';
+import {
+  type FederatedAccount,
+  login,
+  loginResponse,
+  type SignedIn,
+} from '../../api/network/sign-in';
+import { isAsked } from '../../core/values';
 import { myNS } from '../../namespace';
-import { loadedPage, pages } from '../../page-kit';
+import { loadedPage, loadPart, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
 import { signsInByItself } from '../../shell/start';
 import { doLogin } from './do-login';
-import { refuseUnfinishedSignIn } from './missing-steps';
 import tIndexPage from './tIndexPage.hbs';
 import { followUpdateNotice, isUpdateNotice, openUpdate } from './update-notice';
 
@@ -40,12 +46,15 @@ export const indexPage = {
   async loginProcess(): Promise<void> {
     const reply = loginResponse();
     if (!reply) return;
+    const { signal } = currentSession();
     indexPage.hasSignedOn = true;
     clearJobFilters();
-    const refusal = await refuseUnfinishedSignIn(reply);
     if (await followUpdateNotice(reply)) return;
-    if (refusal) await dialogs.alert(refusal);
-    else await doLogin();
+    const isDone = await takeSteps(reply);
+    if (signal.aborted) return;
+    if (isDone) return doLogin();
+    logOut();
+    indexPage.open();
   },
 
   /** A company may refuse a sign-in because the app is too old. */
@@ -55,6 +64,13 @@ export const indexPage = {
 
   openUpdate,
 };
+
+/** Whoever leaves a step, or can't have it, isn't signed in. */
+async function takeSteps(reply: SignedIn): Promise<boolean> {
+  if (!isAsked(reply.two_fa_required) && !isAsked(reply.reset_password)) return true;
+  const steps = await loadPart(() => import('./steps')).catch(log_error);
+  return steps ? steps.takeSteps(reply) : false;
+}
 
 /** A list that is out of order keeps nobody from signing in. */
 function clearJobFilters(): void {

@@ -32,7 +32,7 @@ export function LoginForm({
   signInOnMount = false,
 }: LoginFormProps): ReactElement {
   const [details, setDetails] = useState({ ...initialValue, password: '' });
-  const { loggingIn, handleLogin, Error: refusal } = useLogin();
+  const { loggingIn, handleLogin, Error: refusal, Drawer } = useLogin();
 
   useEffect(() => {
     if (signInOnMount) void handleLogin(details);
@@ -50,7 +50,7 @@ export function LoginForm({
   const isRemembered = details.company === company && details.username === username;
   const suggestedName = company === '' ? username : undefined;
 
-  return (
+  const form = (
     <Stack component="form" noValidate onSubmit={submit} spacing={2}>
       <Logo url={logoUrl} />
       <LabelledInput
@@ -97,5 +97,11 @@ export function LoginForm({
         {loggingIn ? <CircularProgress color="inherit" size={21} /> : 'Login'}
       </Button>
     </Stack>
+  );
+  return (
+    <>
+      {form}
+      {Drawer}
+    </>
   );
 }

@@ -6,7 +6,6 @@ import { logOut } from '../../api/network/log-out';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { indexPage } from '../../pages/sign-in';
-import { dialogs } from '../../platform/dialogs';
 import { defaultSession, defaultSettings } from '../../records';
 import { onboard } from '../../shell/onboard';
 import { quillavenInit } from '../../shell/start';
@@ -50,11 +49,11 @@ async function start(): Promise<void> {
 }
 
 /** On a fresh device, with a blank that the phone's keyboard has added. */
-async function signIn(): Promise<void> {
+async function signIn(name = 'sam', typed = 'spanner'): Promise<void> {
   await company.fill('copperline ');
   await username.click();
-  await userEvent.keyboard('sam');
-  await password.fill('spanner');
+  await userEvent.keyboard(name);
+  await password.fill(typed);
   await login.click();
 }
 
@@ -117,41 +116,79 @@ test('off line the device knows its workers by what was kept and by what they ty
   expect(await sentPasswords()).toHaveLength(1);
 });
 
-test.each([
-  ['an expired password', { reset_password: '1' }, 'password has expired'],
-  ['a verification code', { two_fa_required: true }, 'verification code'],
-  ['one device at a time', { multiSessionPrevention: true }, 'one device at a time'],
-])('a company that asks for %s lets nobody in yet', async (_, asked, advice) => {
-  const sam = { type: 'auth', post: 'login', company: 'copperline', username: 'sam' };
-  const form = new URLSearchParams({ ...sam, password: 'spanner' });
-  const reply = await (await fetch(server.address, { method: 'POST', body: form })).json();
-  await server.reply('auth', 'login', { body: { ...reply, ...asked } });
+const card = (name: string) => page.getByRole('dialog').getByRole('heading', { name });
+const code = page.getByLabelText('Code');
+const save = page.getByRole('button', { name: 'Save' });
 
-  await signIn();
-  await expect.element(message).toHaveTextContent(advice);
+test('a company may ask for a code, and trusts the device from then on', async () => {
+  const alert = vi.spyOn(window, 'alert').mockReturnValue();
+  await signIn('ravi', 'copper');
+  await page.getByRole('button', { name: 'Send code' }).first().click();
+  await code.fill('000000');
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('Unable to verify code.'));
+  expect(openMenu).not.toHaveBeenCalled();
+  await code.fill('123456');
+  await menuOpens();
+  expect((await server.requests('security', 'requestotp'))[0]?.fields.method).toBe('sms');
+
+  const rows = await api.db.promiseExecuteQuery('SELECT * FROM "user_auth"');
+  expect(rows).toEqual([{ userID: 33, token: '' }]);
+  leave();
+  await login.click();
+  await menuOpens();
+  expect(await server.requests('security', 'requestotp')).toHaveLength(1);
+});
+
+test('an expired password makes way for a new one, also off line', async () => {
+  await signIn('lena', 'summer');
+  const enter = async (text: string): Promise<void> => {
+    await page.getByLabelText('New Password').fill(text);
+    await page.getByLabelText('Re-type Password').fill(text);
+  };
+  await enter('ab');
+  await expect.element(save).toBeDisabled();
+  await enter('Winter!Lena');
+  await save.click();
+  await expect.element(page.getByText('Password cannot contain username.')).toBeVisible();
+  await enter('Winter!Coat');
+  await save.click();
+  await menuOpens();
+  expect(myNS.settings).toMatchObject({ password: KEPT_CREDENTIAL, passwordLength: 11 });
+
+  leave();
+  await login.click();
+  await menuOpens();
+  leave();
+  await offlineSwitch.click();
+  await password.fill('summer');
+  await login.click();
+  await expect.element(message).toHaveTextContent('Incorrect password entered.');
+  await password.fill('Winter!Coat');
+  await login.click();
+  await menuOpens();
+});
+
+test.each([
+  ['ravi', 'copper', 'Verification code required'],
+  ['lena', 'summer', 'Password expired'],
+])('who leaves a step is signed out, and off line too: %s', async (name, typed, title) => {
+  await signIn(name, typed);
+  await expect.element(card(title)).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(card(title)).not.toBeInTheDocument();
   expect(myNS.session).toMatchObject({ userID: '', companyID: '' });
 
   await offlineSwitch.click();
   await login.click();
   await expect.element(message).toHaveTextContent('Incorrect password entered.');
-  await start();
-  await expect.element(login).toBeVisible();
   expect(openMenu).not.toHaveBeenCalled();
 });
 
-test('a limit to one device that becomes known off line ends the work there too', async () => {
-  await signIn();
-  await menuOpens();
-  leave();
-  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  await server.reply('security', 'sessionProtection', { body: { data: true } });
-  await offlineSwitch.click();
-  await login.click();
-  await vi.waitFor(() =>
-    expect(alert).toHaveBeenCalledWith(expect.stringContaining('one device at a time')),
-  );
+test('a code that can be sent nowhere ends the sign-in in words', async () => {
+  await server.reply('auth', 'login', { body: { userID: 33, two_fa_required: true } });
+  await signIn('ravi', 'copper');
+  await expect.element(message).toHaveTextContent('retrieving your two-factor details');
   expect(myNS.session).toMatchObject({ userID: '', companyID: '' });
-  await expect.element(password).not.toHaveAttribute('placeholder', '*********');
 });
 
 test('who has no patience with a silent server changes the details or goes off line', async () => {

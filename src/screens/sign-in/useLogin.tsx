@@ -2,12 +2,26 @@ import Alert from '@mui/material/Alert';
 import { type ReactElement, useEffect, useRef, useState } from 'react';
 import type { SignedIn } from '../../api/network/sign-in';
 import { attrEncode } from '../../core/text';
+import { isAsked } from '../../core/values';
+import { loadPart } from '../../page-kit';
 import { doLogin } from '../../pages/sign-in/do-login';
-import { refuseUnfinishedSignIn } from '../../pages/sign-in/missing-steps';
-import { beginSession } from '../../records/session';
+import { beginSession, currentSession } from '../../records/session';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { Credentials, LoginResult } from '../../ui/adapters/types';
+import { useAppDrawer } from '../hooks/useAppDrawer';
 import { OFFLINE_MODE_SWITCHED } from '../offline-mode';
+
+const NO_DETAILS = 'There was a problem retrieving your two-factor details.';
+
+/** Draws a step; `taken` goes on behind it. */
+type Step = (taken: () => void) => ReactElement;
+
+const stepPanel = {
+  paper: {
+    elevation: 0,
+    sx: { width: '100%', maxWidth: 400, mx: 'auto', p: 1, bgcolor: 'transparent' },
+  },
+};
 
 /** Leads from the tap to the main menu, or to a message that says why not. */
 export function useLogin(): {
@@ -16,10 +30,13 @@ export function useLogin(): {
   handleLogin(details: Credentials): Promise<void>;
   /** The screen places it where its message belongs. */
   Error: ReactElement | null;
+  /** What the company asks for between sign-in and work comes up in it. */
+  Drawer: ReactElement;
 } {
   const [loggingIn, setLoggingIn] = useState(false);
   const [error, setError] = useState('');
-  const { login } = useAuthentication();
+  const { login, logout } = useAuthentication();
+  const { openDrawer, closeDrawer, Drawer } = useAppDrawer();
   const underWay = useRef<Credentials>(undefined);
 
   const end = (): void => {
@@ -37,12 +54,63 @@ export function useLogin(): {
     return () => window.removeEventListener(OFFLINE_MODE_SWITCHED, giveUp);
   }, []);
 
-  const goOn = async (result: LoginResult): Promise<void> => {
-    const refusal = result.success
-      ? await refuseUnfinishedSignIn(result.loginResponse as unknown as SignedIn)
-      : result.message;
-    if (refusal === undefined) await doLogin();
-    else setError(await formatted(refusal));
+  /** Tells whether the worker has taken the step, and not left it. */
+  const take = async (step: Step): Promise<boolean> => {
+    const { signal } = currentSession();
+    const isTaken = await new Promise<boolean>((resolve) => {
+      const onClose = (): void => resolve(false);
+      signal.addEventListener('abort', onClose, { once: true });
+      const DrawerOptions = { onClose, slotProps: stepPanel };
+      openDrawer(
+        step(() => resolve(true)),
+        { anchor: 'bottom', DrawerOptions },
+      );
+    });
+    closeDrawer();
+    return isTaken;
+  };
+
+  const checkReset = async (reply: SignedIn, username: string): Promise<boolean> => {
+    if (!isAsked(reply.reset_password)) return true;
+    const { ResetPassword } = await loadPart(() => import('./ResetPassword'));
+    return take((taken) => (
+      <ResetPassword
+        userID={reply.userID}
+        companyID={reply.companyID}
+        username={username}
+        passwordLength={Number(reply.pw_length) || 0}
+        passwordComplexity={Number(reply.pw_complexity) || 0}
+        onSuccess={taken}
+      />
+    ));
+  };
+
+  const check2fa = async (reply: SignedIn): Promise<boolean> => {
+    if (!isAsked(reply.two_fa_required)) return true;
+    const [{ needsCode }, { TwoFactor }] = await loadPart(() =>
+      Promise.all([import('../../pages/sign-in/steps/needs-code'), import('./TwoFactor')]),
+    );
+    if (!(await needsCode(reply))) return true;
+    const { email, phone_number } = reply.two_fa_details?.status ?? {};
+    if (email || phone_number) {
+      return take((taken) => <TwoFactor phone={phone_number} email={email} onSuccess={taken} />);
+    }
+    setError(NO_DETAILS);
+    return false;
+  };
+
+  const attempt = async (result: LoginResult, username: string): Promise<void> => {
+    if (!result.success) return setError(await formatted(result.message));
+    const reply = result.loginResponse as unknown as SignedIn;
+    const { signal } = currentSession();
+    let isDone = false;
+    try {
+      isDone = (await checkReset(reply, username)) && (await check2fa(reply));
+    } finally {
+      // Whoever leaves a step, or can't have it, isn't signed in.
+      if (!isDone && !signal.aborted) await logout();
+    }
+    if (isDone && !signal.aborted) await doLogin();
   };
 
   return {
@@ -54,7 +122,7 @@ export function useLogin(): {
       loadMenu();
       try {
         const result = await login(details);
-        if (details === underWay.current) await goOn(result);
+        if (details === underWay.current) await attempt(result, details.username);
       } finally {
         if (details === underWay.current) end();
       }
@@ -64,6 +132,7 @@ export function useLogin(): {
         <span dangerouslySetInnerHTML={{ __html: error }} />
       </Alert>
     ) : null,
+    Drawer,
   };
 }
 

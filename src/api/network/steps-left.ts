@@ -1,0 +1,41 @@
+import { type Id, isAsked, sameId } from '../../core/values';
+import { user } from '../db/user';
+import { log_error } from '../log-error';
+
+/** What a company may ask for between a sign-in and the work, by its name in the server's reply. */
+type Step = 'reset_password' | 'two_fa_required';
+
+interface Waiting {
+  userID: Id;
+  /** For signing in off line later. */
+  credential: string;
+  steps: Set<Step>;
+}
+
+let waiting: Waiting | undefined;
+
+/**
+ * The credential that may be stored for signing in off line: none as long as the worker has steps to
+ * take, so that nobody passes them by off line. Then the last step stores it.
+ */
+export function credentialFor(
+  reply: { userID: Id } & Partial<Record<Step, unknown>>,
+  credential: string,
+): string | undefined {
+  const asked = (['reset_password', 'two_fa_required'] as const).filter((step) =>
+    isAsked(reply[step]),
+  );
+  waiting = { userID: reply.userID, credential, steps: new Set(asked) };
+  return asked.length ? undefined : credential;
+}
+
+/** A worker has taken a step, which may have changed the credential. */
+export async function stepTaken(step: Step, userID: Id, credential?: string): Promise<void> {
+  const left = waiting && sameId(waiting.userID, userID) ? waiting : undefined;
+  left?.steps.delete(step);
+  if (left && credential !== undefined) left.credential = credential;
+  const password = credential ?? left?.credential;
+  if (left?.steps.size || password === undefined) return;
+  // The company has let the worker in; a device that can't store this keeps nobody from working.
+  await user.update.promise(userID, { password }).catch(log_error);
+}
