@@ -33,7 +33,7 @@ export default defineConfig({
     // The database engine finds its own .wasm file beside its module.
     exclude: ['@sqlite.org/sqlite-wasm'],
     // Loaded on first use; found only then, it would make an open page load anew.
-    include: ['pdfjs-dist', 'hash-wasm', 'fflate', 'dompurify'],
+    include: ['pdfjs-dist', 'hash-wasm', 'fflate', 'dompurify', 'pusher-js', 'yup'],
   },
   worker: { format: 'es' },
   build: {

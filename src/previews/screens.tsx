@@ -35,6 +35,7 @@ import { AppTheme } from '../screens/theme';
 import { Card } from '../ui/components/cards/Card';
 import { FlatCard } from '../ui/components/cards/FlatCard';
 import { SubHeading } from '../ui/components/forms/elements/SubHeading';
+import { UserForm } from '../ui/components/forms/UserForm';
 import { useDrawer } from '../ui/components/providers/DrawerProvider';
 import { Spa } from '../ui/components/spas/Spa';
 import { PanelPage } from '../ui/components/ui/PanelPage';
@@ -46,6 +47,7 @@ const text =
 const settings = <SettingsOutlined />;
 
 const previews: Record<string, () => ReactElement> = {
+  user: () => <UserForm onSubmit={console.log} />,
   cards: () => (
     <Stack component="ul" spacing={2} sx={{ p: 2, m: 0 }}>
       <Card

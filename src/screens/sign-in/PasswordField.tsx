@@ -1,8 +1,5 @@
-import VisibilityOff from '@mui/icons-material/VisibilityOffOutlined';
-import Visibility from '@mui/icons-material/VisibilityOutlined';
-import IconButton from '@mui/material/IconButton';
-import InputAdornment from '@mui/material/InputAdornment';
 import { type ReactElement, useState } from 'react';
+import { EyeButton } from '../../ui/components/forms/elements/EyeButton';
 import { LabelledInput } from '../../ui/components/forms/elements/LabelledInput';
 
 interface PasswordFieldProps {
@@ -14,20 +11,6 @@ interface PasswordFieldProps {
 
 export function PasswordField({ value, placeholder, onChange }: PasswordFieldProps): ReactElement {
   const [shown, setShown] = useState(false);
-  const eye = (
-    <InputAdornment position="end">
-      <IconButton
-        aria-label="Show password"
-        aria-pressed={shown}
-        edge="end"
-        // The cursor stays in the field, and a phone's keyboard stays open.
-        onMouseDown={(event) => event.preventDefault()}
-        onClick={() => setShown(!shown)}
-      >
-        {shown ? <VisibilityOff /> : <Visibility />}
-      </IconButton>
-    </InputAdornment>
-  );
   return (
     <LabelledInput
       label="Password"
@@ -36,7 +19,7 @@ export function PasswordField({ value, placeholder, onChange }: PasswordFieldPro
       value={value}
       placeholder={placeholder}
       onChange={({ target }) => onChange(target.value)}
-      endAdornment={eye}
+      endAdornment={<EyeButton shown={shown} onToggle={setShown} />}
       inputProps={{
         autoComplete: 'current-password',
         autoCapitalize: 'none',

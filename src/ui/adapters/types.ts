@@ -1,6 +1,7 @@
+import type { Dayjs } from 'dayjs';
 import type { Fields } from '../host-page';
 
-type Id = number | string;
+export type Id = number | string;
 
 /** As the sign-in form holds them; asterisks stand for the password that the device keeps. */
 export interface Credentials {
@@ -75,12 +76,78 @@ export interface LocationAdapter {
   read(id: Id, clientId: Id): Promise<AdapterLocation | undefined>;
 }
 
+/** A moment. A record that comes from the server has unix seconds in its place. */
+type DateValue = Dayjs | Date | number;
+
+/** An account of the company. 0 is the id of one that isn't stored yet. */
+export interface AdapterUserDef {
+  id?: Id;
+  /** One of the `userTypes`. */
+  userType?: Id;
+  name?: string;
+  email?: string;
+  /** Signs in with it. */
+  userName?: string;
+  password?: string;
+  newPassword?: string;
+  /** Tells the user of the new password by e-mail. */
+  emailPassword?: boolean;
+  phone?: string;
+  homePhone?: string;
+  jobTitle?: string;
+  homeAddress?: string;
+  startAddress?: string;
+  endAddress?: string;
+  emergencyName?: string;
+  emergencyPhone?: string;
+  dob?: DateValue | null;
+  startDate?: DateValue | null;
+  endDate?: DateValue | null;
+  /** Leaves kiosk mode. */
+  securityKey?: string;
+  notes?: string;
+  /** Photos are data addresses; false once the photo was removed. */
+  base64Photo?: string | false | null;
+  base64PhotoSmall?: string | false | null;
+  resetPhoto?: 'false' | 'reset';
+  groups?: readonly Id[];
+}
+
+export interface UserAdapter {
+  create(user: AdapterUserDef): Promise<AdapterUserDef>;
+  update(user: AdapterUserDef): Promise<unknown>;
+  read(id: Id): Promise<AdapterUserDef | undefined>;
+  /** The order of the client's tabs, and of the main menu; false when the server is out of reach. */
+  tabOrder(params: Fields): Promise<Fields | false>;
+  menuOrder(params: Fields): Promise<Fields | false>;
+  list?(): Promise<AdapterUserDef[]>;
+  delete?(ids: readonly Id[]): Promise<unknown>;
+  reset?(): Promise<AdapterUserDef[]>;
+}
+
+/** A group of users. */
+export interface GroupRow {
+  id: Id;
+  title: string;
+  /** "1" when new users join it. */
+  default?: Id;
+}
+
+export interface GroupAdapter {
+  create(): Promise<undefined>;
+  update(): Promise<undefined>;
+  list(): Promise<GroupRow[] | undefined>;
+  reset?(): Promise<GroupRow[]>;
+}
+
 /** What the adapters of a record type offer, whatever the environment. */
 export interface Adapters {
   appSettings: AppSettingsAdapter;
   authentication: AuthenticationAdapter;
   device: DeviceAdapter;
+  group: GroupAdapter;
   location: LocationAdapter;
+  user: UserAdapter;
 }
 
 export type AdapterOf<Type extends string> = Type extends keyof Adapters ? Adapters[Type] : object;

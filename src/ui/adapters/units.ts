@@ -24,6 +24,8 @@ export const units: Record<string, Record<string, Unit | undefined> | undefined>
     device: silent('toggleOffline', 'readVersion', 'readOffline'),
   },
   network: {
+    group: async () => new (await import('./network/group')).NetworkGroupAdapter(),
+    user: async () => new (await import('./network/user')).NetworkUserAdapter(),
     authentication: silent('login', 'logout', 'read'),
     device: silent('toggleOffline', 'readVersion', 'readOffline'),
   },

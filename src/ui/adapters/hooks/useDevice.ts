@@ -21,9 +21,10 @@ export default function useDevice(): DeviceAdapter & {
       return mode;
     },
     async toggleOffline() {
-      await withAdapter((adapter) => adapter.toggleOffline());
-      setOffline(!offline);
-      return !offline;
+      const answer: unknown = await withAdapter((adapter) => adapter.toggleOffline());
+      const mode = typeof answer === 'boolean' ? answer : !offline;
+      setOffline(mode);
+      return mode;
     },
     async readVersion() {
       const text = await withAdapter((adapter) => adapter.readVersion());

@@ -1,0 +1,21 @@
+import Box, { type BoxProps } from '@mui/material/Box';
+import type { ReactElement } from 'react';
+import { joinSx } from '../../sx';
+
+/** The buttons of a form. They stay at the foot of what scrolls. */
+export function ActionsBar({ sx, ...bar }: BoxProps): ReactElement {
+  const foot = {
+    position: 'sticky',
+    bottom: 0,
+    zIndex: 1,
+    display: 'flex',
+    justifyContent: 'end',
+    gap: 1,
+    width: '100%',
+    p: 2,
+    borderTop: 1,
+    borderColor: 'divider',
+    bgcolor: 'background.paper',
+  };
+  return <Box sx={joinSx(foot, sx)} {...bar} />;
+}
