@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { RealtimeHub } from './realtime-hub.ts';
 import { type SampleData, sampleData } from './sample/index.ts';
 import { ScriptedReplies } from './scripted-replies.ts';
 import type { Fields, SampleCompany, StoredFile } from './types.ts';
@@ -19,6 +20,7 @@ export class CompanyCopy implements SampleCompany {
   readonly requests: LoggedRequest[] = [];
   readonly scripted = new ScriptedReplies();
   readonly stored: StoredFile[] = [];
+  readonly hub = new RealtimeHub(this);
   /** Names of the files for which an upload address was handed out, by the address's signature. */
   readonly uploadNames = new Map<string, string>();
 

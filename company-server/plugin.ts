@@ -1,7 +1,11 @@
+import type { EventEmitter } from 'node:events';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
 import type { Connect, Plugin } from 'vite';
 import { CompanyCopy } from './company-copy.ts';
 import { answerCommand } from './gateway.ts';
 import { listener } from './http.ts';
+import { signInPage } from './sign-in-page.ts';
 import { answerFile } from './static-files.ts';
 import { openStorage, type Storage } from './storage.ts';
 import { answerTest } from './test-desk.ts';
@@ -13,7 +17,7 @@ const MAIN = 'main';
 
 interface Host {
   middlewares: Connect.Server;
-  httpServer: { once(event: 'close', done: () => void): unknown } | null;
+  httpServer: Pick<EventEmitter, 'on' | 'once'> | null;
 }
 
 /**
@@ -43,9 +47,18 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
     const { id, path } = route(url.pathname);
     const company = companyCopy(id, url.origin);
     if (path.startsWith('file/')) return answerFile(path.slice(5), url, company);
+    if (path.startsWith('appsignin/')) return signInPage(url, company);
     if (path.startsWith('~/')) return answerTest(request, url, path.slice(2), company);
     return answerCommand(request, company);
   });
+
+  const connect = (request: IncomingMessage, socket: Duplex, head: Buffer): void => {
+    const address = new URL(request.url ?? '', `http://${request.headers.host}`);
+    if (!address.pathname.startsWith(ROOT)) return;
+    const { id, path } = route(address.pathname);
+    if (path.startsWith('app/')) companyCopy(id, address.origin).hub.connect(request, socket, head);
+  };
+  httpServer?.on('upgrade', connect);
 
   middlewares.use((request, response, next) => {
     const path = request.url ?? '';
@@ -56,7 +69,7 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
 
 /** The development server offers our own source files under the same addresses. */
 const isOurs = (method = '', path: string): boolean =>
-  method === 'POST' || /^([^/]+\/)?(file|~)\//.test(path.slice(ROOT.length));
+  method === 'POST' || /^([^/]+\/)?(file|appsignin|~)\//.test(path.slice(ROOT.length));
 
 const isLarge = (id: string): boolean =>
   id.startsWith('large') || (id === MAIN && process.env.SAMPLE_COMPANY === 'large');
@@ -64,7 +77,7 @@ const isLarge = (id: string): boolean =>
 /** Splits an address into the copy's id and what lies below it. */
 function route(pathname: string): { id: string; path: string } {
   const path = pathname.slice(ROOT.length);
-  if (/^($|file\/|~\/)/.test(path)) return { id: MAIN, path };
+  if (/^($|app\/|appsignin\/|file\/|~\/)/.test(path)) return { id: MAIN, path };
   const [id = '', ...steps] = path.split('/');
   return { id, path: steps.join('/') };
 }

@@ -63,21 +63,26 @@ export async function newPhone(): Promise<Phone> {
 export const tap = (page: Page, name: string | RegExp): Promise<void> =>
   page.getByRole('button', { name }).click();
 
-/** The main menu, as Sam of the sample company sees it. */
-export const greeting = (page: Page): Promise<void> =>
-  page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
+/** The main menu, as the worker of the sample company sees it. */
+export const greeting = (page: Page, name = 'sam'): Promise<void> =>
+  page.getByRole('heading', { name: `Hello, ${name}` }).waitFor();
 
-/** Goes through the welcome of a new phone, and signs Sam in. */
-export async function signIn(page: Page, address: string): Promise<void> {
+/** Goes through the welcome of a new phone, and signs in. */
+export async function signIn(
+  page: Page,
+  address: string,
+  name = 'sam',
+  password = 'spanner',
+): Promise<void> {
   await page.goto(address);
   for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
     await tap(page, step);
   }
   await page.getByLabel('Company').fill('copperline');
-  await page.getByLabel('Username').fill('sam');
-  await page.getByRole('textbox', { name: 'Password' }).fill('spanner');
+  await page.getByLabel('Username').fill(name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(password);
   await tap(page, 'Login');
-  await greeting(page);
+  await greeting(page, name);
 }
 
 /** Signs in again without the server. */

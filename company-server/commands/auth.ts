@@ -31,7 +31,8 @@ const login: Command = (fields, company) => {
   };
 };
 
-function signedIn(fields: Fields, { data }: SampleCompany): User | undefined {
+/** The user whose company, name and password these are. */
+export function signedIn(fields: Fields, { data }: SampleCompany): User | undefined {
   const user = data.users.find(({ username }) => username === fields.username);
   const isOurs = String(fields.company).toLowerCase() === data.company.code;
   if (!isOurs || !user) return undefined;

@@ -1,5 +1,6 @@
 import { withRecord } from '../company-tables.ts';
 import { type Entry, find, remove, save, search } from '../entries.ts';
+import { ADMINISTRATOR } from '../sample/users.ts';
 import type { Command, Family, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
 
@@ -52,9 +53,14 @@ const entriesOf = (
   );
 };
 
-/** Nothing is switched on for this company alone. */
+/** What the company's server has switched on. The interval is in seconds. */
+const switchedOn: Record<string, unknown> = {
+  MULTI_SESSION_PREVENTION: 1,
+  MULTI_SESSION_PREVENTION_DEBOUNCE: 60,
+};
+
 const environmentFlags: Command = ({ flag }) =>
-  Object.fromEntries([flag].flat().map((name) => [name, false]));
+  Object.fromEntries([flag].flat().map((name) => [name, switchedOn[String(name)] ?? false]));
 
 export const companyFamilies: Record<string, Family> = {
   user: {
@@ -71,7 +77,12 @@ export const companyFamilies: Record<string, Family> = {
     }),
     reset: resetPassword,
   },
-  system: { environmentFlag: environmentFlags },
+  dbtable: {
+    user_permissions: (fields, company) => ({
+      data: { userUserCreate: workerOf(fields, company).flags === ADMINISTRATOR },
+    }),
+  },
+  system: { environmentFlag: environmentFlags, metric: () => ({}) },
   resource: {
     edit: ({ id, name, desc }, { data }) => {
       save(attachmentsWith(id, data), id, { name, description: desc });

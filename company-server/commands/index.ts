@@ -10,7 +10,7 @@ import { lead } from './lead.ts';
 import { note } from './note.ts';
 import { request, upload } from './request.ts';
 import { resumeForm } from './resume.ts';
-import { security } from './security.ts';
+import { security, universal } from './security.ts';
 import { integrate, settings } from './settings.ts';
 import { sync } from './sync.ts';
 
@@ -18,6 +18,7 @@ import { sync } from './sync.ts';
 export const families: Record<string, Family> = {
   auth,
   security,
+  universal,
   form,
   'form/resume': resumeForm,
   request,

@@ -1,5 +1,7 @@
+import { channelProof } from '../realtime-hub.ts';
 import type { Command, Family } from '../types.ts';
 import { workerOf } from '../worker.ts';
+import { signedIn } from './auth.ts';
 
 /** The one-time code that every text message and e-mail of the sample company brings. */
 const CODE = '123456';
@@ -25,3 +27,15 @@ export const security: Family = {
   requestotp: () => ({}),
   verifyotp: verify,
 };
+
+/** Lets a device into the channel of its own worker. */
+const authoriseChannel: Command = (fields, company) => {
+  const { socket_id, channel_name } = fields;
+  const user = signedIn(fields, company);
+  const isOwn = user && String(channel_name).startsWith(`private-user-${user.id}-`);
+  return isOwn
+    ? { auth: channelProof(company, socket_id, channel_name) }
+    : { error: 'This channel belongs to somebody else.' };
+};
+
+export const universal: Family = { pusher_auth: authoriseChannel };

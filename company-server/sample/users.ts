@@ -19,7 +19,7 @@ export interface User {
   trusted?: string[];
 }
 
-const ADMINISTRATOR = 1;
+export const ADMINISTRATOR = 1;
 
 /** Forms, jobs, documents, contacts, calendar, timesheet, leads, tasks, and the own diary entries. */
 const TECHNICIAN = 0x400ff;
@@ -82,7 +82,7 @@ export const users: User[] = [
     name: 'Tom Baker',
     email: 'tom@copperline.example',
     passcode: '',
-    flags: 0,
+    flags: ADMINISTRATOR,
     permissions: TECHNICIAN,
     variables: { firstName: 'Tom', lastName: 'Baker', trade: 'Plumber', vehicle: 'Van 8' },
     prompts: { multiSessionPrevention: true },

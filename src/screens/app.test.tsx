@@ -4,8 +4,19 @@ import { logOut } from '../api/network/log-out';
 import { myNS, quillaven } from '../namespace';
 import { pages } from '../page-kit';
 import { freshDevice } from '../testing/device';
+import type { SessionListenerProps } from '../ui/components/session/SessionListener';
 import { mountables, mountScreen } from './app';
-import { sideScreens } from './components/side-screens';
+import { switchOfflineMode } from './offline-mode';
+
+vi.mock('../ui/components/session/SessionListener', async () => {
+  const { useEffect } = await import('react');
+  return {
+    SessionListener({ pusherChannel, requestParams }: SessionListenerProps) {
+      useEffect(() => () => window.postMessage({ type: 'unmountSessionListener' }), []);
+      return <p>{`${pusherChannel} for ${requestParams?.username}`}</p>;
+    },
+  };
+});
 
 const gone = vi.fn();
 
@@ -70,11 +81,6 @@ test('an unknown key is the caller’s mistake', () => {
 });
 
 test('devices of one worker hear of each other from sign-in to log-out, by our own messages', async () => {
-  const { useEffect } = await import('react');
-  sideScreens.sessionListener = ({ pusherChannel, requestParams }) => {
-    useEffect(() => () => window.postMessage({ type: 'unmountSessionListener' }), []);
-    return <p>{`${pusherChannel} for ${requestParams.username}`}</p>;
-  };
   const listener = page.getByText('private-user-42-environment-DEV for sam');
   Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
@@ -99,6 +105,12 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
   await expect.element(next).toBeVisible();
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect([listener.elements().length, next.elements().length]).toEqual([0, 1]);
+
+  // Off line they can't hear of each other.
+  switchOfflineMode(true);
+  await expect.element(next).not.toBeInTheDocument();
+  switchOfflineMode(false);
+  await expect.element(next).toBeVisible();
   logOut();
   await expect.element(next).not.toBeInTheDocument();
   frame.remove();

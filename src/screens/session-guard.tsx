@@ -1,8 +1,10 @@
 import { isOwnMessage } from '../core/own-message';
-import { myNS } from '../namespace';
+import { isOn, isSetId } from '../core/values';
+import { myNS, quillavenState } from '../namespace';
 import { currentSession } from '../records/session';
-import { sideScreens } from './components/side-screens';
+import { keepPaused } from '../ui/components/session/pause';
 import { getRealtimeConfig } from './keys';
+import { OFFLINE_MODE_SWITCHED } from './offline-mode';
 
 let endGuard = (): void => {};
 
@@ -14,18 +16,26 @@ export function watchSignIns(): void {
     if (type === 'loginSuccess') void beginGuard();
     if (type === 'unmountSessionListener') endGuard();
   });
+  // Off line the devices can't hear of each other.
+  window.addEventListener(OFFLINE_MODE_SWITCHED, () => {
+    endGuard();
+    void beginGuard();
+  });
 }
 
 /** A guard lasts as long as the session, however that ends. */
 async function beginGuard(): Promise<void> {
-  const { sessionListener: SessionListener } = sideScreens;
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
-  if (multiSessionPrevention !== true || !SessionListener) return;
+  if (multiSessionPrevention !== true || !isSetId(userID)) return;
+  if (isOn(quillavenState.offlineMode)) return;
 
   const session = currentSession();
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
-  const { company, username, password } = myNS.loginDetails;
-  const { clearSlot, drawScreen } = await import('./draw-screen');
+  const { company, username } = myNS.loginDetails;
+  const [{ SessionListener }, { clearSlot, drawScreen }] = await Promise.all([
+    import('../ui/components/session/SessionListener'),
+    import('./draw-screen'),
+  ]);
   endGuard();
   await farewellHeard();
   if (session.signal.aborted) return;
@@ -37,16 +47,30 @@ async function beginGuard(): Promise<void> {
     clearSlot(slot);
     slot.remove();
   };
-  session.signal.addEventListener('abort', endGuard, { once: true });
+  const signOut = (): void => {
+    endGuard();
+    keepPaused(false);
+  };
+  session.signal.addEventListener('abort', signOut, { once: true });
+  const requestParams = {
+    company,
+    username,
+    // Another one after the worker has replaced an expired one.
+    get password() {
+      return myNS.loginDetails.password;
+    },
+  };
   drawScreen(
     slot,
     <SessionListener
       pusherKey={appKey}
       pusherCluster={cluster}
       pusherChannel={channel}
+      // Without a key to the hosted service, the company server runs one itself.
+      pusherAddress={appKey ? undefined : domain}
       domain={domain}
       listenForWindowFocus
-      requestParams={{ company, username, password }}
+      requestParams={requestParams}
     />,
   );
 }

@@ -45,6 +45,21 @@ test("a tap beside the drawers closes the upper one, and the page's title comes 
   await page.viewport(412, 860);
 });
 
+test('a back press closes the upper drawer, and reaches the page once there is none', async () => {
+  const { current } = await showHook(useDrawer);
+  const leavePage = vi.fn();
+  document.addEventListener('backbutton', leavePage);
+  const goBack = (): unknown => document.dispatchEvent(new Event('backbutton'));
+  current.openDrawer(<p>Client</p>);
+  await expect.element(page.getByText('Client')).toBeVisible();
+  goBack();
+  await expect.element(page.getByText('Client')).not.toBeInTheDocument();
+  expect(leavePage).not.toHaveBeenCalled();
+  goBack();
+  expect(leavePage).toHaveBeenCalledOnce();
+  document.removeEventListener('backbutton', leavePage);
+});
+
 test('a menu opens above its drawer, however high that lies', async () => {
   const { current } = await showHook(useDrawer);
   const choice = (

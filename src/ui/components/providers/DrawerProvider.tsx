@@ -1,4 +1,4 @@
-import { createContext, type ReactElement, type ReactNode, useContext } from 'react';
+import { createContext, type ReactElement, type ReactNode, useContext, useEffect } from 'react';
 import { type Drawers, useDrawerStack } from './drawer-stack';
 import { StackedDrawer } from './StackedDrawer';
 
@@ -16,6 +16,21 @@ export const useDrawer = (): Drawers => useContext(DrawerContext);
 
 export function DrawerProvider({ children }: { children?: ReactNode }): ReactElement {
   const [drawers, remove] = useDrawerStack();
+  const { closeDrawer } = drawers;
+  const isOpen = drawers.stack.some(({ open }) => open);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const goBack = (press: Event): void => {
+      // The device's own dialogs lie above everything.
+      if (document.querySelector('dialog:modal')) return;
+      press.stopImmediatePropagation();
+      closeDrawer();
+    };
+    document.addEventListener('backbutton', goBack, { capture: true });
+    return () => document.removeEventListener('backbutton', goBack, { capture: true });
+  }, [isOpen, closeDrawer]);
+
   return (
     <DrawerContext value={drawers}>
       {children}

@@ -1,0 +1,124 @@
+import type { ReactElement } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { sampleCompany, type TestCompany } from '../../../testing/company';
+import { showScreen } from '../../../testing/show-screen';
+import { ENVIRONMENT_APP, setEnvironment } from '../../adapters/adapter';
+import { getDeviceUuid } from '../../helpers/device-uuid';
+import { hostPage } from '../../host-page';
+import { type Channel, joinChannel } from '../../network/realtime';
+import { SessionListener } from './SessionListener';
+
+const name = 'private-user-35-environment-PROD';
+const tom = { company: 'copperline', username: 'tom', password: 'washer' };
+const goOn = page.getByRole('button', { name: 'Continue on this device' });
+
+let company: TestCompany;
+let heard: unknown[];
+let phone: Channel;
+
+/** Another device of the same worker. */
+function joinWithPhone(): Promise<Channel> {
+  return new Promise((resolve) => {
+    const channel = joinChannel({
+      ...{ key: '', cluster: 'ap4', address: company.address, name },
+      authorise: async (connection) => {
+        const command = { type: 'universal', post: 'pusher_auth', ...connection, ...tom };
+        const body = new URLSearchParams(command);
+        return (await fetch(company.address, { method: 'POST', body })).json();
+      },
+      onJoined: () => resolve(channel),
+      hear: { 'client-user-active': (sender) => heard.push(sender) },
+    });
+  });
+}
+
+beforeEach(async () => {
+  localStorage.clear();
+  heard = [];
+  company = await sampleCompany();
+  hostPage.myNS = { config: { server: company.address }, session: {} };
+  phone = await joinWithPhone();
+  // The page of a test stands in a frame, where nothing is shown.
+  vi.stubGlobal('parent', window);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  phone.leave();
+});
+
+const listener = (): ReactElement => (
+  <SessionListener
+    pusherChannel={name}
+    pusherKey=""
+    pusherCluster="ap4"
+    pusherAddress={company.address}
+    domain={company.address}
+    requestParams={tom}
+  />
+);
+
+test('of two devices the one that was used last goes on', async () => {
+  showScreen(listener());
+  const own = { uuid: getDeviceUuid() };
+  await expect.poll(() => heard).toEqual([own]);
+
+  phone.send('client-user-active', own);
+  phone.send('client-user-active', { uuid: 'phone' });
+  await expect.element(goOn).toBeVisible();
+  expect(localStorage.getItem('qlvShowOverlay')).toBe('1');
+  window.dispatchEvent(new Event('focus'));
+  expect(heard).toHaveLength(1);
+
+  await goOn.click();
+  await expect.element(goOn).not.toBeInTheDocument();
+  expect(localStorage.getItem('qlvShowOverlay')).toBeNull();
+  await expect.poll(() => heard).toEqual([own, own]);
+});
+
+test('a sign-out of this page ends the watch, once; other pages have no say', async () => {
+  localStorage.setItem('qlvShowOverlay', '1');
+  const farewells: unknown[] = [];
+  const hear = ({ data }: MessageEvent): unknown =>
+    data?.type === 'unmountSessionListener' && farewells.push(data);
+  window.addEventListener('message', hear);
+  showScreen(listener());
+  await expect.element(goOn).toBeVisible();
+
+  const frame = document.createElement('iframe');
+  frame.srcdoc = `<script>parent.postMessage('logoutSuccess', '*')</script>`;
+  frame.setAttribute('sandbox', 'allow-scripts');
+  const arrived = new Promise((resolve) => window.addEventListener('message', resolve));
+  document.body.append(frame);
+  await arrived;
+  await expect.element(goOn).toBeVisible();
+
+  window.postMessage('logoutSuccess');
+  await expect.element(goOn).not.toBeInTheDocument();
+  await expect.poll(() => farewells).toHaveLength(1);
+  phone.send('client-user-active', { uuid: 'phone' });
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(localStorage.getItem('qlvShowOverlay')).toBeNull();
+  // A paused device hasn't said that it is in use.
+  expect(heard).toEqual([]);
+  window.removeEventListener('message', hear);
+  frame.remove();
+});
+
+test('the explanation offers further accounts to those who may add them', async () => {
+  const reply = { body: { data: { userUserCreate: true } } };
+  await company.reply('dbtable', 'user_permissions', reply);
+  localStorage.setItem('qlvShowOverlay', '1');
+  setEnvironment(ENVIRONMENT_APP);
+  showScreen(listener());
+  await page.getByRole('button', { name: 'Why am I seeing this?' }).click();
+  await page.getByRole('button', { name: 'Add User' }).click();
+  await page.getByLabelText(/^Name/).fill('Ana');
+  await page.getByLabelText(/^Email/).fill('ana@copperline.example');
+  await page.getByLabelText(/^Username/).fill('ana');
+  await page.getByLabelText(/^Password/).fill('hammer');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.element(page.getByText("Users can't be added in the app.")).toBeVisible();
+  await expect.element(page.getByLabelText(/^Name/)).not.toBeInTheDocument();
+  localStorage.clear();
+});

@@ -1,0 +1,30 @@
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone, type Phone, signIn, tap } from './phone';
+
+const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue on this device' });
+
+async function tomsPhone(): Promise<Phone> {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, inject('pageAddress'), 'tom', 'washer');
+  return phone;
+}
+
+test('a worker goes on with one device at a time, also after a restart', async () => {
+  const first = await tomsPhone();
+  const second = await tomsPhone();
+  await paused(first).waitFor();
+
+  await tap(first.page, 'Continue on this device');
+  await paused(second).waitFor();
+  await second.restart();
+  await second.page.goto(inject('pageAddress'));
+  await paused(second).waitFor();
+  expect(await paused(first).count()).toBe(0);
+
+  await tap(first.page, 'Log out');
+  await tap(second.page, 'Continue on this device');
+  await tap(first.page, 'Login');
+  await paused(second).waitFor();
+  expect(await paused(first).count()).toBe(0);
+});
