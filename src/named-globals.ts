@@ -26,6 +26,9 @@ import {
   selectValueOrFirst,
 } from './page-kit';
 import { formloader } from './pages/form-loader';
+import { sso } from './pages/sign-in/sso';
+import { auth } from './pages/sign-in/steps/auth';
+import { passwordreset } from './pages/sign-in/steps/password-reset';
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
 import { mountables, mountScreen } from './screens/app';
@@ -142,7 +145,11 @@ export const namedGlobals = {
 export type NamedGlobals = typeof namedGlobals;
 
 /** Services with screens of their own, beside those in `api`. */
-const shellServices = { ...attachments, client: recordPickers, formloader, onboard, syncbar };
+const shellServices = {
+  ...attachments,
+  client: recordPickers,
+  ...{ auth, formloader, onboard, passwordreset, sso, syncbar },
+};
 
 export function giveNames(): void {
   Object.assign(window, namedGlobals);

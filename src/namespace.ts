@@ -17,6 +17,9 @@ import type { FormMembers } from './form/members';
 import type { AnswerData, Definition, DefinitionMaps, LastChoice } from './form/types';
 import type { NamedGlobals } from './named-globals';
 import type { formloader } from './pages/form-loader';
+import type { sso } from './pages/sign-in/sso';
+import type { auth } from './pages/sign-in/steps/auth';
+import type { passwordreset } from './pages/sign-in/steps/password-reset';
 import type { PageObjects } from './pages/table';
 import type { MyNS } from './records';
 import type { attachments } from './shell/attachments';
@@ -39,9 +42,12 @@ export interface Quillaven {
 
 /** Services with a popup of their own, which the shell adds. */
 interface ShellServices extends Partial<typeof attachments> {
+  auth?: typeof auth;
   formloader?: typeof formloader;
   client?: typeof recordPickers;
   onboard?: typeof onboard;
+  passwordreset?: typeof passwordreset;
+  sso?: typeof sso;
   syncbar?: typeof syncbar;
   helper: { map?: typeof map };
 }

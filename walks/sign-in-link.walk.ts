@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { newPhone } from './phone';
+import { greeting, newPhone, tap } from './phone';
 
 test('a link of a federated sign-in signs in, and only once', async () => {
   const phone = await newPhone();
@@ -20,4 +20,36 @@ test('a link of a federated sign-in signs in, and only once', async () => {
   // From here on the page signs in by itself, with the remembered account.
   await expect.poll(userID).toBe(31);
   expect(links).toHaveLength(1);
+});
+
+test("the company's sign-in page hands an account over, and only that page", async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await page.goto(inject('pageAddress'));
+  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
+    await tap(page, step);
+  }
+  await tap(page, 'Other Sign In Methods');
+  await tap(page, 'Sign In With Microsoft');
+  await page.getByLabel('Login Code').fill('copperline');
+  const [provider] = await Promise.all([page.waitForEvent('popup'), tap(page, 'Continue')]);
+
+  // Another page comes up in that window and pretends to be the company's.
+  const elsewhere = 'https://provider.example/';
+  await provider.route(elsewhere, (route) => route.fulfill({ body: 'Elsewhere' }));
+  await provider.waitForURL(/appsignin/);
+  await provider.evaluate((address) => location.assign(address), elsewhere);
+  await provider.waitForURL(elsewhere);
+  await provider.evaluate(() =>
+    window.opener.postMessage({ action: 'signOn', u: 'copperline', a: 'sam' }, '*'),
+  );
+  await provider.evaluate(() => history.back());
+  await tap(provider, 'Mia Lindqvist');
+  await greeting(page, 'mia');
+
+  await tap(page, 'Log out');
+  await expect.poll(() => page.getByLabel('Company').inputValue()).toBe('');
+  const { ssoToken, signOnType } = await page.evaluate(() => ({ ...window.myNS?.settings }));
+  expect([ssoToken, signOnType]).toEqual(['', '']);
 });

@@ -2,6 +2,12 @@ export interface BrowserWindow {
   close(): void;
 }
 
+export interface PageMessage {
+  data: unknown;
+  /** The address, or the origin, of the page that has sent it. */
+  from: string;
+}
+
 const LOOK_EVERY = 250;
 
 /**
@@ -24,6 +30,35 @@ export const inAppBrowser = {
     return {
       close() {
         clearInterval(look);
+        opened.close();
+      },
+    };
+  },
+
+  /**
+   * Shows a page without an address bar and hears what is posted to the app from that window, whoever
+   * is on show there. A native container can begin without what it keeps of earlier visits; a browser
+   * leaves that to the person.
+   */
+  converse(
+    address: string,
+    onMessage: (message: PageMessage) => void,
+    _options: { clearCache: boolean },
+  ): BrowserWindow | undefined {
+    const opened = window.open(address, '_blank', 'popup,location=no');
+    if (!opened) return;
+    const hear = ({ source, origin, data }: MessageEvent): void => {
+      if (source === opened) onMessage({ data, from: origin });
+    };
+    const end = (): void => {
+      clearInterval(look);
+      window.removeEventListener('message', hear);
+    };
+    const look = setInterval(() => opened.closed && end(), LOOK_EVERY);
+    window.addEventListener('message', hear);
+    return {
+      close() {
+        end();
         opened.close();
       },
     };

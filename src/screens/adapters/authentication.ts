@@ -45,6 +45,7 @@ export const authentication: AuthenticationAdapter = {
 
   async logout() {
     logOut();
+    useNSStore.getState().setSettingsFromNS();
     useNSStore.getState().setSessionFromNS();
   },
 };

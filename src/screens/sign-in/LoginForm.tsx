@@ -1,11 +1,10 @@
-import Button from '@mui/material/Button';
 import Checkbox from '@mui/material/Checkbox';
-import CircularProgress from '@mui/material/CircularProgress';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import Stack from '@mui/material/Stack';
 import { type FormEvent, type ReactElement, useEffect, useState } from 'react';
 import type { Credentials } from '../../ui/adapters/types';
 import { LabelledInput } from '../../ui/components/forms/elements/LabelledInput';
+import { LoginButton } from './LoginButton';
 import { Logo } from './Logo';
 import { PasswordField } from './PasswordField';
 import { useLogin } from './useLogin';
@@ -33,6 +32,13 @@ export function LoginForm({
 }: LoginFormProps): ReactElement {
   const [details, setDetails] = useState({ ...initialValue, password: '' });
   const { loggingIn, handleLogin, Error: refusal, Drawer } = useLogin();
+
+  const [known, setKnown] = useState(initialValue);
+  if (known !== initialValue) {
+    // The account that stood here is forgotten.
+    setKnown(initialValue);
+    setDetails({ ...initialValue, password: '' });
+  }
 
   useEffect(() => {
     if (signInOnMount) void handleLogin(details);
@@ -88,14 +94,7 @@ export function LoginForm({
         />
       </div>
       {refusal}
-      <Button
-        type="submit"
-        variant="contained"
-        size="large"
-        aria-label={loggingIn ? 'Signing in' : undefined}
-      >
-        {loggingIn ? <CircularProgress color="inherit" size={21} /> : 'Login'}
-      </Button>
+      <LoginButton loggingIn={loggingIn} />
     </Stack>
   );
   return (

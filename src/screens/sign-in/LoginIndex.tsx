@@ -4,10 +4,10 @@ import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { SignInDetails } from '../../ui/adapters/types';
-import { sideScreens } from '../components/side-screens';
 import { useNSStore } from '../stores/useNSStore';
 import { LoginForm } from './LoginForm';
 import { LoginPage } from './LoginPage';
+import { SSO } from './SSO';
 
 const freshDetails: SignInDetails = {
   company: '',
@@ -49,11 +49,11 @@ export function LoginIndex({ signInOnMount = false }: LoginIndexProps): ReactEle
   }, []);
 
   if (!details) return null;
-  const { signIn: OtherSignIn } = sideScreens;
+  const readAgain = (): void => void read().then(setDetails, log_error);
   return (
     <LoginPage
       initialValue={details}
-      ssoForm={OtherSignIn && <OtherSignIn initialValue={details} logoUrl={logoUrl} />}
+      ssoForm={<SSO initialValue={details} logoUrl={logoUrl} onForget={readAgain} />}
       loginForm={
         <LoginForm initialValue={details} logoUrl={logoUrl} signInOnMount={signInOnMount} />
       }

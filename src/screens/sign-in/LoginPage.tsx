@@ -11,8 +11,8 @@ import { TwoUpLayout } from '../components/TwoUpLayout';
 
 interface LoginPageProps {
   loginForm: ReactElement;
-  /** The other ways to sign in, where there are any. */
-  ssoForm?: ReactElement;
+  /** The other ways to sign in. */
+  ssoForm: ReactElement;
   initialValue: SignInDetails;
 }
 
@@ -55,7 +55,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
     display: 'flex',
     flexDirection: 'column',
     width: '100%',
-    maxWidth: { sm: 448, md: ssoForm ? 880 : 448 },
+    maxWidth: { sm: 448, md: 880 },
     m: { sm: 'max(16px, 18dvh - 96px) auto auto' },
     bgcolor: { xs: 'transparent', sm: 'background.paper' },
     boxShadow: { sm: 'var(--shadow)' },
@@ -63,27 +63,21 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
   return (
     <Box component="main" sx={ground}>
       <Paper elevation={0} sx={card}>
-        {ssoForm ? (
-          <TwoUpLayout
-            left={<Box sx={pane}>{loginForm}</Box>}
-            right={<Box sx={pane}>{ssoForm}</Box>}
-            rightActive={rightActive}
-            leftProps={{ sx: { flexBasis: { md: '50%' } } }}
-          />
-        ) : (
-          <Box sx={pane}>{loginForm}</Box>
-        )}
+        <TwoUpLayout
+          left={<Box sx={pane}>{loginForm}</Box>}
+          right={<Box sx={pane}>{ssoForm}</Box>}
+          rightActive={rightActive}
+          leftProps={{ sx: { flexBasis: { md: '50%' } } }}
+        />
         <Box component="footer" sx={footer}>
-          {ssoForm && (
-            <Button
-              startIcon={rightActive && <ArrowBack />}
-              endIcon={!rightActive && <ArrowForward />}
-              onClick={() => setRightActive(!rightActive)}
-              sx={{ display: { md: 'none' }, flex: 'none' }}
-            >
-              {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
-            </Button>
-          )}
+          <Button
+            startIcon={rightActive && <ArrowBack />}
+            endIcon={!rightActive && <ArrowForward />}
+            onClick={() => setRightActive(!rightActive)}
+            sx={{ display: { md: 'none' }, flex: 'none' }}
+          >
+            {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
+          </Button>
           <FixedFooterIconsOnly showUpdates showOffline />
         </Box>
       </Paper>

@@ -47,6 +47,7 @@ export function ResetPassword({
 }: ResetPasswordProps): ReactElement {
   const [password, setPassword] = useState('');
   const [repeated, setRepeated] = useState('');
+  const [saving, setSaving] = useState(false);
   const { setErrors, ErrorList } = useErrors();
   const isReady = password.length > MORE_THAN && password === repeated;
 
@@ -54,12 +55,15 @@ export function ResetPassword({
     const verdict = validatePassword(password, username, passwordComplexity, passwordLength);
     setErrors(verdict === true ? [] : [verdict]);
     if (verdict !== true) return;
+    setSaving(true);
     try {
       await resetPassword(userID, companyID, password, false);
       useNSStore.getState().setSettingsFromNS();
       onSuccess();
     } catch {
       window.alert('Unable to reset password.');
+    } finally {
+      setSaving(false);
     }
   };
 
@@ -74,7 +78,11 @@ export function ResetPassword({
   );
 
   return (
-    <StepCard icon={TimerOff} title="Password expired" onSubmit={() => isReady && void save()}>
+    <StepCard
+      icon={TimerOff}
+      title="Password expired"
+      onSubmit={() => isReady && !saving && void save()}
+    >
       <span>Your security policy requires that you set a new password:</span>
       {field('New Password', password, setPassword)}
       {field('Re-type Password', repeated, setRepeated)}

@@ -184,6 +184,20 @@ test.each([
   expect(openMenu).not.toHaveBeenCalled();
 });
 
+test('a new password comes before the code', async () => {
+  const both = { userID: 33, companyID: 4120, two_fa_required: 1, reset_password: 1 };
+  const two_fa_details = { status: { email: 'r***@copperline.example' } };
+  await server.reply('auth', 'login', { body: { ...both, two_fa_details } });
+  await signIn('ravi', 'copper');
+  await page.getByLabelText('New Password').fill('brass');
+  await page.getByLabelText('Re-type Password').fill('brass');
+  await save.click();
+  await page.getByRole('button', { name: 'Send code' }).click();
+  expect(openMenu).not.toHaveBeenCalled();
+  await code.fill('123456');
+  await menuOpens();
+});
+
 test('a code that can be sent nowhere ends the sign-in in words', async () => {
   await server.reply('auth', 'login', { body: { userID: 33, two_fa_required: true } });
   await signIn('ravi', 'copper');

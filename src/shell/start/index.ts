@@ -1,12 +1,13 @@
 import { file } from '../../api/file';
 import { log_error } from '../../api/log-error';
+import { logOut } from '../../api/network/log-out';
 import { federatedLogin } from '../../api/network/sign-in';
 import { settingsLoad, useManagedPassword } from '../../api/settings';
 import { idle } from '../../core/idle';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
-import { loadedPage, pageObject } from '../../page-kit';
+import { activePage, loadedPage, pageObject } from '../../page-kit';
 import { hasDatabase } from '../../platform/database/has-database';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -113,6 +114,12 @@ export function handleOpenURL(url: string): void {
   if (path === '//federatedsignon') void tryUrlParams(new URLSearchParams(query));
 }
 
+/** Anybody may send a link; the work of whoever is signed in doesn't end by itself. */
+async function mayReplaceWorker(): Promise<boolean> {
+  const question = `You are signed in as ${myNS.settings.username}. This link signs you out, and in with another account. Do you want to go on?`;
+  return (await dialogs.confirm(question, 'Quillaven', 'Yes,No')) === 1;
+}
+
 /**
  * Signs in with the code and token that a federated sign-in left in a link. It waits for the start,
  * which would otherwise lay the stored settings over what this sign-in brings.
@@ -120,9 +127,16 @@ export function handleOpenURL(url: string): void {
 export async function tryUrlParams(query: URLSearchParams): Promise<void> {
   if (query.get('type') !== 'federatedLogin') return;
   await started;
+  const isAtWork = (activePage()?.name ?? 'index') !== 'index';
+  if (isAtWork && !(await mayReplaceWorker())) return;
   try {
     const reply = await federatedLogin(query.get('u') ?? '', query.get('a') ?? '');
-    (await pageObject('indexPage')).federatedLoginResponse(reply);
+    const signInPage = await pageObject('indexPage');
+    if (isAtWork) {
+      logOut();
+      signInPage.open();
+    }
+    signInPage.federatedLoginResponse(reply);
   } catch {
     void dialogs.alert('Issue with sign in, please try again.');
   }

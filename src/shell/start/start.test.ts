@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { settingsSave } from '../../api/settings';
 import { myNS } from '../../namespace';
+import { pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
@@ -18,11 +19,13 @@ const tour = vi.fn();
 const mountScreen = vi.fn();
 const account = { u: 'sam', p: 'spanner', c: 'copperline', t: 'token', provider: 'Microsoft' };
 const federatedLoginResponse = vi.fn();
+const openSignIn = vi.fn();
 let company: TestCompany;
 
 beforeAll(() => {
   freshDevice();
-  Object.assign(window, { mountScreen, indexPage: { hasSignedOn: false, federatedLoginResponse } });
+  const indexPage = { hasSignedOn: false, open: openSignIn, federatedLoginResponse };
+  Object.assign(window, { mountScreen, indexPage });
 });
 beforeEach(async () => {
   await api.db.destroy.promise();
@@ -109,6 +112,21 @@ it('says so when a federated sign-in fails', async () => {
     expect(alert).toHaveBeenCalledWith('Issue with sign in, please try again.'),
   );
   expect(federatedLoginResponse).not.toHaveBeenCalled();
+});
+
+it('asks before a link takes the place of a worker who is at work', async () => {
+  pages.open('joblist', '<div class="page"></div>');
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+  handleOpenURL(LINK);
+  await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce());
+  expect(await company.requests('auth')).toEqual([]);
+
+  await company.reply('auth', 'federatedLogin', { body: account });
+  confirm.mockResolvedValue(1);
+  handleOpenURL(LINK);
+  await vi.waitFor(() => expect(federatedLoginResponse).toHaveBeenCalledOnce());
+  expect(openSignIn).toHaveBeenCalledOnce();
+  expect(myNS.session.userID).toBe('');
 });
 
 it('clears the temporary files and leaves folders', async () => {

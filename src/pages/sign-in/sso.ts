@@ -1,0 +1,68 @@
+import { failureText } from '../../api/network/catalogue/notices';
+import type { Failure } from '../../api/network/gateway';
+import { federatedLogin, requestSSOFederated } from '../../api/network/sign-in';
+import { isMobile } from '../../core/device-kind';
+import { recordIn } from '../../core/values';
+import { myNS } from '../../namespace';
+import { pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
+
+const FAILED = 'Issue with sign in, please try again.';
+
+/** What the company's sign-in page posts when the provider has vouched for the worker. */
+interface SignOn {
+  action?: unknown;
+  /** The login code. */
+  u?: unknown;
+  /** The access token. */
+  a?: unknown;
+}
+
+/** Signing in with an account that the worker has with another provider. */
+export const sso = {
+  /** Opens the company's sign-in page. The sign-in goes on by itself with what that page posts. */
+  async handleMicrosoftSignIn(
+    code: string,
+    clearCache = false,
+    onSuccess: () => void = () => {},
+  ): Promise<void> {
+    try {
+      await requestSSOFederated(code);
+    } catch (failure) {
+      window.alert(failureText(failure as Failure));
+      return;
+    }
+    const { server } = myNS.config;
+    const hear = ({ data, from }: PageMessage): void => {
+      // On its way the window shows pages of the provider, and wherever they lead.
+      if (originOf(from) !== originOf(server)) return;
+      browser?.close();
+      signOn(data, onSuccess).catch(tell);
+    };
+    const browser = inAppBrowser.converse(signInAddress(server, code), hear, { clearCache });
+    if (!browser) void dialogs.alert(FAILED);
+  },
+};
+
+async function signOn(data: unknown, onSuccess: () => void): Promise<void> {
+  const { action, u, a }: SignOn = typeof data === 'string' ? recordIn(data) : Object(data);
+  if (action !== 'signOn') return;
+  const account = await federatedLogin(String(u ?? ''), String(a ?? ''));
+  (await pageObject('indexPage')).federatedLoginResponse(account);
+  onSuccess();
+}
+
+function tell(failure?: Partial<Failure> & { error?: unknown }): void {
+  const text = failure?.msg ? failureText({ msg: failure.msg }) : String(failure?.error || FAILED);
+  void dialogs.alert(text);
+}
+
+function signInAddress(server: string, code: string): string {
+  const platform = (isMobile.iOS() && 'ios') || (isMobile.Android() && 'android') || 'unknown';
+  const query = `betatemplate=true&version=v2&platform=${platform}`;
+  return `${server}appsignin/?${query}&loginUrlCode=${encodeURIComponent(code)}&loginType=Microsoft`;
+}
+
+const originOf = (address: string): string | undefined =>
+  URL.canParse(address) ? new URL(address).origin : undefined;
