@@ -8,6 +8,7 @@ import appConfig from '../vite.config.ts';
 import { moveLargeFile } from './large-file.ts';
 import { memoryCommands } from './memory.ts';
 import { loadPage } from './page-load.ts';
+import { slowDown } from './slow-phone.ts';
 import { Table } from './table.ts';
 
 // Tests run in a private window, where each write to a file is a message to another process. People's
@@ -32,7 +33,7 @@ export default defineConfig({
     browser: {
       ...appConfig.test?.browser,
       provider,
-      commands: { loadPage, moveLargeFile, ...memoryCommands },
+      commands: { loadPage, moveLargeFile, slowDown, ...memoryCommands },
     },
   },
 });

@@ -14,6 +14,7 @@ test.each([
   ['company/4120/error-codes.pdf', 'application/pdf', '%PDF'],
   ['company-thumb/4120/4002?ext=png', 'image/png', 'PNG'],
   ['upload/40021/tap-before.jpg', 'image/jpeg', 'JFIF'],
+  ['upload/40028/2.0.0.drain-content.base64.png', 'text/plain', 'data:image/png;base64,'],
   ['crm/4120/invoice/31/?sid=1', 'application/pdf', '%PDF'],
 ])('%s', async (path, type, content) => {
   const response = await read(path);

@@ -3,7 +3,7 @@ import { find } from './entries.ts';
 import { json, text } from './http.ts';
 import { answersOfJob } from './job-answers.ts';
 import { reportsOf } from './reports.ts';
-import { fileResponse, sampleFile } from './sample/files.ts';
+import { fileResponse, sampleFile, sampleLayer } from './sample/files.ts';
 import type { Definition } from './sample/forms/kit.ts';
 import { fileOfSubmission } from './submission-files.ts';
 
@@ -40,7 +40,7 @@ const shelves: Record<string, Shelf> = {
     ),
   upload: async ([id, name = ''], company) => {
     const content = await fileOfSubmission(company, id, name);
-    return content ? fileResponse(name, content) : sampleFile(name);
+    return content ? fileResponse(name, content) : (sampleLayer(name) ?? sampleFile(name));
   },
   'upload-canvas': () => sampleFile('rosewood-floor-plan.png'),
   content: ([, name = '']) => sampleFile(name),

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type BrowserContext, chromium, type Page } from 'playwright';
+import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
 import { findChromium } from '../tools/chromium.mjs';
 
 /** A phone that has never run the app. What it keeps survives a restart. */
@@ -17,7 +17,15 @@ export interface Phone {
   close(): Promise<void>;
 }
 
-export async function newPhone(): Promise<Phone> {
+/** What a phone's browser says of itself, and has beside that of a desk. */
+export const touchScreen: BrowserContextOptions = {
+  hasTouch: true,
+  isMobile: true,
+  userAgent:
+    'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/130.0.0.0 Mobile Safari/537.36',
+};
+
+export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));
   const problems: string[] = [];
   let context: BrowserContext;
@@ -28,6 +36,7 @@ export async function newPhone(): Promise<Phone> {
       viewport: { width: 412, height: 860 },
       // A microphone that hears a beep each second, and a worker who lets the app use it.
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+      ...more,
     });
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => problems.push(String(error)));

@@ -88,6 +88,17 @@ const vanChecks = Array.from({ length: 2 * WEEKS }, (_, index) => {
   });
 });
 
+/** Drawn years ago, with the tool of that time. Each layer is a file of its own. */
+const oldSketch = {
+  data: {
+    layers: ['background', 'grid', 'content', 'text', 'legends'].map((name) => ({
+      key: `drain-${name}`,
+      name,
+    })),
+    legend: { '160,312': { Stopcock: 1 }, '288,600': { Drain: 1 } },
+  },
+};
+
 /** Forms that have been handed in, and those in progress of which the server keeps a copy. */
 export const submissions: Entry[] = [
   ...vanChecks,
@@ -153,5 +164,13 @@ export const submissions: Entry[] = [
     began: atHour(10, -3),
     isSubmitted: true,
     answers: { account: { text: 'Nobody was hurt. The tiler had left no sign.' } },
+  }),
+  submission(40028, {
+    formID: 530,
+    title: 'Roots in the drain',
+    status: ACCEPTED,
+    began: atHour(10, -800),
+    isSubmitted: true,
+    answers: { run: oldSketch, length: { text: '42' } },
   }),
 ];
