@@ -1,24 +1,143 @@
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
-import { FormSketch, type FormSketchInterface, type FormSketchProps } from '.';
+import type { Editor } from 'tldraw';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import type { ImportedImage, SketchDocument } from '.';
+import { nextFrames, openSketch, shapesOf, showSketch } from './testing/open-sketch';
 
-/** Shows the editor until the test ends, and gives its handle once it is ready. */
-async function openSketch(options: FormSketchProps = {}): Promise<FormSketchInterface> {
-  const slot = document.createElement('div');
-  document.body.append(slot);
-  const root = createRoot(slot);
-  onTestFinished(() => {
-    root.unmount();
-    slot.remove();
-  });
-  return new Promise((resolve) => {
-    root.render(<FormSketch {...options} onMount={resolve} />);
-  });
+const sizeOf = async (picture: Blob | undefined): Promise<number[]> => {
+  const { width, height } = await createImageBitmap(picture as Blob);
+  return [width, height];
+};
+const draw = (editor: Editor, x = 0, y = 0, size = 100): void =>
+  void editor.createShape({ type: 'geo', x, y, props: { w: size, h: size } });
+async function chooseInMenu(entry: string): Promise<void> {
+  await page.getByTestId('main-menu.button').click();
+  await page.getByRole('menuitem', { name: entry }).click();
 }
 
-test('a page is exported cut to its sheet', async () => {
-  const sketch = await openSketch({ width: 1000, height: 700 });
-  const picture = (await sketch.exportPng()) as Blob;
-  const { width, height } = await createImageBitmap(picture);
-  expect([width, height]).toEqual([1008, 704]);
+test('a drawing begins on a sheet of whole cells, with its legend in the corner', async () => {
+  const { editor } = await openSketch();
+  expect(shapesOf(editor, 'grid')).toMatchObject([
+    { id: 'shape:grid-root', x: 0, y: 0, props: { w: 1920, h: 1088, gridSize: 16 } },
+  ]);
+  expect(shapesOf(editor, 'legend')).toMatchObject([{ id: 'shape:legend-root', x: 1610, y: 1028 }]);
+
+  editor.undo().deleteShapes(['shape:grid-root' as never]);
+  expect(shapesOf(editor, 'grid')).toHaveLength(1);
+  draw(editor, 50, 50);
+  expect(shapesOf(editor, 'geo')[0]?.parentId).toBe('shape:grid-root');
+});
+
+test('a sheet comes and goes with its page', async () => {
+  const { sketch, editor } = await openSketch();
+  editor.markHistory('page');
+  const second = sketch.createPage({ name: 'Roof' });
+  editor.setCurrentPage(second);
+  await nextFrames();
+  draw(editor, 50, 50);
+  editor.markHistory('copy');
+  editor.duplicatePage(second);
+  await nextFrames();
+  expect(shapesOf(editor, 'grid').map(({ x, y }) => [x, y])).toEqual(Array(3).fill([0, 0]));
+  expect(shapesOf(editor, 'legend')).toHaveLength(3);
+
+  sketch.removePage(second);
+  expect(shapesOf(editor, 'grid')).toHaveLength(2);
+  expect(shapesOf(editor, 'geo')).toHaveLength(1);
+  editor.undo().undo();
+  expect([sketch.getPages().length, shapesOf(editor, 'grid').length]).toEqual([1, 1]);
+
+  sketch.clear();
+  await nextFrames();
+  expect([sketch.getPages().length, shapesOf(editor, 'grid').length]).toEqual([1, 1]);
+});
+
+test('a page is exported as large as its sheet, or as what is on it', async () => {
+  const { sketch, editor } = await openSketch({ width: 1000, height: 700 });
+  draw(editor, 900, 600, 500);
+  expect(await sizeOf(await sketch.exportPng())).toEqual([1008, 704]);
+  const _settings = { ignoreGridDimensions: true };
+  const whole = await sketch.exportJpeg({ _settings });
+  expect(whole?.type).toBe('image/jpeg');
+  expect((await sizeOf(whole))[0]).toBeGreaterThanOrEqual(1400);
+  expect(await (await sketch.exportSvg())?.text()).toMatch(/^<svg.*viewBox="0 0 1008 704"/s);
+  const content = JSON.parse(await ((await sketch.exportImage({ format: 'json' })) as Blob).text());
+  expect(content.shapes).toHaveLength(3);
+});
+
+test('without a sheet the measures of the drawing count, and an empty page has no picture', async () => {
+  const { sketch, editor } = await openSketch({ width: 1000, height: 700, displayGrid: false });
+  const first = sketch.getCurrentPage().id;
+  draw(editor);
+  const empty = sketch.createPage({ name: 'Empty' });
+  await nextFrames();
+  expect(shapesOf(editor, 'grid')).toEqual([]);
+  await expect(sketch.exportPng({ page: empty })).rejects.toThrow('Could not construct SVG.');
+  editor.setCurrentPage(empty);
+  expect(await sizeOf(await sketch.exportPng({ page: first }))).toEqual([1008, 704]);
+});
+
+test('a stored drawing comes back as it was, and counts as saved', async () => {
+  const before = await openSketch();
+  draw(before.editor, 300, 200);
+  const stored: SketchDocument = JSON.parse(JSON.stringify(before.sketch.exportJson()));
+  before.close();
+
+  const onExitInvoked = vi.fn();
+  const { sketch, editor } = await openSketch({ canvasData: stored, canExit: true, onExitInvoked });
+  await nextFrames();
+  expect(sketch.exportJson().draw.document).toEqual(stored.draw?.document);
+  expect(editor.getCanUndo()).toBe(false);
+  await chooseInMenu('Exit');
+  expect(onExitInvoked).toHaveBeenCalledWith(false);
+});
+
+test('what could not be saved counts as unsaved', async () => {
+  const onExitInvoked = vi.fn();
+  const onSaveInvoked = vi.fn<() => Promise<void>>().mockResolvedValue();
+  await openSketch({ canSave: true, canExit: true, onExitInvoked, onSaveInvoked });
+  await nextFrames();
+  const answers: boolean[] = [];
+  const exit = async (): Promise<void> => {
+    await chooseInMenu('Exit');
+    answers.push(onExitInvoked.mock.lastCall?.[0]);
+  };
+  await exit();
+  await chooseInMenu('Save');
+  await exit();
+  onSaveInvoked.mockRejectedValue(new Error('Full.'));
+  await chooseInMenu('Save');
+  await exit();
+  expect(answers).toEqual([true, false, true]);
+});
+
+test('a drawing that can’t be read is left alone, with a way out', async () => {
+  const onExitInvoked = vi.fn();
+  const onMount = vi.fn();
+  const schema = { schemaVersion: 99, sequences: {} };
+  const canvasData = { draw: { document: { store: {}, schema }, session: {} } } as never;
+  showSketch({ canvasData, canSave: true, onExitInvoked, onMount });
+  await page.getByRole('button', { name: 'Exit' }).click();
+  expect(onExitInvoked).toHaveBeenCalledWith(false);
+  expect(onMount).not.toHaveBeenCalled();
+  expect(document.querySelector('[data-testid="toolbar.form-sketch-save"]')).toBeNull();
+});
+
+test('photos take the place of the pages before, as far as there is room', async () => {
+  const { sketch, editor } = await openSketch({ displayGrid: false });
+  const surface = Object.assign(document.createElement('canvas'), { width: 30, height: 20 });
+  const imageData = surface.toDataURL();
+  const photo = (index: number): ImportedImage => ({
+    imageData,
+    imageInfo: { w: 30, h: 20, name: `Photo ${index + 1}`, mimeType: '', meta: { index } },
+  });
+  expect(await sketch.importImages(Array.from({ length: 41 }, (_, index) => photo(index)))).toBe(
+    39,
+  );
+  const pages = sketch.getPages();
+  expect(pages.map(({ name }) => name)).toEqual(pages.map((_, index) => `Photo ${index + 1}`));
+  expect(sketch.getCurrentPage()).toMatchObject({ name: 'Photo 1', meta: { index: 0 } });
+  expect(shapesOf(editor, 'image')[0]).toMatchObject({ x: 0, y: 0, isLocked: true });
+  expect(editor.getCanUndo()).toBe(false);
+  expect(await sizeOf(await sketch.exportPng())).toEqual([30, 20]);
 });

@@ -128,7 +128,7 @@ export function FormSketch({
     };
     try {
       const stop = startEditor(editor, { sheetSize, displayGrid, canvasData, onChange });
-      const mounted = sketchInterface(editor, sheetSize);
+      const mounted = sketchInterface(editor, { sheetSize, displayGrid });
       setSketch(mounted);
       onMount?.(mounted);
       return stop;

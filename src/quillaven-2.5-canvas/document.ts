@@ -1,5 +1,5 @@
-import type { Editor, TLEditorSnapshot, TLPage } from 'tldraw';
-import { legendAtom, type SketchLegend } from './state';
+import type { Editor, TLEditorSnapshot, TLPage, TLStoreSnapshot } from 'tldraw';
+import { emptyLegend, legendAtom, type SketchLegend } from './state';
 import { previewBoxId } from './walls';
 
 /** A drawing as it is stored. */
@@ -21,6 +21,12 @@ export function importDocument(
   if (draw) editor.loadSnapshot(draw);
   // Only now, since the loaded symbols are counted as if they were placed.
   legendAtom.set(legend);
+}
+
+/** Leaves one empty page. */
+export function clearDocument(editor: Editor): void {
+  legendAtom.set(emptyLegend());
+  editor.loadSnapshot({ store: {}, schema: editor.store.schema.serialize() } as TLStoreSnapshot);
 }
 
 /** The pages of a drawing on which there is something. The others have no picture. */

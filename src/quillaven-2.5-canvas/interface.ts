@@ -1,5 +1,5 @@
 import type { Editor, TLPage, TLPageId } from 'tldraw';
-import { exportDocument, importDocument, type SketchDocument } from './document';
+import { clearDocument, exportDocument, importDocument, type SketchDocument } from './document';
 import { type ExportFormat, type ExportSettings, exportSketchPage } from './export/export-page';
 import {
   createPage,
@@ -11,7 +11,7 @@ import {
   type NewPage,
 } from './photos';
 import { fitCameraToGrid } from './sheet/fit-camera';
-import type { SketchSheetSize } from './sheet/sheets';
+import { makeStartingSheet, type SketchSheetSize } from './sheet/sheets';
 
 interface PictureRequest {
   page?: TLPageId;
@@ -39,7 +39,10 @@ export interface FormSketchInterface {
   importImage(page: TLPageId, imageData: ImageData, imageInfo: ImageInfo): Promise<void>;
 }
 
-export function sketchInterface(editor: Editor, sheetSize: SketchSheetSize): FormSketchInterface {
+export function sketchInterface(
+  editor: Editor,
+  { sheetSize, displayGrid }: { sheetSize: SketchSheetSize; displayGrid: boolean },
+): FormSketchInterface {
   const picture = (
     format: ExportFormat | undefined,
     { page, _settings: settings = sheetSize }: PictureRequest = {},
@@ -54,7 +57,10 @@ export function sketchInterface(editor: Editor, sheetSize: SketchSheetSize): For
     exportSvg: (page) => picture('svg', { page }),
     getPages: () => editor.getPages(),
     getCurrentPage: () => editor.getCurrentPage(),
-    clear: () => editor.store.clear(),
+    clear() {
+      clearDocument(editor);
+      if (displayGrid) makeStartingSheet(editor, sheetSize);
+    },
     removePage: (page) => void editor.deletePage(page),
     createPage: (page) => createPage(editor, page),
     updateCamera: () => fitCameraToGrid(editor),

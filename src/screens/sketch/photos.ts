@@ -20,7 +20,7 @@ export async function readPhotos(addresses: string[], meta: object): Promise<Imp
 }
 
 async function readPhoto(address: string): Promise<[ImportedImage['imageData'], HTMLImageElement]> {
-  if (/^https?:/i.test(address)) {
+  if (/^(https?|data|blob):/i.test(address)) {
     const image = await loadImage(address);
     return [image, image];
   }

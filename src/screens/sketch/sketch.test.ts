@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { saved } from '../../api/db/form/saved';
+import { dataFiles, exists, inFolder } from '../../api/file-tree/data-files';
+import { openForm } from '../../form/open-form';
+import type { FormElement } from '../../form/types';
+import { DeviceFullError } from '../../platform/device-full';
+import { beginSession } from '../../records/session';
+import { sampleCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { answersTo, element, section, showForm } from '../../testing/open-form';
+import './FormSketchInjection';
+
+freshDevice();
+
+const FOLDER = '1700000000123';
+let field: FormElement;
+
+async function open(type: string, value: object, content: object = {}): Promise<void> {
+  field = element(type, { question: 'Plan', defaultTags: '', icons: [], ...content });
+  await showForm([section([field])], answersTo(field, { 0: value }));
+  const { insertID } = await saved.new.promise(null, 523, 1, 0, 'Ladders');
+  await saved.update.promise(insertID, { syncSFID: 40023 });
+  const formGUID = crypto.randomUUID();
+  Object.assign(openForm, { formSaveID: insertID, storeID: FOLDER, formGUID, saveForm: vi.fn() });
+}
+
+function ask(event: 'init' | 'annotate', more: object = {}): void {
+  const canvasElement = { objectId: String(field.id), repeatedIndex: '0' };
+  window.postMessage({ type: 'formSketch', event, payload: { canvasElement, ...more } });
+}
+
+const editors = (): number => document.querySelectorAll('.form-sketch').length;
+const button = (id: string) => page.getByTestId(id);
+const save = (): Promise<void> => button('toolbar.form-sketch-save').click();
+const answer = () => openForm.getValue(field.id, 0) as Record<string, object>;
+const toast = (): string | null | undefined => document.querySelector('.toast')?.textContent;
+
+async function exit(): Promise<void> {
+  await button('main-menu.button').click();
+  await button('main-menu.form-sketch-exit').click();
+}
+
+async function sizeOf(file: string): Promise<number[]> {
+  const { width, height } = await createImageBitmap((await exists(FOLDER, file)) as File);
+  return [width, height];
+}
+
+beforeEach(async () => void (await sampleCompany()));
+afterEach(() => {
+  beginSession();
+  vi.restoreAllMocks();
+  for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+  document.querySelector('.toast')?.remove();
+});
+
+test('a field’s sketch is drawn, kept and opened again', async () => {
+  await open('formCanvas', {}, { width: 1000, height: 700, displayGrid: true });
+  ask('init');
+  ask('init');
+  await save();
+  await expect.poll(toast).toBe('Saved.');
+  const { pageData } = answer().sketch as { pageData: Record<string, string> };
+  const [page1 = '', picture = ''] = Object.entries(pageData)[0] ?? [];
+  expect(await sizeOf(picture)).toEqual([1008, 704]);
+  expect([editors(), document.body.style.overflow]).toEqual([1, 'hidden']);
+  await exit();
+  await expect.poll(editors).toBe(0);
+  expect(document.body.style.overflow).toBe('');
+
+  document.querySelector('.toast')?.remove();
+  ask('init');
+  await save();
+  await expect.poll(toast).toBe('Saved.');
+  expect(answer().sketch).toMatchObject({ pageData: { [page1]: expect.any(String) } });
+  beginSession();
+  expect([editors(), document.body.style.overflow]).toEqual([0, '']);
+});
+
+test('people are asked before they leave a drawing that the device had no room for', async () => {
+  await open('formCanvas', {}, { displayGrid: true });
+  ask('init');
+  await expect.element(button('toolbar.form-sketch-save')).toBeVisible();
+  const write = dataFiles.write;
+  vi.spyOn(dataFiles, 'write').mockImplementation(async (path, content) => {
+    if (path.endsWith('.png')) throw new DeviceFullError();
+    return write(path, content);
+  });
+  await save();
+  await expect.poll(() => document.querySelector('dialog')?.textContent).toContain('no room');
+  await page.getByRole('button', { name: 'Ok' }).click();
+  expect(toast()).toBeUndefined();
+  await exit();
+  await expect.element(page.getByText('There are unsaved changes')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  expect(editors()).toBe(1);
+});
+
+test('a drawing that is out of reach is not replaced by an empty one', async () => {
+  await open('formCanvas', { version: '2', sketch: { jsonPayload: '9.0.canvas.1.json' } });
+  ask('init');
+  await page.getByRole('button', { name: 'Exit' }).click();
+  expect(editors()).toBe(0);
+  expect(answer().sketch).toEqual({ jsonPayload: '9.0.canvas.1.json' });
+});
+
+test('photos are drawn on, each in its own format, and one that is lost is left out', async () => {
+  const img = { 0: { file: 'a.PNG' }, 1: { file: 'lost.jpg' }, 2: { file: 'b.jpg' } };
+  await open('formPhoto', { img });
+  const canvas = new OffscreenCanvas(40, 30);
+  canvas.getContext('2d')?.fillRect(0, 0, 9, 9);
+  for (const [file, type] of [
+    ['a.PNG', 'image/png'],
+    ['b.jpg', 'image/jpeg'],
+  ] as const) {
+    await dataFiles.write(inFolder(FOLDER, file), await canvas.convertToBlob({ type }));
+  }
+  const imageURIs = Object.values(img).map(({ file }) => `${FOLDER}/${file}`);
+  ask('annotate', { imageURIs, meta: { storeID: FOLDER } });
+  await expect.element(button('page-menu.button')).toHaveTextContent('Photo 1');
+  await save();
+  await expect.poll(toast).toBe('Saved.');
+  expect(answer().img).toMatchObject({
+    0: { file: 'annotate.a.PNG' },
+    2: { file: 'annotate.b.jpg' },
+  });
+  expect(await sizeOf('annotate.b.jpg')).toEqual([40, 30]);
+  const start = await (await exists(FOLDER, 'annotate.a.PNG'))?.slice(1, 4).text();
+  expect(start).toBe('PNG');
+});
