@@ -1,5 +1,5 @@
 import { type Editor, isPageId, type TLAssetId, type TLPageId, type TLShape } from 'tldraw';
-import { legendAtom, type SketchLegend } from '../../state';
+import { type LegendPage, legendAtom, type SketchLegend } from '../../state';
 
 /** The symbol that an image shows, when it is one. */
 interface Icon {
@@ -68,4 +68,12 @@ export function countIcons(editor: Editor): void {
   sideEffects.registerAfterDeleteHandler('page', ({ id }) => {
     legendAtom.update(({ page: { [id]: _, ...page }, version }) => ({ page, version }));
   });
+}
+
+const none: LegendPage = { icons: {} };
+
+/** The symbols on the page that holds this shape. */
+export function iconsBeside(editor: Editor, shape: TLShape): LegendPage {
+  const page = editor.getAncestorPageId(shape);
+  return (page && legendAtom.get().page[page]) ?? none;
 }

@@ -1,14 +1,7 @@
-import { type ReactElement, useEffect } from 'react';
-import {
-  BaseBoxShapeUtil,
-  type Editor,
-  SVGContainer,
-  type TLBaseShape,
-  useEditor,
-  useValue,
-} from 'tldraw';
-import { type LegendPage, legendAtom } from '../../state';
-import { layOutLegend } from './rows';
+import type { ReactElement } from 'react';
+import { BaseBoxShapeUtil, SVGContainer, type TLBaseShape, useEditor, useValue } from 'tldraw';
+import type { LegendPage } from '../../state';
+import { iconsBeside } from './counts';
 
 interface LegendProps {
   w: number;
@@ -22,13 +15,6 @@ interface LegendProps {
 /** The box in a sheet's corner that lists the symbols on the page. */
 export type LegendShape = TLBaseShape<'legend', LegendProps>;
 
-const none: LegendPage = { icons: {} };
-
-function pageOf(editor: Editor, legend: LegendShape): LegendPage {
-  const page = editor.getAncestorPageId(legend);
-  return (page && legendAtom.get().page[page]) ?? none;
-}
-
 export class LegendShapeUtil extends BaseBoxShapeUtil<LegendShape> {
   static override type = 'legend' as const;
 
@@ -41,7 +27,7 @@ export class LegendShapeUtil extends BaseBoxShapeUtil<LegendShape> {
   }
 
   override toSvg(legend: LegendShape): ReactElement | null {
-    return drawBox(legend, pageOf(this.editor, legend));
+    return drawBox(legend, iconsBeside(this.editor, legend));
   }
 
   override indicator({ props }: LegendShape): ReactElement {
@@ -51,8 +37,10 @@ export class LegendShapeUtil extends BaseBoxShapeUtil<LegendShape> {
 
 function Legend({ legend }: { legend: LegendShape }): ReactElement {
   const editor = useEditor();
-  const page = useValue('the page with its icons', () => pageOf(editor, legend), [editor, legend]);
-  useEffect(() => layOutLegend(editor, legend, page), [editor, legend, page]);
+  const page = useValue('the page with its icons', () => iconsBeside(editor, legend), [
+    editor,
+    legend,
+  ]);
   return <SVGContainer>{drawBox(legend, page)}</SVGContainer>;
 }
 

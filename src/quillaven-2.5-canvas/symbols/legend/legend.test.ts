@@ -87,8 +87,9 @@ test('symbols count on the page that holds them', async () => {
     ],
   ]);
 
-  // The first page isn't the one on show.
-  editor.deleteShapes(editor.getPageShapeIds(first).has(legendId) ? symbolsOn(editor, first) : []);
+  // The first page isn't the one on show; its legend follows all the same.
+  await expect.poll(() => rows(editor)).toEqual([nest, '1']);
+  editor.deleteShapes(symbolsOn(editor, first));
   expect([counts(first), counts(second)]).toEqual([
     [],
     [

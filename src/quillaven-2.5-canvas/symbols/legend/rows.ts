@@ -2,12 +2,16 @@ import {
   createShapeId,
   type Editor,
   isEqual,
+  react,
+  type TLShape,
   type TLShapeId,
   type TLShapePartial,
   toRichText,
+  unsafe__withoutCapture,
 } from 'tldraw';
 import { sheetOf } from '../../sheet/grid-shape';
 import type { LegendEntry, LegendPage } from '../../state';
+import { iconsBeside } from './counts';
 import type { LegendShape } from './legend-shape';
 
 /** Free space around and between the rows, and between the legend and the sheet's corner. */
@@ -68,9 +72,26 @@ function put(editor: Editor, { props = {}, ...shape }: TLShapePartial): void {
   editor.updateShape({ ...shape, props: Object.fromEntries(changed) });
 }
 
-/** Makes the legend's rows agree with the icons that its page holds. Nobody undoes this. */
-export function layOutLegend(editor: Editor, legend: LegendShape, { icons }: LegendPage): void {
-  editor.run(() => layOut(editor, legend, icons), { history: 'ignore', ignoreShapeLock: true });
+/** Keeps the rows of every legend as its page's symbols are, on pages out of sight too. */
+export function followLegends(editor: Editor): void {
+  const legends = editor.store.query.records('shape', () => ({ type: { eq: 'legend' } }));
+  const laidOut = new Map<TLShapeId, { legend: TLShape; page: LegendPage }>();
+  const follow = (): void => {
+    for (const legend of legends.get()) {
+      const page = iconsBeside(editor, legend);
+      const last = laidOut.get(legend.id);
+      if (last?.legend === legend && last.page === page) continue;
+      laidOut.set(legend.id, { legend, page });
+      unsafe__withoutCapture(() => {
+        // Nobody undoes what follows from the symbols.
+        const options = { history: 'ignore', ignoreShapeLock: true } as const;
+        editor.run(() => layOut(editor, legend as LegendShape, page.icons), options);
+      });
+    }
+  };
+  editor.disposables.add(
+    react('legends', follow, { scheduleEffect: (run) => queueMicrotask(run) }),
+  );
 }
 
 function layOut(editor: Editor, legend: LegendShape, icons: LegendPage['icons']): void {
