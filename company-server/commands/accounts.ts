@@ -1,15 +1,10 @@
-import { type Entry, find, fromJSON, now, sameId, save, search } from '../entries.ts';
+import { type Entry, find, now, sameId, save, search } from '../entries.ts';
 import { documentKind, documentNumber } from '../sample/accounts.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { documentOfLead, edit } from './accounts-edit.ts';
 
 const OPEN = 1;
 const CANCELLED = 3;
-
-const kinds: Record<string, string> = {
-  invoice: documentKind.invoice,
-  quote: documentKind.quote,
-  pay: documentKind.expense,
-};
 
 const gone = { error: 'This document no longer exists.' };
 
@@ -20,63 +15,6 @@ const withDocument =
     const document = find(company.data.documents, fields[idField]);
     return document ? answer(document, fields, company) : gone;
   };
-
-interface Line {
-  id?: string;
-  item?: string;
-  description?: string;
-  quantity?: string;
-  unitAmount?: string;
-  discount?: string;
-  account?: string;
-  tax?: string;
-}
-
-/** The editor's lines, as the document keeps them. */
-const linesOf = (lines: Record<string, Line> = {}): Entry[] =>
-  Object.values(lines).map((line, index) => ({
-    id: Number(line.id) || index + 1,
-    itemid: line.item ?? 0,
-    code: '',
-    description: line.description ?? '',
-    quantity: Number(line.quantity ?? 1),
-    unitamount: Number(line.unitAmount ?? 0),
-    discount: Number(line.discount ?? 0),
-    accountcode: line.account ?? '',
-    taxtype: line.tax ?? '',
-    taxamount: 0,
-  }));
-
-const edit: Command = ({ id, data: posted }, { data }) => {
-  const { line, ...form } = fromJSON(posted);
-  const lines = linesOf(line as Record<string, Line>);
-  const subtotal = lines.reduce(
-    (sum, { quantity, unitamount, discount }) =>
-      sum + Number(quantity) * Number(unitamount) * (1 - Number(discount) / 100),
-    0,
-  );
-  const type = find(data.documents, id)?.type ?? kinds[String(form.type)] ?? documentKind.invoice;
-  const document = save(data.documents, id, {
-    amountpaid: 0,
-    paid: '0',
-    currency: 'AUD',
-    ...find(data.documents, id),
-    ...form,
-    type,
-    status: OPEN,
-    lineitems: Object.fromEntries(lines.map((entry) => [entry.id, entry])),
-    subtotal,
-    tax: subtotal / 10,
-    total: subtotal * 1.1,
-  });
-  document.invoicenumber ||= documentNumber(type, document.id);
-  return {
-    invoiceID: document.id,
-    invoiceNumber: document.invoicenumber,
-    amount: document.total,
-    paid: document.amountpaid,
-  };
-};
 
 const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) => {
   const { id, ...content } = quote;
@@ -164,9 +102,9 @@ const cardPayment: Command = ({ data }) => {
 
 export const accountsFamilies: Record<string, Family> = {
   'crm/invoice': {
-    load: ({ id, invoiceType }, { data }) =>
-      find(data.documents, id) ??
-      (Number(id) ? gone : { id: 0, type: kinds[String(invoiceType)], lineitems: {} }),
+    load: ({ id, leadID, invoiceType }, company) =>
+      find(company.data.documents, id) ??
+      (Number(id) ? gone : documentOfLead(leadID, invoiceType, company)),
     edit,
     quoteToInvoice,
     changeDueDate: withDocument('invoiceID', (document, { date }) => {

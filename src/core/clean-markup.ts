@@ -59,3 +59,15 @@ export function cleanLabel(markup: string): HTMLElement {
   label.innerHTML = purifier.sanitize(markup, { ...designed, ADD_ATTR: ['data-id'] });
   return label;
 }
+
+/** Without the rules above, which are about the app's own page. */
+const plainPurifier = createPurifier(window);
+
+/** Whether markup from outside holds nothing that acts by itself or when it is touched. */
+export function isHarmless(markup: string): boolean {
+  plainPurifier.sanitize(markup, {
+    USE_PROFILES: { html: true },
+    ADD_ATTR: ['contenteditable', 'target', 'tvl', 'var'],
+  });
+  return plainPurifier.removed.length === 0;
+}

@@ -6,7 +6,6 @@
 import type { Id } from '../core/values';
 import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
-import type { NewLocation } from '../shell/record-pickers/location';
 import type { indexPage } from './sign-in';
 
 const toMenu = (): void => void window.dashboardPage?.open();
@@ -115,7 +114,7 @@ export const pageTable = {
     back: { invoicepayment: () => loadedPage('invoicePaymentListPage')?.backButton() },
   },
   invoiceEditPage: {
-    load: comesLater<InvoiceEditor>(),
+    load: async () => (await import('./accounts/editor')).invoiceEditPage,
     back: { invoiceedit: () => loadedPage('invoiceEditPage')?.backButton() },
   },
   invoiceviewPage: {
@@ -180,29 +179,14 @@ interface QuoteView extends Page {
   open(id?: Id, backpage?: string): void;
 }
 
-interface InvoiceEditor extends PageWithBack {
-  /** A document, 0 for a new one that begins with these values. */
-  open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string, values?: object): void;
-  /** A new document that takes over what a lead says. */
-  openFromLead(leadID: Id, kind: 'invoice' | 'quote', backpage: string): void;
-  /** When a new invoice is to be paid. */
-  billingTerms: string;
-  /** Over the page: a document, 0 for a new one that begins with these values. */
-  openInvoiceModal(
-    id: Id,
-    kind: 'invoice' | 'quote' | 'invoice-template',
-    backpage: string,
-    values: object,
-    leadID: Id,
-  ): void;
-  /** Takes a place that has been added on the way. */
-  saveNewLocation(place: NewLocation): void;
-}
-
 interface InvoiceView extends PageWithBack {
-  open(id?: Id, kind?: 'invoice' | 'quote', backpage?: string): void;
-  /** The same over the page that asks for it. */
-  openModal(id: Id, kind: 'invoice' | 'quote', backpage: string): void;
+  /** What it shows, or has shown last. */
+  id: Id;
+  type: string;
+  backpage: string;
+  open(id?: Id, type?: string, backpage?: string): void;
+  /** The same over the page. */
+  openModal(id: Id, type: string, backpage: string): void;
   /** Writes an e-mail with the document to its client. */
   emailModal(id: Id, type: Id): void;
 }

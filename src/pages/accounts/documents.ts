@@ -1,13 +1,12 @@
 /** The accounts documents of the company, which stay on its server, and what screens ask before they open one. */
-import type { AccountsDocument } from '../../api/network/catalogue/accounts';
+import type { AccountsDocument, DocumentWord } from '../../api/network/catalogue/accounts';
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits as may } from '../../records';
 import { appFlags } from '../../records/permissions';
 
-/** Names a kind of document between screens, to the server and in the address of its PDF. */
-export type DocumentWord = 'invoice' | 'quote' | 'pay';
+export type { DocumentWord };
 
 interface Captions {
   date: string;

@@ -26,7 +26,7 @@ export type FormMaps = Partial<Record<'forms' | 'safetyForms' | 'webForms', Form
 export interface OpenJob
   extends Omit<
     ListedJob,
-    'forms' | 'safetyForms' | 'webForms' | 'dueDate' | 'deliveryDate' | 'priority'
+    'forms' | 'safetyForms' | 'webForms' | 'dueDate' | 'deliveryDate' | 'priority' | 'invoiceID'
   > {
   forms: FormMap;
   safetyForms: FormMap;
@@ -35,6 +35,8 @@ export interface OpenJob
   dueDate: Id;
   deliveryDate: Id;
   priority: Id;
+  /** Its quote or invoice; 0 or -1 for none. */
+  invoiceID: Id;
 }
 
 /** Everything but "nothing" and "work" goes on in the timer popup. */

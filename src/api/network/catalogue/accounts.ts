@@ -3,20 +3,58 @@ import { type Asks, documentEmail, family, pageNumber, type Row } from './comman
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
 
-interface DocumentLine {
+/** Names a kind of document between screens, to the server and in the address of its PDF. */
+export type DocumentWord = 'invoice' | 'quote' | 'pay';
+
+/** With an empty word the server goes by the document's id. */
+type AskedWord = DocumentWord | '';
+
+/** Numbers may arrive as text. */
+export interface DocumentLine {
+  /** 0 for one that isn't stored yet. */
+  id: Id;
+  /** The item of the price list, if it was made from one. */
+  itemid: Id;
   code: string;
   description: string;
   quantity: Id;
+  /** The price of one before the discount. */
   unitamount: Id;
+  /** Per cent. */
+  discount: Id;
+  accountcode: string;
+  /** The `type` of the tax rate. */
+  taxtype: string;
+  taxamount: Id;
 }
 
-/** An invoice, quote or expense. */
+export interface DocumentSignature {
+  /** The strokes as JSON text. */
+  data: string;
+  name: string;
+  date: string;
+}
+
+/** An invoice, quote or expense. Dates are unix seconds, 0 for none. */
 export interface AccountsDocument extends Row {
   id: Id;
-  /** 0 invoice, 2 quote. */
+  /** 0 invoice, 1 expense, 2 quote. */
   type: Id;
   invoicenumber: string;
   reference: string;
+  invoicedate: Id;
+  /** When it is due, or a quote expires. */
+  expectedpaydate: Id;
+  addressto: string;
+  /** Of these addresses, one counts where `addressto` is empty. */
+  primaryAddressID: Id;
+  addresses: Record<string, object>;
+  title: string;
+  /** Markup, as `terms` is. */
+  summary: string;
+  terms: string;
+  pdfnotes: string;
+  status: Id;
   currency: string;
   subtotal: Id;
   tax: Id;
@@ -25,6 +63,7 @@ export interface AccountsDocument extends Row {
   /** 0 none, 2 on top of the prices, else within them. */
   taxtype: Id;
   lineitems: Record<string, DocumentLine>;
+  signatures: Record<string, DocumentSignature> | '' | null | false;
   billingname: string;
   contactid: Id;
   clientid: Id;
@@ -33,9 +72,7 @@ export interface AccountsDocument extends Row {
   cantEditMessage: string;
 }
 
-type DocumentKind = 'invoice' | 'quote' | 'pay' | '';
-
-interface SavedDocument {
+export interface SavedDocument {
   invoiceID: Id;
   invoiceNumber: string;
   amount: Id;
@@ -81,7 +118,7 @@ export const accounts = {
   invoice: {
     load: documents.command(
       'load',
-      (id: Id, leadID: Id, invoiceType: DocumentKind): Asks<AccountsDocument> => ({
+      (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
         leadID,
         invoiceType,
         id,
@@ -133,11 +170,11 @@ export const accounts = {
   emailText: {
     invoice: alerting.command(
       'emailText',
-      (id: Id, invoiceType: DocumentKind): Asks<EmailText> => ({ id, invoiceType }),
+      (id: Id, invoiceType: AskedWord): Asks<EmailText> => ({ id, invoiceType }),
     ),
   },
   reversePayment: documents.once.command('undoPayment', (id: Id) => ({ id })),
-  secureLink: documents.command('link', (id: Id, invoicetype: DocumentKind) => ({
+  secureLink: documents.command('link', (id: Id, invoicetype: AskedWord) => ({
     id,
     invoicetype,
   })),

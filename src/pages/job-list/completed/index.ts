@@ -1,8 +1,7 @@
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
-import { tellFailure } from '../../../form/saving/words-of-failure';
-import { on, pageObject } from '../../../page-kit';
+import { on } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
-import { formloader } from '../../form-loader';
+import { showInDiary } from '../../job/diary-popup';
 import { filter } from './filter';
 import { showFilter } from './filter-popup';
 import { type CompletedJob, completedLines } from './rows';
@@ -38,16 +37,8 @@ export const complete = Object.assign(filter, {
   showFilter: (): Promise<void> => showFilter(complete.getList),
 
   /** Shows a job as the diary does, to be read only. */
-  async viewCompletedJob({ dataset }: HTMLElement): Promise<void> {
-    const diary = await pageObject('calendarPage');
-    diary.openCalendarPopup('job', dataset.jobid ?? 0, {
+  viewCompletedJob: ({ dataset }: HTMLElement): Promise<void> =>
+    showInDiary(dataset.jobid ?? 0, {
       ...{ canOpen: false, canEdit: false, canComplete: false, canArchive: false },
-      onReady: (popup) => on(popup, 'click', '.calendarjobedit-select-form', openSubmittedForm),
-    });
-  },
+    }),
 });
-
-function openSubmittedForm(_event: Event, row: HTMLElement): void {
-  const saveID = row.getAttribute('saveid') ?? 0;
-  formloader.openSubmittedForm(saveID, { inPopup: true }).catch(tellFailure);
-}

@@ -1,0 +1,123 @@
+/** Whom the document is for, and where. */
+import { crm } from '../../../api/crm';
+import type { ClientRecord } from '../../../api/db/crm/client';
+import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
+import { transactionError, withReport } from '../../../api/db/error-report';
+import { isSetId } from '../../../core/values';
+import { closePopup, find, on, pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
+import { addClient } from '../../../shell/record-pickers/add-client';
+import { invoiceOnChangeDate } from './due-date';
+import { editForm, editing } from './editing';
+
+const CLIENTS = 'invoice-client-list';
+const NEW_LOCATION = 'new_addr';
+
+/** The client of a job's document is the job's. */
+const jobScreens = ['job-modal', 'job-view-modal', 'job-view-modal-cal'];
+
+const clientField = (): HTMLInputElement => find(editForm(), '#invoiceBillingID');
+const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocation');
+
+export const billingName = ({ details }: Pick<ClientRecord, 'details'>): string =>
+  details.companyName || details.primaryContactName || '';
+
+export async function searchBilling(): Promise<void> {
+  if (jobScreens.includes(editing.backpage)) return;
+  const form = editForm();
+  const clients = await withReport(crm.loadClientList());
+  if (!form.isConnected) return;
+  closePopup(CLIENTS);
+  const { element } = createVirtualListPopup(
+    'Clients',
+    clients,
+    '<button type="button" class="link vlist-new-client">New</button>',
+    VLISTRENDER.renderClientListNoSwipe,
+    CLIENTS,
+  );
+  on(element, 'click', '.vlist-client-select', selectBilling);
+  on(element, 'click', '.vlist-new-client', () => {
+    addClient().then(
+      (client) => {
+        closePopup(CLIENTS);
+        void takeClient(client);
+      },
+      () => {},
+    );
+  });
+}
+
+export async function selectBilling(_event: Event, { dataset }: HTMLElement): Promise<void> {
+  closePopup(CLIENTS);
+  const client = await crm.loadClient(dataset.key ?? 0).catch(transactionError);
+  if (client) await takeClient(client);
+}
+
+/** A synchronisation may have taken the client away since the list was drawn. */
+async function takeClient(client: ClientRecord): Promise<void> {
+  const { id } = client.details;
+  if (!editForm() || !isSetId(id)) return;
+  clientField().value = String(id);
+  find<HTMLInputElement>(editForm(), '#invoiceBillingName').value = billingName(client);
+  await updateLocationsDropdown();
+  await invoiceOnChangeDate();
+}
+
+/** An address on one line. */
+function addressText(address: Partial<StoredAddress>): string {
+  const { address1, address2, city, state, postcode, country } = address;
+  const joined = (...parts: (string | undefined)[]): string =>
+    parts.filter(Boolean).join(' ').trim();
+  return [joined(address1, address2), city, state, joined(postcode, country)]
+    .filter(Boolean)
+    .join(', ')
+    .trim();
+}
+
+function ownAddress(): string {
+  const { addressto, addresses, primaryAddressID } = editing.data || {};
+  return addressto || addressText(addresses?.[String(primaryAddressID)] ?? {});
+}
+
+/** Offers the places of the client, and the one that the document names. */
+export async function updateLocationsDropdown(): Promise<void> {
+  const clientID = clientField().value;
+  const select = locationField();
+  // That one is there at once, and also where the places can't be read.
+  offer(select, []);
+  const places = await locations.fetch.promise(clientID).catch(() => ({}));
+  if (clientField().value === clientID) offer(select, Object.values(places));
+}
+
+function offer(select: HTMLSelectElement, places: Partial<StoredAddress>[]): void {
+  const own = ownAddress();
+  const texts = new Set([...places.map(addressText), own].filter(Boolean));
+  select.replaceChildren(
+    new Option('-', ''),
+    ...[...texts].map((text) => new Option(text)),
+    new Option('New Location', NEW_LOCATION),
+  );
+  select.value = own;
+}
+
+export async function invoiceLocationChanged(): Promise<void> {
+  const select = locationField();
+  if (select.value !== NEW_LOCATION) return;
+  setTimeout(() => {
+    if (select.value === NEW_LOCATION) select.value = '';
+  }, 500);
+  const clientID = clientField().value;
+  if (!isSetId(clientID)) {
+    void dialogs.alert('Please select a customer.');
+    return;
+  }
+  (await pageObject('clientEditLocationPage')).openModal('invoice', clientID, 0);
+}
+
+/** Takes a place that has been added on the way. */
+export function saveNewLocation(place: Partial<StoredAddress>): void {
+  const option = new Option(addressText(place));
+  locationField().add(option);
+  option.selected = true;
+}

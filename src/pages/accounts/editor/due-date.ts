@@ -1,0 +1,83 @@
+import { crm } from '../../../api/crm';
+import { settings } from '../../../api/db/crm/settings';
+import { dateFormat, dateNoTz } from '../../../core/dates';
+import { customDatePlugin } from '../../../core/device-kind';
+import { strtotime } from '../../../core/strtotime';
+import { find } from '../../../page-kit';
+import { editForm, editing } from './editing';
+
+const ON_COMPLETION = 'On Completion';
+
+/** Days of a month by what stands behind their number: months from that of the invoice. */
+const monthWords: Record<string, 0 | 1> = {
+  'of next month': 1,
+  ofnextmonth: 1,
+  OfNextMonth: 1,
+  'of current month': 0,
+  ofcurrentmonth: 0,
+  OfCurrentMonth: 0,
+};
+
+/**
+ * When an invoice of that date is due, in the words of the client's terms: "20 of next month",
+ * "14 Days". Terms that say nothing make it due on its date.
+ */
+export function processDateFromBillingTerms(date: string, terms: string): string | undefined {
+  const day = strtotime(date);
+  if (day === false) return undefined;
+  if (terms === '' || terms === ON_COMPLETION) return date;
+  const [first = '', ...rest] = terms.split(' ');
+  const words = rest.join(' ');
+  if (Object.hasOwn(monthWords, words)) {
+    const named = Number(first.replace(/\D/g, ''));
+    return monthWords[words] ? dayOfNextMonth(day, named) : dayOfThisMonth(day, named);
+  }
+  // A number alone is one of days.
+  const wait = words === '' && /^\+?\d+$/.test(first) ? `${first} days` : terms;
+  const due = terms === 'now' ? day : strtotime(`+${wait}`, day);
+  return dateNoTz(dateFormat(), due || day);
+}
+
+/** Where no day is named, as in "End of next month", the last one is meant. */
+function dayOfNextMonth(instant: number, named: number): string {
+  const date = new Date(instant * 1000);
+  const last = lastDay(date, 1);
+  date.setMonth(date.getMonth() + 1, Math.min(named || last, last));
+  return dateNoTz(customDatePlugin ? dateFormat() : 'Y-m-d', date.getTime() / 1000);
+}
+
+function dayOfThisMonth(instant: number, named: number): string {
+  const day = String(named || lastDay(new Date(instant * 1000), 0)).padStart(2, '0');
+  return customDatePlugin
+    ? `${day}-${dateNoTz('M-Y', instant)}`
+    : `${dateNoTz('Y-m', instant)}-${day}`;
+}
+
+const lastDay = (date: Date, monthsLater: number): number =>
+  new Date(date.getFullYear(), date.getMonth() + monthsLater + 1, 0).getDate();
+
+const dueField = (): HTMLInputElement => find(editForm(), '#invoice-dueDateField');
+
+export function processNewOnDueDate(date: string, terms: string): void {
+  const field = dueField();
+  field.value = processDateFromBillingTerms(date, terms) ?? field.value;
+  field.dispatchEvent(new Event('change', { bubbles: true }));
+}
+
+/** The terms of the client, else of the company. Empty ones of a client are terms too. */
+async function termsOf(clientID: string): Promise<string> {
+  const client = await crm.loadClientSimplePromise(clientID).catch(() => undefined);
+  return client?.billingTerms ?? (await settings.load()).defaultSalesDueDate;
+}
+
+/** An invoice is due as its client has agreed. Quotes and expenses keep the date that they have. */
+export async function invoiceOnChangeDate(): Promise<void> {
+  if (editing.type !== 'invoice') return;
+  const form = editForm();
+  const date = find<HTMLInputElement>(form, '#invoice-invoicePicker');
+  const client = find<HTMLInputElement>(form, '#invoiceBillingID');
+  const [asked, clientID] = [date.value, client.value];
+  const terms = await termsOf(clientID);
+  const isSame = date.value === asked && client.value === clientID;
+  if (isSame && form.isConnected) processNewOnDueDate(asked, terms);
+}

@@ -1,0 +1,227 @@
+import { crm } from '../../../api/crm';
+import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
+import { accounts } from '../../../api/network/catalogue/accounts';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { dateFormatTokens, zoneDate } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { unixTime } from '../../../core/unix-time';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { activePage, closePopup, loadedPage, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { currentSession, type Session } from '../../../records/session';
+import { generatePopup } from '../../../shell/popups/generic-popup';
+import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../documents';
+import { billingName } from './billing';
+import { processDateFromBillingTerms } from './due-date';
+import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
+import { init } from './init';
+import { readPriceLists } from './price-lists';
+import tInvoiceEditPage from './tInvoiceEditPage.hbs';
+import './tInvoiceEditPopup.hbs';
+
+const HALF_DAY = 12 * 3600;
+
+interface Opening {
+  id: Id;
+  type: EditedWord;
+  backpage: string;
+  /** What is known of a new document. */
+  values: DocumentValues;
+  leadID: Id;
+  inModal: boolean;
+}
+
+/** On a page of its own: a document, 0 for a new one that begins with these values. */
+export async function open(
+  id?: Id | null | false,
+  type: string = 'invoice',
+  backpage: string = '',
+  values?: object | null | false,
+  leadID?: Id | null | false,
+): Promise<void> {
+  const isNew = !isSetId(id);
+  const given = backpage === 'clientview' && isNew ? clientOfCard() : values;
+  await openEditor({ ...opening(id, type, backpage, given, leadID), inModal: false });
+}
+
+/** The same over the page. */
+export async function openInvoiceModal(
+  id?: Id | null | false,
+  type: string = 'invoice',
+  backpage: string = '',
+  values?: object | null | false,
+  leadID?: Id | null | false,
+): Promise<void> {
+  closePopup(POPUP);
+  await openEditor({ ...opening(id, type, backpage, values, leadID), inModal: true });
+}
+
+/** A lead's new quote or invoice. */
+export const openFromLead = (leadID: Id, type: string, backpage: string): Promise<void> =>
+  open(0, type, backpage, undefined, leadID);
+
+const opening = (
+  id: Id | null | false | undefined,
+  type: string,
+  backpage: string,
+  values: object | null | false | undefined,
+  leadID: Id | null | false | undefined,
+): Omit<Opening, 'inModal'> => ({
+  id: id || 0,
+  type: documentWord(type) ?? (type as EditedWord),
+  backpage,
+  values: { ...values },
+  leadID: leadID || 0,
+});
+
+function clientOfCard(): DocumentValues {
+  const card = loadedPage('clientviewPage');
+  return card ? { billingname: billingName(card.viewData), clientid: card.id } : {};
+}
+
+/** The editor that was asked for last is the one that opens. */
+let lastOpening: Opening;
+
+async function openEditor(opening: Opening): Promise<void> {
+  if (!mayOpenDocument(opening.type, 'create')) return;
+  lastOpening = opening;
+  const session = currentSession();
+  const from = activePage();
+  const document = await findDocument(session, opening);
+  if (!document) return;
+  const lists = await readPriceLists(session.companyID, document.type);
+  if (lastOpening !== opening || session.signal.aborted || from?.signal.aborted) return;
+  const { backpage, inModal } = opening;
+  Object.assign(editing, { ...document, ...lists, backpage, inModal });
+  const screen = screenOf(document.type, inModal);
+  if (!inModal) {
+    pages.open('invoiceedit', tInvoiceEditPage(screen));
+    return;
+  }
+  const title = document.type === 'quote' ? 'Quote' : 'Invoice';
+  generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
+  init();
+}
+
+type Found = Pick<Opening, 'id' | 'type'> & { data: DocumentValues };
+
+/** What is to be edited; nothing when people have been told why they can't. */
+async function findDocument(session: Session, opening: Opening): Promise<Found | undefined> {
+  const { id, leadID, type, inModal } = opening;
+  if (!isSetId(id) && !isSetId(leadID)) {
+    return { id: 0, type, data: await newDocument(opening, true) };
+  }
+  const load = (documentID: Id): Promise<DocumentValues> =>
+    accounts.invoice.load.for(session, documentID, leadID, type === TEMPLATE ? '' : type);
+  let data: DocumentValues;
+  try {
+    data = await load(id);
+  } catch (failure) {
+    tell(session, failure);
+    // Over a job people may write another one.
+    return inModal ? { id: 0, type, data: await newDocument(opening, false) } : undefined;
+  }
+  if (isOn(data.cantEdit)) {
+    void dialogs.alert(String(data.cantEditMessage ?? ''), 'Error', 'Ok');
+    return undefined;
+  }
+  const found: Found = { id: data.id ?? id, type, data };
+  // A lead's new document keeps its lead, whatever the office has filled in.
+  if (!isSetId(found.id) && !isSetId(data.leadid)) data.leadid = leadID;
+  if (type !== 'invoice' || !isQuote({ type: data.type ?? '' })) return found;
+
+  let invoiceID: Id;
+  try {
+    invoiceID = (await accounts.invoice.quoteToInvoice.for(session, found.id, {})).id;
+  } catch (failure) {
+    tell(session, failure);
+    return { ...found, type: 'quote' };
+  }
+  try {
+    const invoice = await load(invoiceID);
+    invoice.reference ||= invoice.invoicenumber || '';
+    return { id: invoiceID, type, data: invoice };
+  } catch (failure) {
+    tell(session, failure);
+    return undefined;
+  }
+}
+
+function tell({ signal }: Session, failure: unknown): void {
+  if (!signal.aborted) errorAlert(failure as Failure);
+}
+
+/** With the company's usual texts and dates. */
+async function newDocument(opening: Opening, hasClient: boolean): Promise<DocumentValues> {
+  const { type, values, leadID, inModal } = opening;
+  const company = await settings.load();
+  const invoicedate = isSetId(values.invoicedate) ? values.invoicedate : unixTime();
+  const data: DocumentValues = {
+    ...values,
+    invoicedate,
+    title: company.quoteTitle,
+    terms: type === 'pay' ? company.purchaseTerms : company.quoteTC,
+    summary: company.quoteSummary,
+    expectedpaydate: dueDate(type, company, inModal ? Number(invoicedate) : unixTime()),
+    leadid: leadID,
+  };
+  const { invoiceTaxType, invoiceDefaultCurrency } = company.settings;
+  // A template has been written with a currency and a kind of tax, which its prices go by.
+  const isKept = type === TEMPLATE;
+  if (invoiceTaxType !== undefined && !(isKept && values.taxtype)) data.taxtype = invoiceTaxType;
+  if (invoiceDefaultCurrency !== undefined && !(isKept && values.currency)) {
+    data.currency = invoiceDefaultCurrency;
+  }
+  if (inModal && hasClient && isSetId(values.clientid)) await agreeDueDate(type, company, data);
+  return data;
+}
+
+/** A phrase that can't be read means today. */
+function dueDate(type: EditedWord, company: AccountsSettings, from: number): number {
+  const { defaultQuoteExpiry, defaultSalesDueDate } = company;
+  return strtotime(type === 'quote' ? defaultQuoteExpiry : defaultSalesDueDate, from) || unixTime();
+}
+
+/** A job's document is due as its client has agreed. */
+async function agreeDueDate(
+  type: EditedWord,
+  company: AccountsSettings,
+  data: DocumentValues,
+): Promise<void> {
+  const client = await crm.loadClient(data.clientid as Id).catch(() => undefined);
+  if (type === 'quote') {
+    data.expectedpaydate = dueDate(type, company, unixTime());
+    return;
+  }
+  const terms = client?.details.billingTerms ?? undefined;
+  if (terms === undefined) return;
+  const date = zoneDate(dateFormatTokens(), data.invoicedate as Id);
+  const due = strtotime(processDateFromBillingTerms(date, terms) ?? '');
+  // At noon it is the same day on the company's clock as on the phone's.
+  if (due !== false) data.expectedpaydate = due + HALF_DAY;
+}
+
+interface Screen {
+  inModal: boolean;
+  title: string;
+  isTemplate: boolean;
+  isPurchase: boolean;
+  /** A title, a summary and terms. */
+  hasTexts: boolean;
+  captions: object;
+}
+
+/** What the editor's template draws by the kind of the document. */
+function screenOf(type: EditedWord, inModal: boolean): Screen {
+  const word = documentWord(type);
+  const kind = word && documentKinds[word];
+  return {
+    inModal,
+    title: kind?.title ?? 'Invoice',
+    isTemplate: type === TEMPLATE,
+    isPurchase: word === 'pay',
+    hasTexts: !['invoice', 'pay', TEMPLATE].includes(type),
+    captions: kind?.editor ?? { date: 'Quoted On', due: 'Expiry', number: 'Quote Number' },
+  };
+}

@@ -1,0 +1,55 @@
+import { invoice, type LedgerAccount, type TaxRate } from '../../../api/db/crm/invoice';
+import { log_error } from '../../../api/log-error';
+import { money } from '../documents';
+import { type EditedWord, noLists, type PriceLists } from './editing';
+
+const taxesOnSales = 'OUTPUT OUTPUT2 EXEMPTOUTPUT EXEMPTCAPITAL CAPEXINPUT NONE None'.split(' ');
+const taxesOnPurchases =
+  'INPUT INPUT2 EXEMPTINPUT EXEMPTCAPITAL BASEXCLUDED EXEMPTEXPENSES INPUTTAXED NONE None'.split(
+    ' ',
+  );
+const salesAccounts = ['SALES', 'REVENUE', 'OTHERINCOME'];
+const purchaseAccounts = 'EQUITY CURRLIAB INVENTORY FIXED DIRECTCOSTS EXPENSE'.split(' ');
+
+/** The lists that were read last, and whose they are. */
+let last = { of: '', lists: noLists };
+
+/** Lists that can't be read stay as they were, unless they were another company's or the other side's. */
+export async function readPriceLists(companyID: unknown, word: EditedWord): Promise<PriceLists> {
+  const isPurchase = word === 'pay';
+  const of = `${companyID} ${isPurchase}`;
+  try {
+    const itemList = await invoice.items.list.promise(isPurchase, !isPurchase);
+    const taxRates = await invoice.tax.list.promise();
+    const accountList = await invoice.account.list.promise();
+    const optTaxRates = taxOptions(taxRates, isPurchase ? taxesOnPurchases : taxesOnSales);
+    const optAccounts = accountOptions(accountList, isPurchase ? purchaseAccounts : salesAccounts);
+    last = { of, lists: { itemList, taxRates, accountList, optTaxRates, optAccounts } };
+  } catch (error) {
+    log_error(error);
+    if (last.of !== of) last = { of, lists: noLists };
+  }
+  return last.lists;
+}
+
+const options = (entries: [value: string, text: string][]): string =>
+  entries.map(([value, text]) => new Option(text, value).outerHTML).join('');
+
+function taxOptions(rates: Record<string, TaxRate>, offered: readonly string[]): string {
+  const rateText = (rate: number): string => (rate === 0 ? 'No Tax' : `${money(rate)}%`);
+  return options(
+    Object.values(rates)
+      .filter(({ basetax }) => offered.includes(basetax))
+      .map(({ type, name, taxRate }) => [type, `${name} (${rateText(Number(taxRate))})`]),
+  );
+}
+
+const accountOptions = (
+  accounts: Record<string, LedgerAccount>,
+  offered: readonly string[],
+): string =>
+  options(
+    Object.values(accounts)
+      .filter(({ type }) => offered.includes(type))
+      .map(({ code, name }) => [code, `${code} - ${name}`]),
+  );

@@ -1,0 +1,56 @@
+import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
+import { accounts, type SavedDocument } from '../../../api/network/catalogue/accounts';
+import { failureText } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { sameId } from '../../../core/values';
+import { GLOBAL_TOAST } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import type { Session } from '../../../records/session';
+import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
+
+/** The accounting software wants people to sign in again. */
+const NOT_CONNECTED = 401;
+
+/**
+ * Sends the document. When it is refused, people are told, keep their form, and nothing comes back.
+ * Whoever gives `onConnected` goes on from there once the accounting software is connected again.
+ */
+export async function send(
+  session: Session,
+  written: WrittenDocument,
+  onConnected?: () => void,
+): Promise<SavedDocument | undefined> {
+  try {
+    return await accounts.invoice.edit.for(session, written.id, written);
+  } catch (failure) {
+    if (!session.signal.aborted) tellRefusal(failure as Failure | undefined, onConnected);
+    return undefined;
+  }
+}
+
+function tellRefusal(failure: Failure | undefined, onConnected?: () => void): void {
+  const refusal = Object(failure?.msg) as Refusal;
+  keepIDs(refusal);
+  if (!sameId(refusal.code, NOT_CONNECTED)) {
+    void dialogs.alert(refusal.info || failureText(failure));
+    return;
+  }
+  if (!onConnected) GLOBAL_TOAST.show('There was a problem authenticating with Xero.');
+  accountingConnection.auth.xero(onConnected);
+}
+
+let isSending = false;
+
+/** One tap at a time, until the editor has been left. */
+export async function once(work: () => Promise<void>): Promise<void> {
+  if (isSending) return;
+  isSending = true;
+  try {
+    await work();
+  } finally {
+    isSending = false;
+  }
+}
+
+export const pause = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
