@@ -82,23 +82,23 @@ function ownAddress(): string {
 
 /** Offers the places of the client, and the one that the document names. */
 export async function updateLocationsDropdown(): Promise<void> {
-  const clientID = clientField().value;
+  const client = clientField();
+  const clientID = client.value;
   const select = locationField();
   // That one is there at once, and also where the places can't be read.
-  offer(select, []);
+  offer(select, [], ownAddress());
   const places = await locations.fetch.promise(clientID).catch(() => ({}));
-  if (clientField().value === clientID) offer(select, Object.values(places));
+  if (client.value === clientID) offer(select, Object.values(places), select.value);
 }
 
-function offer(select: HTMLSelectElement, places: Partial<StoredAddress>[]): void {
-  const own = ownAddress();
-  const texts = new Set([...places.map(addressText), own].filter(Boolean));
+function offer(select: HTMLSelectElement, places: Partial<StoredAddress>[], chosen: string): void {
+  const texts = new Set([...places.map(addressText), ownAddress()].filter(Boolean));
   select.replaceChildren(
     new Option('-', ''),
-    ...[...texts].map((text) => new Option(text)),
+    ...[...texts].map((text) => new Option(text, text)),
     new Option('New Location', NEW_LOCATION),
   );
-  select.value = own;
+  select.value = chosen;
 }
 
 export async function invoiceLocationChanged(): Promise<void> {
@@ -117,7 +117,8 @@ export async function invoiceLocationChanged(): Promise<void> {
 
 /** Takes a place that has been added on the way. */
 export function saveNewLocation(place: Partial<StoredAddress>): void {
-  const option = new Option(addressText(place));
+  const text = addressText(place);
+  const option = new Option(text, text);
   locationField().add(option);
   option.selected = true;
 }

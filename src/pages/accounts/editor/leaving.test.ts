@@ -1,0 +1,263 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../../api/db/connection';
+import { job as jobs } from '../../../api/db/job';
+import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
+import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
+import { myNS } from '../../../namespace';
+import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../../testing/company';
+import { freshDevice } from '../../../testing/device';
+import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
+import { storePriceList } from '../../../testing/price-list';
+import { invoiceEditPage } from '.';
+
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const toast = vi.spyOn(GLOBAL_TOAST, 'show');
+const connect = vi.spyOn(accountingConnection.auth, 'xero').mockReturnValue();
+vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+
+/** The screens around the editor. Each call is noted by its name. */
+const calls: unknown[][] = [];
+const noted = (page: string, method = 'open') => ({
+  [method]: (...given: unknown[]): void => void calls.push([page, method, ...given]),
+});
+const jobeditPage = {
+  ...{ job: { invoiceID: 0 as number | string }, jobID: 40 },
+  ...{ ...noted('jobeditPage'), ...noted('jobeditPage', 'loadInvoiceDetails') },
+};
+
+let company: TestCompany;
+
+beforeAll(async () => {
+  freshDevice();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
+  await storePriceList();
+  const lists = 'clientlistPage quotelistPage expenselistPage invoicelistPage leadlistPage';
+  for (const name of `${lists} leadnewPage dashboardPage`.split(' ')) {
+    Object.assign(window, { [name]: noted(name) });
+  }
+  Object.assign(window, {
+    jobeditPage,
+    invoiceEditPage,
+    clientviewPage: {
+      ...{ id: 7, viewData: { details: {} }, open() {} },
+      ...noted('clientviewPage', 'returnFromOtherView'),
+    },
+    calendarPage: { ...noted('calendarPage', 'openCalendarPopup'), open() {} },
+    jobnewPage: {
+      ...{ ...noted('jobnewPage'), ...noted('jobnewPage', 'selectInvoice') },
+      ...noted('jobnewPage', 'onSaveInvoiceTemplate'),
+    },
+    invoiceviewPage: {
+      ...{ id: 5, type: 'quote', backpage: 'quotelist' },
+      ...{ ...noted('invoiceviewPage'), ...noted('invoiceviewPage', 'openModal') },
+    },
+  });
+});
+beforeEach(async () => {
+  company = await sampleCompany();
+  pages.open('home', '<div class="page"></div>');
+  calls.length = 0;
+  jobeditPage.job = { invoiceID: 0 };
+  vi.clearAllMocks();
+});
+afterEach(() => {
+  for (const popup of openPopups()) popup.close();
+});
+afterAll(close);
+
+const line = {
+  id: 0,
+  itemid: 0,
+  description: 'Tap',
+  quantity: 2,
+  unitamount: 45,
+  taxtype: 'OUTPUT',
+};
+const values = { clientid: 701, billingname: 'Acme', lineitems: { 0: line } };
+const heard = (...expected: unknown[][]): Promise<void> =>
+  vi.waitFor(() => expect(calls).toEqual(expected));
+const posted = async (): Promise<Record<string, unknown>[]> =>
+  (await company.requests('crm/invoice', 'edit')).map(({ fields }) =>
+    JSON.parse(String(fields.data)),
+  );
+
+test('the server gets the fields by their names, in their order', async () => {
+  const signatures = { 4: { data: '[]', name: 'Ann', date: '5th Mar 2024' } };
+  const summary = '<p class="ql-align-center">Hi<br/><a href="https://a.example">there</a></p>';
+  const body = {
+    id: 33,
+    type: 2,
+    summary,
+    terms: '<i onclick="x()">Net</i>',
+    signatures,
+    ...values,
+  };
+  await company.reply('crm/invoice', 'load', { body });
+  await invoiceEditPage.open(33, 'quote', 'quotelist');
+  tapInEditor('.invoice-save');
+  await heard(['quotelistPage', 'open'], ['invoiceviewPage', 'open', 33, 'quote', 'quotelist']);
+  expect(toast).toHaveBeenCalledExactlyOnceWith('Quote saved');
+  const [written = {}] = await posted();
+  expect(Object.keys(written).join(' ')).toBe(
+    'id leadID clientid date dueDate invoiceNumber referenceNumber addressTo quoteTitle pdfNotes status currency taxType line signatures quoteSummary quoteTerms invoiceType',
+  );
+  const { 0: sent = {} } = written.line as Record<string, object>;
+  expect(Object.entries(sent).map((entry) => entry.join('='))).toEqual([
+    ...['id=0', 'item=0', 'itemCode=0', 'itemFull=', 'description=Tap', 'quantity=2'],
+    ...['unitAmount=45', 'discount=0', 'account=200', 'tax=OUTPUT'],
+  ]);
+  expect(written).toMatchObject({ id: '33', signatures, quoteSummary: summary });
+  expect(written.quoteTerms).toBe('<i>Net</i>');
+});
+
+test.each([
+  ['clientid', '', ['Please select a customer.']],
+  ['line[0][quantity]', '0', ['Please ensure all quantities are a positive value.', 'Error']],
+  ['line[0][quantity]', '', ['Please ensure all quantities are a positive value.', 'Error']],
+  ['line[0][account]', 'none', ['Please ensure all accounts have been chosen.', 'Error']],
+  ['line[0][tax]', 'none', ['Please ensure all tax rates have been specified.', 'Error']],
+])('nothing is sent when %s is "%s"', async (field, value, told) => {
+  const lineitems = { 0: line, 1: { ...line, quantity: -1 } };
+  await invoiceEditPage.open(0, 'invoice', '', { ...values, lineitems });
+  enter(field, value);
+  tapInEditor('.invoice-save');
+  expect(alert.mock.calls).toEqual([told]);
+  expect(await posted()).toEqual([]);
+});
+
+test.each([
+  ['clientlist', ['clientlistPage', 'open']],
+  ['expenselist', ['expenselistPage', 'open']],
+  ['invoicelist', ['invoicelistPage', 'open']],
+  ['leadlist', ['leadlistPage', 'open']],
+  ['leadview', ['leadnewPage', 'open', 1302]],
+  ['clientview', ['clientviewPage', 'returnFromOtherView']],
+  ['invoice-modal-view', ['invoiceviewPage', 'openModal', 5, 'quote', 'quotelist']],
+  ['invoiceview', ['invoiceviewPage', 'open', 0, 'invoice', 'quotelist']],
+  ['', ['dashboardPage', 'open']],
+  ['constructor', ['dashboardPage', 'open']],
+])('from "%s" the way back leads there', async (backpage, way) => {
+  await invoiceEditPage.openFromLead(1302, 'invoice', backpage);
+  invoiceEditPage.backButton();
+  await vi.waitFor(() => expect(calls[0]).toEqual(way));
+});
+
+test('a refused document keeps the ids that it was given, and a further try changes it', async () => {
+  const refusal = {
+    invoiceID: 90,
+    invoiceNumber: 'INV-90',
+    lineIDS: { l0: 901 },
+    info: 'Closed month.',
+  };
+  await company.reply('crm/invoice', 'edit', { error: refusal });
+  await company.reply('crm/invoice', 'edit', {
+    error: { ...refusal, lineIDS: { 0: 902 }, code: 401 },
+  });
+  await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);
+  tapInEditor('.invoice-save');
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+  expect(fieldValues('id', 'invoiceNumber', 'line[0][id]')).toEqual(['90', 'INV-90', '901']);
+  expect(await posted()).toHaveLength(1);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(connect).toHaveBeenCalledExactlyOnceWith(undefined));
+  expect(toast).toHaveBeenLastCalledWith('There was a problem authenticating with Xero.');
+  expect(fieldValues('line[0][id]')).toEqual(['902']);
+  expect(calls).toEqual([]);
+});
+
+test('when the line breaks, a new document is not sent again: people read that its fate is unknown', async () => {
+  await company.reply('crm/invoice', 'edit', { lost: true });
+  await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([[OUTCOME_UNKNOWN]]));
+  expect(await posted()).toHaveLength(1);
+  expect(invoiceForm().isConnected).toBe(true);
+});
+
+test('the job editor gets the document, or the template, of which the server hears nothing', async () => {
+  await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(calls).toHaveLength(1));
+  expect(calls[0]?.slice(0, 2)).toEqual(['jobnewPage', 'onSaveInvoiceTemplate']);
+  expect(calls[0]?.[2]).toMatchObject({ currency: 'AUD', line: { 0: { description: 'Tap' } } });
+  expect([openPopups(), await posted()]).toEqual([[], []]);
+
+  calls.length = 0;
+  await invoiceEditPage.openInvoiceModal(0, 'quote', 'job-modal', values);
+  tapInEditor('.invoice-save');
+  await heard(['jobnewPage', 'selectInvoice', 35, 'QU-00035']);
+  expect(openPopups()).toEqual([]);
+});
+
+const storedJob = async (): Promise<unknown[]> => {
+  const row = await jobs.load.promise(40);
+  return row ? [row.invoiceID, row.invoiceNumber, row.invoiceAmount, row.invoiceAmountPaid] : [];
+};
+const attached = async (): Promise<number> =>
+  (await company.requests('job', 'attachInvoice')).length;
+const reload = ['jobeditPage', 'loadInvoiceDetails'];
+
+test("a job's new document is linked to it, here and at the office", async () => {
+  await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal-cal', {
+    ...values,
+    taxtype: 0,
+  });
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(calls).toHaveLength(2));
+  expect([calls[0], calls[1]?.slice(0, 4)]).toEqual([
+    reload,
+    ['calendarPage', 'openCalendarPopup', 'job', 40],
+  ]);
+  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[35, 'INV-00035', 90, 0], 35]);
+  expect([await attached(), openPopups()]).toEqual([1, []]);
+
+  await invoiceEditPage.openInvoiceModal(35, 'invoice', 'job-view-modal', {});
+  enter('line[0][quantity]', '1');
+  tapInEditor('.invoice-save');
+  await vi.waitFor(async () => expect((await storedJob())[2]).toBe(45));
+  expect(await attached()).toBe(1);
+});
+
+test('when the office refuses the link, the job is without a document again', async () => {
+  await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
+  await company.reply('job', 'attachInvoice', { error: 'The job is closed.' });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  tapInEditor('.invoice-save');
+  await heard(reload, reload);
+  expect(alert.mock.calls).toEqual([['The job is closed.', 'Error']]);
+  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[0, '', 0, 0], 0]);
+});
+
+test.each([
+  [undefined, 'invoice', 'Invoice', 35],
+  ['It has expired.', 'quote', 'Quote', 33],
+])(
+  "a job's quote is converted; after the refusal %s it opens as %s",
+  async (error, word, title, id) => {
+    const body = { id: 33, type: 2, ...values };
+    await company.reply('crm/invoice', 'load', { body });
+    if (error) await company.reply('crm/invoice', 'quoteToInvoice', { error });
+    await invoiceEditPage.openInvoiceModal(33, 'quote', 'job-view-modal', {});
+    tapInEditor('.invoice-convert');
+    const old = invoiceForm();
+    await vi.waitFor(() => expect(old.isConnected).toBe(false));
+    await vi.waitFor(() => expect(invoiceForm()).toBeTruthy());
+    expect(openPopups().at(-1)?.element.querySelector('.title')?.textContent).toBe(title);
+    expect([invoiceEditPage.type, String(invoiceEditPage.id)]).toEqual([word, String(id)]);
+    expect(alert.mock.calls).toEqual(error ? [[error, 'Error']] : []);
+    expect(Object.keys((await posted())[0] ?? {})).not.toContain('quoteSummary');
+    const [request] = await company.requests('crm/invoice', 'quoteToInvoice');
+    expect(request?.fields.extra).toEqual({ jobID: '40' });
+  },
+);
+
+test('a quote converted on its page is shown as an invoice', async () => {
+  await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });
+  await invoiceEditPage.open(33, 'quote', 'quotelist');
+  tapInEditor('.invoice-convert');
+  await heard(['invoiceviewPage', 'open', 35, 'invoice', 'quotelist']);
+});
