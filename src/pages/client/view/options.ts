@@ -9,10 +9,6 @@ export function openOptions(): void {
     void window.invoiceEditPage?.open(0, kind, 'clientview', {
       ...{ billingname: companyName, clientid: id },
     });
-  const accounts = [
-    { text: 'New Invoice', onTap: newDocument('invoice') },
-    { text: 'New Quote', onTap: newDocument('quote') },
-  ];
   const lead = {
     text: 'New Lead',
     onTap: async () => (await pageObject('leadnewPage')).newFromCRM(id, primaryContact),
@@ -25,7 +21,8 @@ export function openOptions(): void {
       text: 'New Job',
       onTap: async () => (await pageObject('jobnewPage')).newFromCRM(id, primaryContact),
     },
-    ...(hasPage('invoiceEditPage') ? accounts : []),
+    { text: 'New Invoice', onTap: newDocument('invoice') },
+    { text: 'New Quote', onTap: newDocument('quote') },
     ...(hasPage('leadnewPage') ? [lead] : []),
     { text: 'Close Menu', danger: true },
   ]);

@@ -130,10 +130,6 @@ test('a job without a document is quoted or billed at its value', async () => {
   await vi.waitFor(() =>
     expect(calls).toHaveBeenLastCalledWith(QUOTE, 'quote', 'job-view-modal', {}, 8),
   );
-
-  Object.assign(window, { invoiceEditPage: undefined });
-  await openJob(-1);
-  expect(panel().checkVisibility()).toBe(false);
 });
 
 test('a quote opens as the client gets it, for those who are signed in at the server', async () => {

@@ -3,7 +3,6 @@ import { errorAlert } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { hasPage } from '../../../page-kit';
 import { type OpenJob, sameVisit, visit } from '../visit';
 import { figuresOf } from './figures';
 import tJobInvoice from './tJobInvoice.hbs';
@@ -45,6 +44,5 @@ export function drawInvoice(): void {
     isNew: !hasInvoice(job),
     isLoaded: invoiceData !== null,
     canShare: invoiceData !== null && !isOffLine(),
-    canEdit: hasPage('invoiceEditPage'),
   });
 }

@@ -1,9 +1,9 @@
 import { myNS } from '../../../namespace';
-import { find, hasPage, on, type Page } from '../../../page-kit';
+import { find, on, type Page } from '../../../page-kit';
 import { appFlags } from '../../../records/permissions';
 import { visit } from '../visit';
 import { editDocument, newInvoice, newQuote } from './edit';
-import { drawInvoice, hasInvoice, isOffLine, loadInvoiceDetails } from './panel';
+import { drawInvoice, isOffLine, loadInvoiceDetails } from './panel';
 import { invoiceAddPayment, invoiceShareModal } from './pay';
 import { invoiceViewPDF } from './pdf';
 
@@ -13,9 +13,7 @@ export function showInvoice({ element }: Page, isNew: boolean): void {
   if (!job) return;
   const section = find(element, '#job_accounts');
   const head = find(section, '.qv-accordion-item');
-  // The accounts make new ones.
-  const hasContent = hasInvoice(job) || hasPage('invoiceEditPage');
-  section.hidden = !hasContent || !appFlags(myNS.flags.PHONE_ACCOUNTS_INVOICES);
+  section.hidden = !appFlags(myNS.flags.PHONE_ACCOUNTS_INVOICES);
   drawInvoice();
 
   const loadOnce = (isAsked: boolean): void => {
