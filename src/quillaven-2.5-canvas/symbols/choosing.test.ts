@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { openPlan } from '../walls/open-plan';
+import { iconPickerMemory } from './icon-library/packs';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const shown = (grid: string): string[] =>
@@ -34,13 +35,21 @@ test('a symbol is found, chosen, placed and given up again', async () => {
   await expect.poll(() => shown('icon-grid')).toEqual(leaks);
   await button('Search').click();
   await expect.poll(() => shown('icon-grid').length).toBe(154);
+});
 
-  // The next sketch opens the chooser where it was left, and makes the picture its own.
+test('the next sketch has the symbol in hand that was chosen last', async () => {
+  Object.assign(iconPickerMemory, { iconPack: 'general', selectedIcon: 'Drill Hole' });
+  const { editor, finger } = await openPlan();
+  editor.setCurrentTool('legend-tool');
+  await expect.poll(() => editor.getAsset('asset:icon-Drill Hole' as never)).toBeDefined();
+  finger.tap([100, 100]);
+  expect(editor.getOnlySelectedShape()).toMatchObject({ meta: { iconId: 'Drill Hole' } });
+
+  // Back gives up the symbol, then the pack.
+  await button('Back').click();
+  await expect.poll(() => shown('icon-grid').length).toBe(154);
   await button('Back').click();
   await expect.element(button('Pest Control')).toBeVisible();
-  const next = await openPlan();
-  next.editor.setCurrentTool('legend-tool');
-  await expect.poll(() => shown('icon-grid').length).toBeGreaterThanOrEqual(154);
 });
 
 test('the gallery searches names and whole tags, and shows the chosen picture alone', async () => {

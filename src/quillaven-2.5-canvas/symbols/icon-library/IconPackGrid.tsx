@@ -23,7 +23,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
   const placed = usePlacedIcons();
   const isPlacing = useIsToolSelected(useTools()['legend-tool']);
   const { selectedIcon, updateIcon } = useContext(SelectedIconContext);
-  // It may have been chosen in another pack.
+  // Until the pack has arrived, nothing in it is.
   const selected = selectedIcon && icons[selectedIcon] ? selectedIcon : undefined;
   const { box, keepScroll } = useKeptScroll(selected);
   const [search, setSearch] = useState('');
@@ -33,18 +33,19 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
     ? [selected]
     : Object.keys(icons).filter((name) => name.toLowerCase().includes(sought));
 
+  // Also when people come back to the symbol that they had in hand before.
+  useEffect(() => {
+    if (!selected) return;
+    const src = pictureAddress(icons[selected] ?? '');
+    const meta = { iconIndex: selected, iconFile: selected };
+    const id = AssetRecordType.createId(`icon-${selected}`);
+    const asset = pictureAsset(id, { name: selected, src, w: 32, h: 32, meta });
+    placeWith(editor, 'legend-tool', asset, { iconId: selected });
+  }, [editor, icons, selected]);
+
   function choose(name: string): void {
-    if (name === selected) {
-      updateIcon();
-      return;
-    }
-    keepScroll();
-    updateIcon(name);
-    const src = pictureAddress(icons[name] ?? '');
-    const meta = { iconIndex: name, iconFile: name };
-    const id = AssetRecordType.createId(`icon-${name}`);
-    const asset = pictureAsset(id, { name, src, w: 32, h: 32, meta });
-    placeWith(editor, 'legend-tool', asset, { iconId: name });
+    if (name !== selected) keepScroll();
+    updateIcon(name === selected ? undefined : name);
   }
 
   return (

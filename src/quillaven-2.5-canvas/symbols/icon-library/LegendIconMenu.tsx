@@ -23,6 +23,7 @@ export function LegendIconMenu(): ReactElement | null {
 
   const [iconPack, setIconPack] = useState(iconPickerMemory.iconPack);
   function choose(id: string): void {
+    if (id !== iconPickerMemory.iconPack) iconPickerMemory.selectedIcon = undefined;
     iconPickerMemory.iconPack = id;
     setIconPack(id);
   }

@@ -6,8 +6,10 @@ import {
   type TLShapeId,
   type TLTextShape,
 } from 'tldraw';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { legendAtom } from '../../state';
+import { nextFrames, openSketch } from '../../testing/open-sketch';
 import { openPlan, type Plan } from '../../walls/open-plan';
 import type { LegendShape } from './legend-shape';
 
@@ -161,14 +163,20 @@ test('a stored drawing opens with the legend that it was stored with', async () 
   expect(legendAtom.get().page).toEqual({});
 });
 
-test('opening a drawing changes nothing in it', async () => {
-  const plan = await openPlan();
-  place(plan, nest, 2);
-  await expect.poll(() => rows(plan.editor)).toEqual([nest, '2']);
-  const canvasData = plan.sketch.exportJson();
-  const { sketch } = await openPlan({ canvasData });
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(sketch.exportJson().draw.document).toEqual(canvasData.draw.document);
+test('looking at a stored drawing leaves nothing to save', async () => {
+  const before = await openSketch();
+  const meta = { iconId: nest, assetId: 'asset:icon' };
+  before.editor.createShape({ type: 'image', props: { w: 64, h: 64 }, meta });
+  await expect.poll(() => rows(before.editor)).toEqual([nest, '1']);
+  const canvasData = before.sketch.exportJson();
+  before.close();
+
+  const onExitInvoked = vi.fn();
+  await openSketch({ canvasData, canExit: true, onExitInvoked });
+  await nextFrames();
+  await page.getByTestId('main-menu.button').click();
+  await page.getByRole('menuitem', { name: 'Exit' }).click();
+  expect(onExitInvoked).toHaveBeenCalledWith(false);
 });
 
 test('a page is exported with its own legend, whichever page is on show', async () => {

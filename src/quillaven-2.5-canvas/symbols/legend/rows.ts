@@ -58,18 +58,21 @@ function rowShapes(
   ];
 }
 
-/** Writes only what differs, so that looking at a stored drawing doesn't change it. */
-function put(editor: Editor, { props = {}, ...shape }: TLShapePartial): void {
+/** Writes only what differs, so that a stored drawing stays as it is when people look at it. */
+function put(editor: Editor, { props = {}, ...shape }: TLShapePartial, y: number): void {
   const before = editor.getShape(shape.id);
   if (!before) {
-    editor.createShape({ ...shape, props });
+    editor.createShape({ y, ...shape, props });
     return;
   }
   const old: object = before.props;
   const changed = Object.entries(props).filter(
     ([name, value]) => !isEqual(value, old[name as keyof typeof old]),
   );
-  editor.updateShape({ ...shape, props: Object.fromEntries(changed) });
+  editor.updateShape({
+    ...shape,
+    props: changed.length > 0 ? Object.fromEntries(changed) : undefined,
+  });
 }
 
 /** Keeps the rows of every legend as its page's symbols are, on pages out of sight too. */
@@ -101,17 +104,18 @@ function layOut(editor: Editor, legend: LegendShape, icons: LegendPage['icons'])
 
   let y = GAP;
   for (const [icon, entry] of Object.entries(icons)) {
-    for (const shape of rowShapes(legend, icon, entry)) {
-      put(editor, { y, ...shape });
+    const shapes = rowShapes(legend, icon, entry);
+    for (const shape of shapes) {
+      put(editor, shape, y);
       left.delete(shape.id);
     }
-    const label = partOf(legend, icon);
-    const picture = partOf(legend, icon, '-image');
-    const [lower, higher] =
-      heightOf(label) < heightOf(picture) ? [label, picture] : [picture, label];
-    const height = heightOf(higher);
-    const type = lower === label ? 'text' : 'image';
-    editor.updateShape({ id: lower, type, y: y + (height - heightOf(lower)) / 2 });
+    // The lower of picture and label stands halfway up the other; the count stays at the top.
+    const height = Math.max(...shapes.slice(0, 2).map(({ id }) => heightOf(id)));
+    for (const { id, type } of shapes.slice(0, 2)) {
+      editor.updateShape({ id, type, y: y + (height - heightOf(id)) / 2 });
+    }
+    const circle = partOf(legend, icon, '-count-container');
+    editor.updateShape({ id: circle, type: 'geo', y });
     y += height + GAP;
   }
   editor.deleteShapes([...left]);
