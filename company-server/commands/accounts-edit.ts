@@ -100,13 +100,13 @@ export const edit: Command = ({ id, data: posted }, company) => {
   };
 };
 
-/** A lead lists its quotes and invoices by id, with their numbers. */
-function linkToLead({ id, type, leadid, invoicenumber }: Entry, { data }: SampleCompany): void {
+/** A lead lists the ids of its quotes and invoices by themselves. */
+function linkToLead({ id, type, leadid }: Entry, { data }: SampleCompany): void {
   const lead = find(data.leads, leadid);
   if (!lead) return;
   const list = type === documentKind.quote ? 'quo' : 'inv';
   const related = lead.relatedto as Record<string, Fields>;
-  lead.relatedto = { ...related, [list]: { ...related[list], [id]: invoicenumber } };
+  lead.relatedto = { ...related, [list]: { ...related[list], [id]: id } };
 }
 
 const lineIDs = ({ lineitems }: Entry): number[] =>
