@@ -56,9 +56,9 @@ test('people draw and zoom with their fingers, and find the sketch again without
   await draw();
 
   await tap(page, 'Freehand drawing.');
-  await page.getByRole('spinbutton', { name: 'Thickness' }).fill('12');
   await tap(page, 'Colour #ED1C24');
   await page.getByLabel('Snap').uncheck();
+  await page.getByRole('spinbutton', { name: 'Thickness' }).fill('12');
   await touch(page, [[60, 400]], [[100, 400]], [[200, 400]]);
   await expect.poll(() => colourAt(page, [150, 400])).toEqual(RED);
 

@@ -1,5 +1,5 @@
 import type { Canvas } from './engine';
-import { clearAll, contextOf, loadPicture, nextFrame } from './pictures';
+import { clearAll, contextOf, drawLine, loadPicture, nextFrame } from './pictures';
 
 export interface PictureOptions {
   url: string;
@@ -53,6 +53,11 @@ export class Layer {
     parent.saveState(index);
   }
 
+  erase(x: number, y: number, width: number, height: number): void {
+    this.context.clearRect(x, y, width, height);
+    this.isUnread = false;
+  }
+
   fillColour(colour: string): void {
     this.context.fillStyle = colour;
     this.context.fillRect(0, 0, this.canvas.width, this.canvas.height);
@@ -62,8 +67,8 @@ export class Layer {
     const { context } = this;
     const { width, height } = this.canvas;
     context.strokeStyle = colour;
-    for (const x of steps(spacingX, width)) line(context, x, 0, x, height);
-    for (const y of steps(spacingY, height)) line(context, 0, y, width, y);
+    for (const x of steps(spacingX, width)) drawLine(context, x, 0, x, height);
+    for (const y of steps(spacingY, height)) drawLine(context, 0, y, width, y);
   }
 
   /** Settles when the picture is drawn, or can't be. */
@@ -123,14 +128,4 @@ function steps(spacing: number, end: number): number[] {
   if (!(spacing >= 1)) return [];
   if (spacing === Number.POSITIVE_INFINITY) return [0];
   return Array.from({ length: Math.floor(end / spacing) + 1 }, (_, step) => step * spacing);
-}
-
-function line(
-  context: CanvasRenderingContext2D,
-  ...[x1, y1, x2, y2]: [number, number, number, number]
-): void {
-  context.beginPath();
-  context.moveTo(x1, y1);
-  context.lineTo(x2, y2);
-  context.stroke();
 }

@@ -18,3 +18,13 @@ export const contextOf = (canvas: HTMLCanvasElement): CanvasRenderingContext2D =
 
 export const clearAll = (context: CanvasRenderingContext2D): void =>
   context.clearRect(0, 0, context.canvas.width, context.canvas.height);
+
+export function drawLine(
+  context: CanvasRenderingContext2D,
+  ...[x1, y1, x2, y2]: [number, number, number, number]
+): void {
+  context.beginPath();
+  context.moveTo(x1, y1);
+  context.lineTo(x2, y2);
+  context.stroke();
+}

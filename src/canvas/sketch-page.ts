@@ -105,6 +105,9 @@ export class SketchPage {
     };
     on(element, 'input', '.formSlider-canvas-value', setThickness);
     on(element, 'change', '.formSlider-canvas-input', setThickness);
+    // A finger on the drawing takes the focus from nobody: the number that was typed has to count now.
+    const box = find(element, '.formSlider-canvas-input');
+    frame.area.addEventListener('pointerdown', () => box.blur());
     on(element, 'change', '#snap-grid', () => this.snapGrid());
     canvas.setSnap(true, this.snapWidth, this.snapHeight);
     this.toast?.show('Pinch to zoom in/out.');

@@ -1,4 +1,5 @@
 import type { Canvas, Pointer } from './engine';
+import { drawLine } from './pictures';
 
 /** What a finger does on a drawing. A new one is made each time that people choose it. */
 export class Tool {
@@ -128,10 +129,7 @@ export const ERASER = 48;
 
 class Eraser extends Tool {
   override mousemove = ({ down, x2, y2 }: Pointer): void => {
-    const { activeLayer } = this.parent;
-    if (!down || !activeLayer) return;
-    activeLayer.context.clearRect(x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER);
-    activeLayer.isUnread = false;
+    if (down) this.parent.activeLayer?.erase(x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER);
   };
 
   /** Its work is on the layer already. */
@@ -222,16 +220,6 @@ class Write extends Tool {
     context.font = '24pt Helvetica';
     context.fillText(text, this.startCoords?.x1 ?? 0, this.startCoords?.y1 ?? 0);
   }
-}
-
-function drawLine(
-  context: CanvasRenderingContext2D,
-  ...[x1, y1, x2, y2]: [number, number, number, number]
-): void {
-  context.beginPath();
-  context.moveTo(x1, y1);
-  context.lineTo(x2, y2);
-  context.stroke();
 }
 
 export const tools = {

@@ -1,9 +1,10 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { Canvas } from './index';
 import { Zoom } from './zoom';
 
 let canvas: Canvas;
 afterEach(() => {
+  vi.restoreAllMocks();
   canvas.target.remove();
   canvas.shutdown();
 });
@@ -64,4 +65,14 @@ test('a drawing that has become smaller than the window grows with it', () => {
   expect(view()).toEqual([1, 0, 0]);
   expect(canvas.container.style.transform).toBe('scale3d(1.03, 1.03, 1)');
   expect([canvas.target.style.width, canvas.target.style.height]).toEqual(['412px', '800px']);
+});
+
+test('what people type stays in sight when the keyboard comes', () => {
+  const zoom = show(1024, 1024);
+  canvas.setTool('write');
+  canvas.mouse.y1 = 700;
+  vi.spyOn(window, 'innerHeight', 'get').mockReturnValue(460);
+  zoom.resize();
+  expect(canvas.transformY).toBeGreaterThan(300);
+  expect(canvas.transformY).toBeLessThan(700);
 });

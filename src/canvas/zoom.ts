@@ -1,4 +1,5 @@
 import type { Canvas } from './engine';
+import { tools } from './tools';
 
 /** What stands above a drawing, and the element that holds it. */
 export interface Frame {
@@ -22,6 +23,8 @@ interface Pinch {
 
 const FARTHEST = 0.5;
 const CLOSEST = 4;
+
+const BELOW_TEXT = 12;
 
 /** Fingers don't leave the glass together: the last one isn't there to draw. */
 const AFTER_PINCH = 50;
@@ -60,6 +63,15 @@ export class Zoom {
     this.room = this.measure();
     if (canvas.pinchScale < this.fit) this.showFrom(this.fit);
     else canvas.panTo(canvas.transformX, canvas.transformY);
+    if (canvas.activeTool instanceof tools.write) this.showText();
+  }
+
+  /** The keyboard has taken a part of the window: what people type stays in sight. */
+  private showText(): void {
+    const { canvas, room } = this;
+    const lowest = canvas.transformY + room.height / canvas.pinchScale - BELOW_TEXT;
+    const hidden = canvas.mouse.y1 - lowest;
+    if (hidden > 0) canvas.panTo(canvas.transformX, canvas.transformY + hidden);
   }
 
   private measure(): Room {

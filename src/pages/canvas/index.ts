@@ -3,6 +3,7 @@ import { paths } from '../../api/file-tree/paths';
 import type { Icon } from '../../api/form/icons';
 import { log_error } from '../../api/log-error';
 import '../../canvas';
+import type { Pointer } from '../../canvas/engine';
 import type { LegendCount, LegendItem } from '../../canvas/legends';
 import { mark, SketchPage, toolbox } from '../../canvas/sketch-page';
 import { ERASER, tools } from '../../canvas/tools';
@@ -116,6 +117,8 @@ class CanvasAdvancedPage extends SketchPage {
   // ——— Text ———
 
   override selectTool(tool: HTMLElement): void {
+    // On some phones a button takes the focus from nobody.
+    this.iText?.blur();
     super.selectTool(tool);
     const { activeTool } = this.canvas ?? {};
     if (activeTool instanceof tools.write) activeTool.text = this.iText ?? undefined;
@@ -172,17 +175,13 @@ class CanvasAdvancedPage extends SketchPage {
   selectLegend(picture: HTMLElement): void {
     const { canvas } = this;
     if (!canvas) return;
+    this.iText?.blur();
     mark(this.element, '.toolbox-active, .quillaven-legend-sel', 'toolbox-active', picture);
     this.activate('legendLayer');
     if (picture.matches('.canvas-legend-eraser')) {
       canvas.setTool('eraser', ['legend']);
-      const erase = canvas.activeTool?.mousemove;
-      Object.assign(canvas.activeTool ?? {}, {
-        mousemove: (pointer: typeof canvas.mouse) => {
-          erase?.(pointer);
-          this.legend_deleteCoords(pointer);
-        },
-      });
+      const mousemove = (pointer: Pointer): void => this.legend_deleteCoords(pointer);
+      Object.assign(canvas.activeTool ?? {}, { mousemove });
       this.toast?.show('Erase Legends.');
       return;
     }
@@ -193,9 +192,12 @@ class CanvasAdvancedPage extends SketchPage {
     Object.assign(canvas.activeTool ?? {}, { img, legend: tag, width, height });
   }
 
-  /** What has been wiped out doesn't count any more. */
-  legend_deleteCoords({ down, x2, y2 }: { down: boolean; x2: number; y2: number }): void {
-    if (down) this.canvas?.deleteLegendXY(x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER);
+  /** What is wiped out doesn't count any more. */
+  legend_deleteCoords({ down, x2, y2 }: Pointer): void {
+    if (!down) return;
+    const square = [x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER] as const;
+    this.legendLayer?.erase(...square);
+    this.canvas?.deleteLegendXY(...square);
   }
 
   // ——— Leaving ———
