@@ -1,6 +1,13 @@
-import type { ReactElement } from 'react';
+import {
+  cloneElement,
+  isValidElement,
+  memo,
+  type PropsWithChildren,
+  type ReactElement,
+  type ReactNode,
+} from 'react';
 import { type TLHandleProps, type TLHandlesProps, useEditor, useValue } from 'tldraw';
-import { activeHandleAtom } from './wall-style';
+import { activeHandleAtom, isBendingAtom } from './wall-style';
 
 const statesWithHandles = [
   'select.idle',
@@ -21,13 +28,41 @@ export function SketchHandles({ children }: TLHandlesProps): ReactElement | null
       (editor.isIn('select.editing_shape') && editor.getOnlySelectedShape()?.type === 'note'),
     [editor],
   );
+  const isBending = useValue(isBendingAtom);
   if (!isShown) return null;
   return (
     <svg className="tl-user-handles tl-overlays__item" aria-hidden="true">
-      {children}
+      {stillHandles(children, isBending)}
     </svg>
   );
 }
+
+/**
+ * The kit gives all handles anew whenever one of them moves, and a plan has hundreds. Those that
+ * stand still aren't drawn again, and while a point follows the finger, only its own is there.
+ */
+function stillHandles(layer: ReactNode, isBending: boolean): ReactNode {
+  if (!isValidElement<PropsWithChildren>(layer) || !Array.isArray(layer.props.children)) {
+    return layer;
+  }
+  const all: HandleElement[] = layer.props.children;
+  const { handleId } = activeHandleAtom.get();
+  const shown = isBending ? all.filter(({ key }) => key === handleId) : all;
+  return cloneElement(
+    layer,
+    {},
+    shown.map((handle) => <StillHandle key={handle.key}>{handle}</StillHandle>),
+  );
+}
+
+type HandleElement = ReactElement<Record<string, unknown>>;
+
+/** Drawn again only when its own handle changes. */
+const StillHandle = memo(
+  ({ children }: { children: HandleElement }): ReactElement => children,
+  ({ children: before }, { children: after }) =>
+    Object.entries(after.props).every(([name, value]) => before.props[name] === value),
+);
 
 const sides = ['top', 'right', 'bottom', 'left'];
 

@@ -33,6 +33,9 @@ export const activeHandleAtom = atom<ActiveHandle>('active handle', {
   handleId: null,
 });
 
+/** While a point follows the finger, the others' handles aren't drawn: a plan has hundreds. */
+export const isBendingAtom = atom('wall is being bent', false);
+
 export function applyWallStyleToActiveHandle(): void {
   const editor = editorAtom.get();
   const { shapeId, handleId } = activeHandleAtom.get();

@@ -16,7 +16,7 @@ import { addPoint, cutLoose } from './forest';
 import { type Point, toWallGrid } from './geometry';
 import { LengthLabel } from './length-label';
 import { isWall, type WallPoint, type WallShape, wallOnPage } from './wall';
-import { activeHandleAtom, takeWallStyle, wallStyleAtom } from './wall-style';
+import { activeHandleAtom, isBendingAtom, takeWallStyle, wallStyleAtom } from './wall-style';
 
 interface Entry {
   shapeId?: TLShapeId;
@@ -137,6 +137,11 @@ export class WallDrawingState extends StateNode {
 
   override onExit(): void {
     this.stopFollowing?.();
+    this.endDrag();
+  }
+
+  private endDrag(): void {
+    isBendingAtom.set(false);
     this.label.remove();
   }
 
@@ -244,6 +249,7 @@ export class WallDrawingState extends StateNode {
     }
     if (!this.active) this.activate(this.previousActive);
     if (!this.active) return;
+    isBendingAtom.set(true);
     this.showLength();
     this.moveActivePoint();
   }
@@ -271,7 +277,7 @@ export class WallDrawingState extends StateNode {
   override onPointerUp(): void {
     this.press = undefined;
     this.isHandlePressed = false;
-    this.label.remove();
+    this.endDrag();
   }
 
   override onLongPress({ target }: TLPointerEventInfo): void {
@@ -291,7 +297,7 @@ export class WallDrawingState extends StateNode {
 
   /** A second finger is down: people move the page, and meant no point. */
   override onInterrupt(): void {
-    this.label.remove();
+    this.endDrag();
     if (!this.press) return;
     const { mark, way } = this.press;
     this.press = undefined;
