@@ -14,8 +14,9 @@ import { editForm, editing } from './editing';
 const CLIENTS = 'invoice-client-list';
 const NEW_LOCATION = 'new_addr';
 
-/** The client of a job's document is the job's. */
-const jobScreens = ['job-modal', 'job-view-modal', 'job-view-modal-cal'];
+/** Whether a job asked for the document: then its client is the job's. */
+export const isJobs = (backpage: string): boolean =>
+  ['job-modal', 'job-view-modal', 'job-view-modal-cal'].includes(backpage);
 
 const clientField = (): HTMLInputElement => find(editForm(), '#invoiceBillingID');
 const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocation');
@@ -24,7 +25,7 @@ export const billingName = ({ details }: Pick<ClientRecord, 'details'>): string 
   details.companyName || details.primaryContactName || '';
 
 export async function searchBilling(): Promise<void> {
-  if (jobScreens.includes(editing.backpage)) return;
+  if (isJobs(editing.backpage)) return;
   const form = editForm();
   const clients = await withReport(crm.loadClientList());
   if (!form.isConnected) return;

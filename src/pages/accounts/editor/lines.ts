@@ -141,11 +141,30 @@ export function showTotals(): void {
   find(form, '#invoice-total').textContent = money(total);
 }
 
-const priced = (line: HTMLElement): PricedLine => ({
-  amount: figure(line, 'unitAmount'),
-  quantity: figure(line, 'quantity'),
-  discount: figure(line, 'discount'),
-  taxRate: Number(editing.taxRates[control(line, 'tax').value]?.taxRate) || 0,
-});
+type Priced = Record<'amount' | 'quantity' | 'discount' | 'tax', HTMLInputElement>;
 
-const figure = (line: HTMLElement, field: Field): number => Number(control(line, field).value) || 0;
+/** What a line's price hangs on. To find it anew takes longer than to add up a long document. */
+const pricedFields = new WeakMap<HTMLElement, Priced>();
+
+function fieldsOf(line: HTMLElement): Priced {
+  const known = pricedFields.get(line);
+  if (known) return known;
+  const fields = {
+    amount: control(line, 'unitAmount'),
+    quantity: control(line, 'quantity'),
+    discount: control(line, 'discount'),
+    tax: control(line, 'tax'),
+  };
+  pricedFields.set(line, fields);
+  return fields;
+}
+
+function priced(line: HTMLElement): PricedLine {
+  const { amount, quantity, discount, tax } = fieldsOf(line);
+  return {
+    amount: Number(amount.value) || 0,
+    quantity: Number(quantity.value) || 0,
+    discount: Number(discount.value) || 0,
+    taxRate: Number(editing.taxRates[tax.value]?.taxRate) || 0,
+  };
+}

@@ -12,7 +12,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { generatePopup } from '../../../shell/popups/generic-popup';
 import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../documents';
-import { billingName } from './billing';
+import { billingName, isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
 import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
 import { init } from './init';
@@ -94,7 +94,7 @@ async function openEditor(opening: Opening): Promise<void> {
   if (lastOpening !== opening || session.signal.aborted || from?.signal.aborted) return;
   const { backpage, inModal } = opening;
   Object.assign(editing, { ...document, ...lists, backpage, inModal });
-  const screen = screenOf(document.type, inModal);
+  const screen = screenOf(document.type, inModal, isJobs(backpage));
   if (!inModal) {
     pages.open('invoiceedit', tInvoiceEditPage(screen));
     return;
@@ -204,6 +204,7 @@ async function agreeDueDate(
 
 interface Screen {
   inModal: boolean;
+  isClientGiven: boolean;
   title: string;
   isTemplate: boolean;
   isPurchase: boolean;
@@ -213,11 +214,12 @@ interface Screen {
 }
 
 /** What the editor's template draws by the kind of the document. */
-function screenOf(type: EditedWord, inModal: boolean): Screen {
+function screenOf(type: EditedWord, inModal: boolean, isClientGiven: boolean): Screen {
   const word = documentWord(type);
   const kind = word && documentKinds[word];
   return {
     inModal,
+    isClientGiven,
     title: kind?.title ?? 'Invoice',
     isTemplate: type === TEMPLATE,
     isPurchase: word === 'pay',
