@@ -1,4 +1,4 @@
-import { type Entry, find, now, sameId, save, search } from '../entries.ts';
+import { type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
 import { documentKind, documentNumber } from '../sample/accounts.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { documentOfLead, edit } from './accounts-edit.ts';
@@ -23,6 +23,7 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
     type: documentKind.invoice,
     historicquoteno: quote.invoicenumber,
   });
+  data.documents = data.documents.filter((other) => other !== quote);
   invoice.invoicenumber = documentNumber(documentKind.invoice, invoice.id);
   const job = find(data.jobs, (extra as Fields | undefined)?.jobID);
   if (job) Object.assign(job, { invoiceID: invoice.id, invoiceNumber: invoice.invoicenumber });
@@ -31,9 +32,15 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
 });
 
 /** Records a payment and tells what has been paid on the document by now. */
-function pay(document: Entry, amount: number, reference: unknown, { data }: SampleCompany): object {
+function pay(
+  document: Entry,
+  amount: number,
+  { reference, paysource }: Fields,
+  { data }: SampleCompany,
+): object {
   const date = now();
-  save(data.payments, 0, { invoiceID: document.id, payamount: amount, amount, date, reference });
+  const payment = { payamount: amount, amount, date, reference, paysource };
+  save(data.payments, 0, { invoiceID: document.id, ...payment });
   const totalPayAmount = Number(document.amountpaid) + amount;
   document.amountpaid = totalPayAmount;
   document.paid = totalPayAmount >= Number(document.total) ? '1' : '0';
@@ -77,22 +84,56 @@ const link = (path: string, member: string, idField: string): Command =>
 
 const payNowLink = link('invoice/pay', 'paynow_link', 'invoiceId');
 
+type Test = (document: Entry) => boolean;
+
+const isLate: Test = ({ expectedpaydate }) => Number(expectedpaydate) < now();
+
+const byPayment: Record<string, Test> = {
+  1: ({ paid }) => paid !== '1',
+  2: ({ paid }) => paid === '1',
+  3: (document) => document.paid !== '1' && isLate(document),
+};
+
+/** What has become an invoice stays among the quotes that were won. */
+const byStatus: Record<string, Test> = {
+  1: (quote) => Number(quote.status) < 2 && !isLate(quote) && !quote.historicquoteno,
+  2: ({ status, historicquoteno }) => Number(status) === 2 || Boolean(historicquoteno),
+  3: (quote) => (Number(quote.status) === 3 || isLate(quote)) && !quote.historicquoteno,
+};
+
 const listOf =
-  (type: string): Command =>
+  (isListed: Test, tabs: Record<string, Test>): Command =>
   ({ page, clientID, searchType, searchValue }, { data }) => {
-    const isAsked: Record<string, (document: Entry) => boolean> = {
-      1: ({ paid }) => paid !== '1',
-      2: ({ paid }) => paid === '1',
-      3: ({ paid, expectedpaydate }) => paid !== '1' && Number(expectedpaydate) < now(),
-    };
     const documents = data.documents.filter(
       (document) =>
-        document.type === type &&
+        isListed(document) &&
         (!Number(clientID) || sameId(document.clientid, clientID)) &&
-        (isAsked[String(searchType)]?.(document) ?? true),
+        (tabs[String(searchType)]?.(document) ?? true),
     );
     return { data: search(documents, searchValue, page), serverTime: now() };
   };
+
+const ofKind =
+  (kind: string): Test =>
+  ({ type }) =>
+    type === kind;
+
+const listPayments: Command = ({ page, invoiceID, searchValue }, { data }) => {
+  const payments = data.payments
+    .filter((payment) => !Number(invoiceID) || sameId(payment.invoiceID, invoiceID))
+    .map((payment) => {
+      const { invoicenumber, reference, companyname, type, currency, total, amountpaid } =
+        membersOf(data.documents, payment.invoiceID);
+      return {
+        ...payment,
+        ...{ invoicenumber, invReference: reference, companyName: companyname, type, currency },
+        total,
+        amountOwed: (Number(total) - Number(amountpaid)).toFixed(2),
+        date: new Date(Number(payment.date) * 1000).toDateString(),
+      };
+    });
+  return { data: search(payments, searchValue, page) };
+};
 
 const cardPayment: Command = ({ data }) => {
   const details = JSON.parse(decodeURIComponent(atob(String(data))));
@@ -123,11 +164,12 @@ export const accountsFamilies: Record<string, Family> = {
       document.lastemailed = now();
     }),
     addPayment2V3: withDocument('id', (document, { payload }, company) => {
-      const { paymentAmount, paymentReference } = payload as Fields;
-      return pay(document, Number(paymentAmount), paymentReference, company);
+      const { paymentAmount, paymentReference, paymentPaySource } = payload as Fields;
+      const how = { reference: paymentReference, paysource: paymentPaySource };
+      return pay(document, Number(paymentAmount), how, company);
     }),
     addPayment: withDocument('id', (document, { payAmount, reference }, company) =>
-      pay(document, Number(payAmount), reference, company),
+      pay(document, Number(payAmount), { reference }, company),
     ),
     undoPayment,
     link: link('invoice/pay', 'link', 'id'),
@@ -135,22 +177,19 @@ export const accountsFamilies: Record<string, Family> = {
     getQuoteAcceptLink: link('quote/accept', 'quoteaccept_link', 'quoteId'),
   },
   invoice: {
-    list: listOf(documentKind.invoice),
-    listPayments: ({ page, invoiceID, searchValue }, { data }) => ({
-      data: search(
-        data.payments.filter(
-          (payment) => !Number(invoiceID) || sameId(payment.invoiceID, invoiceID),
-        ),
-        searchValue,
-        page,
-      ),
-    }),
+    list: listOf(ofKind(documentKind.invoice), byPayment),
+    listPayments,
     getPayNowLink: payNowLink,
     fetchDetails: withDocument('id', (invoice) => ({ invoice, attachments: [] })),
   },
-  quote: { list: listOf(documentKind.quote) },
+  quote: {
+    list: listOf(
+      (document) => document.type === documentKind.quote || Boolean(document.historicquoteno),
+      byStatus,
+    ),
+  },
   pay: {
-    list: listOf(documentKind.expense),
+    list: listOf(ofKind(documentKind.expense), byPayment),
     requestKey: () => ({ key: 'pk_test_copperline' }),
     payV2: cardPayment,
   },

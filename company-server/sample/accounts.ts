@@ -20,6 +20,7 @@ const document = (
   clientID: number,
   [description, quantity, unitamount]: [string, number, number],
   paid = 0,
+  changes: Partial<Entry> = {},
 ): Entry => {
   const client = clients.find((row) => row.id === clientID);
   const contact = contacts.find((row) => row.clientID === clientID);
@@ -78,14 +79,28 @@ const document = (
     history: [],
     cantEdit: '0',
     cantEditMessage: '',
+    ...changes,
   };
 };
 
+const { invoice, expense, quote } = documentKind;
+const late = { invoicedate: atHour(9, -40), expectedpaydate: atHour(9, -26) };
+
 export const documents: Entry[] = [
-  document(31, documentKind.invoice, 701, ['Replace hot water valve', 1, 320]),
-  document(32, documentKind.invoice, 704, ['New bathroom tap, fitted', 1, 180], 198),
-  document(33, documentKind.quote, 702, ['Yearly pump service', 2, 1200]),
-  document(34, documentKind.expense, 705, ['Circulating pump', 1, 410]),
+  document(21, invoice, 702, ['Emergency call-out', 1, 250], 0, late),
+  document(22, invoice, 703, ['Rewire switchboard', 1, 1450], 500, {
+    lastemailed: atHour(14, -9),
+  }),
+  document(23, invoice, 705, ['Downlights', 6, 45], 0, { status: 0 }),
+  document(24, invoice, 701, ['Service agreement', 1, 600], 0, { status: 3 }),
+  document(25, quote, 704, ['Bathroom renovation', 1, 8200], 0, { status: 2 }),
+  document(26, quote, 703, ['Solar hot water', 1, 3900], 0, { status: 3 }),
+  document(27, quote, 701, ['Gas fitting', 1, 740], 0, late),
+  document(28, expense, 702, ['Copper pipe', 30, 14], 462),
+  document(31, invoice, 701, ['Replace hot water valve', 1, 320]),
+  document(32, invoice, 704, ['New bathroom tap, fitted', 1, 180], 198),
+  document(33, quote, 702, ['Yearly pump service', 2, 1200]),
+  document(34, expense, 705, ['Circulating pump', 1, 410]),
 ];
 
 export const payments: Entry[] = [
@@ -96,6 +111,16 @@ export const payments: Entry[] = [
     amount: 198,
     date: atHour(16, -2),
     reference: 'EFT 5531',
+    paysource: 'EFT',
+  },
+  {
+    id: 62,
+    invoiceID: 22,
+    payamount: 500,
+    amount: 500,
+    date: atHour(11, -6),
+    reference: 'Deposit',
+    paysource: 'CARD',
   },
 ];
 

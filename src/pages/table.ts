@@ -104,13 +104,27 @@ export const pageTable = {
     back: { leadnew: tapLink('lead-back') },
   },
 
-  accountsdashboardPage: { load: comesLater(), back: { accountsdashboard: toMenu } },
-  quoteviewPage: { load: comesLater<QuoteView>() },
-  quotelistPage: { load: comesLater<DocumentList>(), back: { quotelist: toMenu } },
-  invoicelistPage: { load: comesLater<InvoiceList>(), back: { invoicelist: toMenu } },
-  expenselistPage: { load: comesLater(), back: { expenselist: toMenu } },
+  accountsdashboardPage: {
+    load: async () => (await import('./accounts/menu')).accountsdashboardPage,
+    back: { accountsdashboard: toMenu },
+  },
+  quoteviewPage: {
+    load: async () => (await import('./accounts/list/quote-view')).quoteviewPage,
+  },
+  quotelistPage: {
+    load: async () => (await import('./accounts/list/quotes')).quotelistPage,
+    back: { quotelist: toMenu },
+  },
+  invoicelistPage: {
+    load: async () => (await import('./accounts/list/invoices')).invoicelistPage,
+    back: { invoicelist: toMenu },
+  },
+  expenselistPage: {
+    load: async () => (await import('./accounts/list/expenses')).expenselistPage,
+    back: { expenselist: toMenu },
+  },
   invoicePaymentListPage: {
-    load: comesLater<PageWithBack>(),
+    load: async () => (await import('./accounts/payments')).invoicePaymentListPage,
     back: { invoicepayment: () => loadedPage('invoicePaymentListPage')?.backButton() },
   },
   invoiceEditPage: {
@@ -170,15 +184,6 @@ interface PageWithBack extends Page {
   backButton(): void;
 }
 
-interface DocumentList extends Page {
-  /** Lets people pick a document; who asked for it is told by the name of the page to go back to. */
-  openModal(backpage: string, search: string, clientID?: Id): void;
-}
-
-interface QuoteView extends Page {
-  open(id?: Id, backpage?: string): void;
-}
-
 interface InvoiceView extends PageWithBack {
   /** What it shows, or has shown last. */
   id: Id;
@@ -189,13 +194,6 @@ interface InvoiceView extends PageWithBack {
   openModal(id: Id, type: string, backpage: string): void;
   /** Writes an e-mail with the document to its client. */
   emailModal(id: Id, type: Id): void;
-}
-
-interface InvoiceList extends DocumentList {
-  /** Writes a text message to the contact that a tapped "SMS" names. */
-  smsModal(link: HTMLElement): void;
-  /** The same for a document. */
-  _smsModal(contact: { contactID: Id; clientID: Id }, leadID: Id, invoiceID: Id, jobID: Id): void;
 }
 
 type Table = typeof pageTable;

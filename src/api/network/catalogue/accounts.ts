@@ -91,6 +91,54 @@ interface DocumentJob {
   hasJob: Id;
   job: { status: Id; assignedTo: Id };
   id: Id;
+  /** Whose document it is. */
+  clientData: { id: Id; primarycontact: Id };
+}
+
+/** A document as the lists have it. */
+export interface ListedDocument extends Row {
+  id: Id;
+  type: Id;
+  status: Id;
+  invoicenumber: string;
+  reference: string;
+  /** Its number and reference while it was a quote. */
+  historicquoteno?: string;
+  historicreference?: string;
+  invoicedate: Id;
+  expectedpaydate: Id;
+  lastemailed: Id;
+  addressto: string;
+  total: Id;
+  amountpaid: Id;
+  currency: string;
+  companyname: string;
+  clientid: Id;
+  primaryContact: Id;
+  primaryContactName: string;
+  primaryContactPhone: string;
+  primaryContactEmail: string;
+  leadid: Id;
+  /** The records that it is linked to, by their kind; perhaps as JSON text. */
+  attachedto?: string | object;
+}
+
+export interface ListedPayment extends Row {
+  id: Id;
+  /** The document that it belongs to, and its kind, number and reference. */
+  invoiceID: Id;
+  type: Id;
+  invoicenumber: string;
+  invReference: string;
+  companyName: string;
+  payamount: Id;
+  currency: string;
+  /** As people read it. */
+  date: string;
+  reference: string;
+  total: Id;
+  amountOwed: Id;
+  paysource: string;
 }
 
 interface Attachment extends Row {
@@ -106,6 +154,7 @@ interface EmailText {
   title: string;
   /** Where a copy for the user goes. */
   bcc: string;
+  client?: { primarycontactemail?: string };
 }
 
 const documents = family('crm/invoice');
@@ -186,7 +235,7 @@ const list = (
   clientID: Id,
   searchValue: string,
   searchType: Id,
-): Asks<{ data: Row[]; serverTime: Id }> => ({
+): Asks<{ data: ListedDocument[]; serverTime: Id }> => ({
   page: pageNumber(page),
   clientID,
   searchType,
@@ -199,7 +248,7 @@ export const accountsLists = {
   fetchExpenses: family('pay').quietly.command('list', list),
   fetchPayments: family('invoice').quietly.command(
     'listPayments',
-    (page: number, invoiceID: Id, searchValue: string): Asks<{ data: Row[] }> => ({
+    (page: number, invoiceID: Id, searchValue: string): Asks<{ data: ListedPayment[] }> => ({
       page: pageNumber(page),
       invoiceID,
       searchValue,

@@ -340,7 +340,7 @@ test('the company keeps what it is sent', async () => {
 
   await outcome((...then) => request.crm.invoice.addPayment2(31, cash, ...then));
   await outcome((...then) => request.crm.reversePayment(61, ...then));
-  const paid = await outcome((...then) => request.fetchInvoices(0, 0, '', 'all', ...then));
+  const paid = await outcome((...then) => request.fetchInvoices(0, 0, 'INV-0003', 'all', ...then));
   expect(paid).toMatchObject({
     data: [
       { id: 31, amountpaid: 10 },

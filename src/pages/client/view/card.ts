@@ -12,6 +12,7 @@ export const card = {
   viewData: { details: {}, contacts: [], locations: [], notes: [] } as CardRecord,
   currentTab: 'details',
   notesTab: 'note',
+  accountsTab: 'quote' as 'quote' | 'invoice' | 'expense',
 };
 
 /** With 0 for a new one. */

@@ -8,6 +8,9 @@ import { otherApps } from '../../../platform/other-apps';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
+import { expenselistPage } from '../../accounts/list/expenses';
+import { invoicelistPage } from '../../accounts/list/invoices';
+import { quotelistPage } from '../../accounts/list/quotes';
 import { resourcelistPage } from '../../documents';
 import { joblistPage } from '../../job-list';
 import { leadlistPage } from '../../leads/list';
@@ -35,6 +38,7 @@ beforeAll(async () => {
     ...{ username: 'sam', password: 'spanner', timezoneValue: 'Australia/Sydney' },
   });
   const lists = { notelistPage, resourcelistPage, joblistPage, leadlistPage, clientviewPage };
+  Object.assign(window, { quotelistPage, invoicelistPage, expenselistPage });
   Object.assign(window, neighbours, lists);
   await storeClientTables({
     client: [
@@ -236,4 +240,34 @@ test('the leads are those of this client, for people who may see leads', async (
   expect(neighbours.leadnewPage.open).toHaveBeenCalledExactlyOnceWith(0, {
     ...{ clientID: 1, clientName: 'Acme <i>', contactID: 11, contactName: 'Zoe Ng' },
   });
+});
+
+test('the documents are those of this client, of the kinds that the worker may see', async () => {
+  const { PHONE_ACCOUNTS_INVOICES, PHONE_ACCOUNTS_EXPENSES } = myNS.flags;
+  const tabs = (): string[] =>
+    [...card().querySelectorAll<HTMLElement>('#tClientAccountsTabs > :not([hidden])')].map(
+      ({ textContent, classList }) => `${textContent}${classList.contains('active') ? '!' : ''}`,
+    );
+  const asked = async (type: string): Promise<unknown[]> =>
+    (await company.requests(type, 'list')).map(({ fields }) => [
+      fields.clientID,
+      fields.searchType,
+    ]);
+  expect(card().querySelector('[data-crmtab=accounts]')?.checkVisibility()).toBe(false);
+
+  myNS.session.crmFlags |= PHONE_ACCOUNTS_INVOICES | PHONE_ACCOUNTS_EXPENSES;
+  await clientviewPage.open(1);
+  tap('[data-crmtab=accounts]');
+  await expect.poll(() => asked('invoice')).toEqual([['1', '1']]);
+  expect(tabs()).toEqual(['INVOICES!', 'EXPENSES']);
+  expect(texts('#invoiceTab')).toEqual(['Unpaid Overdue Paid'.replaceAll(' ', '')]);
+  tap('#jobTabExpenses');
+  await expect.poll(() => asked('pay')).toEqual([['1', '1']]);
+
+  await clientviewPage.returnFromOtherView();
+  await expect.poll(() => asked('pay')).toHaveLength(2);
+  expect(tabs()).toEqual(['INVOICES', 'EXPENSES!']);
+  expect(texts('#clientViewTabButtons .active')).toHaveLength(1);
+  await clientviewPage.open(1);
+  expect(tabs()).toEqual(['INVOICES!', 'EXPENSES']);
 });

@@ -20,6 +20,7 @@ import { appFlags } from '../../../records/permissions';
 import { writeEmail } from '../../../shell/messages/write-email';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { followChanges } from '../../follow-changes';
+import { drawAccounts, showAccounts } from './accounts';
 import { card, editContact, editLocation } from './card';
 import { billingEntries, people, places } from './entries';
 import { drawJobs, isShown, showActive, showComplete } from './jobs';
@@ -43,7 +44,7 @@ export const clientviewPage = Object.assign(card, {
       void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
       return;
     }
-    await show(id, { currentTab: 'details', notesTab: 'note' });
+    await show(id, { currentTab: 'details', notesTab: 'note', accountsTab: 'quote' });
   },
 
   /** People come back from what they opened here. */
@@ -57,6 +58,7 @@ export const clientviewPage = Object.assign(card, {
     selectMainTab,
     updateNotesTab,
     selectNotesTab,
+    selectAccountsTab,
 
     call({ dataset }: HTMLElement): void {
       otherApps.open(`tel:${withoutBlanks(dataset.phonenumber)}`);
@@ -109,6 +111,8 @@ function init(): void {
     clientviewPage.events.firstTimeJob = false;
     draw(page);
     bind(page);
+    // Back from a document, its list is ready before people turn to it.
+    if (card.currentTab === 'accounts') void showAccounts();
     GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
   });
 }
@@ -131,6 +135,7 @@ function draw(page: Page): void {
   drawJobs(page);
   find(element, '#clientviewPage_pipeline').innerHTML = tClientPipeline();
   find(element, '[data-crmtab="pipeline"]').hidden = !appFlags(myNS.flags.PHONE_LEADS);
+  drawAccounts(page);
 }
 
 function bind({ element, signal }: Page): void {
@@ -149,6 +154,7 @@ function bind({ element, signal }: Page): void {
     '.action-email': events.email,
     '.clientview-act': (button) => actionBehind(button).click(),
     '#tClientNotesTabs .tab-link': events.selectNotesTab,
+    '#tClientAccountsTabs .tab-link': events.selectAccountsTab,
     '#clientTabJobActive': generateJobList.active,
     '#clientTabJobComplete': generateJobList.complete,
     '.joblist-client-newjob': newJob,
@@ -187,6 +193,12 @@ async function selectMainTab({ dataset }: HTMLElement): Promise<void> {
     await clientviewPage.generateJobList.active();
   }
   if (card.currentTab === 'pipeline') await showLeads();
+  if (card.currentTab === 'accounts') await showAccounts();
+}
+
+async function selectAccountsTab({ dataset }: HTMLElement): Promise<void> {
+  card.accountsTab = dataset.crmtab as typeof card.accountsTab;
+  await showAccounts();
 }
 
 async function showLeads(): Promise<void> {

@@ -1,0 +1,80 @@
+import { crm } from '../../../api/crm';
+import { log_error } from '../../../api/log-error';
+import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { crm as commands } from '../../../api/network/catalogue/crm';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import { numberWithCode } from '../../../core/dialling-codes';
+import { type Id, isOn, isSetId, sameId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { activePage } from '../../../page-kit';
+import { currentSession } from '../../../records/session';
+import { writeEmail } from '../../../shell/messages/write-email';
+import { writeSMS } from '../../../shell/messages/write-sms';
+import { ask } from '../ask';
+
+/** A contact by its id, or whoever speaks for a client. */
+type Recipient = Id | { contactID?: Id | null; clientID: Id };
+
+type MaybeId = Id | false | null;
+
+/** Writes to the contact that a tapped "SMS" names, about what else it names. */
+export const smsModal = ({ dataset }: HTMLElement): Promise<void> =>
+  _smsModal(dataset.key ?? 0, dataset.leadId, dataset.invoiceId, dataset.jobId);
+
+/** The message begins with what the company says of the document. */
+export async function _smsModal(
+  recipient: Recipient,
+  leadID?: MaybeId,
+  invoiceID?: MaybeId,
+  jobID?: MaybeId,
+): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) {
+    errorAlert();
+    return;
+  }
+  const { signal } = currentSession();
+  const from = activePage();
+  const [contact, text] = await Promise.all([
+    contactFor(recipient).catch(log_error),
+    textAbout(isSetId(invoiceID) ? invoiceID : 0),
+  ]);
+  if (signal.aborted || from?.signal.aborted) return;
+  writeSMS({ contactID: 0, ...contact, text, leadID, invoiceID, jobID });
+}
+
+async function contactFor(recipient: Recipient): Promise<{ contactID: Id; to?: string }> {
+  const contactID = typeof recipient === 'object' ? await speakerFor(recipient) : recipient;
+  const contact = await crm.loadContact(contactID);
+  const details = contact ? contact.cacheData : [];
+  const mobile = details.find(({ type, datatype }) => [type, datatype].includes('Mobile'));
+  return { contactID, to: mobile && numberWithCode(mobile) };
+}
+
+async function speakerFor({ contactID, clientID }: Exclude<Recipient, Id>): Promise<Id> {
+  if (isSetId(contactID)) return contactID;
+  const { details, contacts } = await crm.loadClient(clientID);
+  const primary = contacts.find(({ id }) => sameId(id, details.primaryContact));
+  return (primary ?? contacts[0])?.id ?? 0;
+}
+
+/** People can write without it. */
+const textAbout = (invoiceID: Id): Promise<string> =>
+  commands.smsText.invoice(invoiceID).then(
+    ({ payload }) => payload,
+    () => '',
+  );
+
+/** Lets people send a document to its client by e-mail. */
+export async function emailDocument(id: Id, word: DocumentWord): Promise<void> {
+  const from = activePage();
+  const draft = await ask(accounts.emailText.invoice, id, word);
+  if (!draft || from?.signal.aborted) return;
+  writeEmail({
+    to: draft.client?.primarycontactemail,
+    subject: draft.title,
+    message: draft.content,
+    copyTo: draft.bcc,
+    send: ({ to, subject, content, bcc }, sent, failed) =>
+      accounts.invoice.email(id, to, subject, content, bcc, sent, failed),
+  });
+}

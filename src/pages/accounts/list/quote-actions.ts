@@ -1,0 +1,82 @@
+import { accounts } from '../../../api/network/catalogue/accounts';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import { dateNoTz } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { type Id, isOn, sameId } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { find, GLOBAL_TOAST, pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { closeDialogPopup, showDialogPopup } from '../../../shell/popups/dialog-popup';
+import { ask } from '../ask';
+import { dataOf, rowOf, showStatus, statusText } from './document-row';
+import { type Tag, tags } from './rows';
+
+/** `success` runs once the server has the new date. */
+export function changeExpiryDate(id: Id, success: () => unknown): void {
+  const dialog = {
+    title: 'Change Expiry Date',
+    sendText: 'Change Date',
+    elements: [{ type: 'date', name: 'date', title: 'New Date' } as const],
+  };
+  showDialogPopup(dialog, async ({ date }) => {
+    if (!date) {
+      void dialogs.alert('Please enter a date.', 'Error');
+      return;
+    }
+    closeDialogPopup();
+    // The phone's own pickers leave the field with another text than the page's.
+    const day = dateNoTz('Y-m-d', strtotime(String(date)));
+    if (!(await ask(accounts.invoice.changeDueDate, id, day))) return;
+    GLOBAL_TOAST.show('Successfully changed Quote Expiry Date.');
+    await success();
+  });
+}
+
+export async function openQuote(link: HTMLElement): Promise<void> {
+  const question = 'This will move Quote to Open Status. Are you sure?';
+  if ((await dialogs.confirm(question)) !== 1) return;
+  const { id } = dataOf(link);
+  const reopen = async (): Promise<void> => {
+    if (await ask(accounts.invoice.open, id)) showMoved(link, tags.open);
+  };
+  if (statusText(link) === tags.expired.text) changeExpiryDate(id, reopen);
+  else await reopen();
+}
+
+export async function lostQuote(link: HTMLElement): Promise<void> {
+  const question = 'This will move Quote to Lost Status. Are you sure?';
+  if ((await dialogs.confirm(question)) !== 1) return;
+  if (await ask(accounts.invoice.cancel, dataOf(link).id)) showMoved(link, tags.lost);
+}
+
+function showMoved(link: HTMLElement, tag: Tag): void {
+  showStatus(link, tag);
+  find(rowOf(link), '.quote-lost').hidden = tag === tags.lost;
+  find(rowOf(link), '.quote-open').hidden = tag === tags.open;
+}
+
+const COMPLETED = 4;
+const ANYONE = -1;
+
+/** Opens the quote's job, or begins one. */
+export async function job(link: HTMLElement): Promise<void> {
+  const { id, number } = dataOf(link);
+  const found = await ask(accounts.invoice.job, id);
+  if (!found || !link.isConnected) return;
+  if (!isOn(found.hasJob)) {
+    const { id: clientID, primarycontact } = found.clientData;
+    const editor = await pageObject('jobnewPage');
+    await editor.newFromInvoice(id, clientID, primarycontact, 'quotelist', number);
+    return;
+  }
+  const { status, assignedTo } = found.job;
+  if (sameId(status, COMPLETED)) {
+    const refusal = 'A job has already been completed for this Quote/Invoice.';
+    void dialogs.alert(refusal, 'Error');
+  } else if ([ANYONE, myNS.session.userID].some((worker) => sameId(assignedTo, worker))) {
+    const jobs = await pageObject('joblistPage');
+    await jobs.openJob(found.id).catch((failure) => failure && errorAlert(failure));
+  } else {
+    void dialogs.alert('Job is already assigned to another user.', 'Error');
+  }
+}

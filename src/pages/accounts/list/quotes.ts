@@ -1,0 +1,83 @@
+import { accounts, accountsLists } from '../../../api/network/catalogue/accounts';
+import type { Id } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { dialogs } from '../../../platform/dialogs';
+import { appFlags } from '../../../records/permissions';
+import { ask } from '../ask';
+import { documentList, type ListState } from './document-list';
+import { dataOf, rowOf } from './document-row';
+import { listKinds } from './kinds';
+import { isPicking, isRefused, openPicker, pick } from './picker';
+import { changeExpiryDate, job, lostQuote, openQuote } from './quote-actions';
+import { commonActions } from './row-actions';
+import { quoteRow } from './rows';
+import tQuoteListPopup from './tQuoteListPopup.hbs';
+
+const OPEN = '1';
+
+const state: ListState = { clientID: 0, searchType: OPEN, backpage: 'quotelist' };
+
+const list = documentList(state, listKinds.quote, {
+  fetch: accountsLists.fetchQuotes,
+  renderRow: (row) => quoteRow(row, isPicking(state)),
+  actions: {
+    ...commonActions,
+    'document-open': loadQuote,
+    'quote-convert': convertToInvoice,
+    'quote-job': job,
+    'quote-lost': lostQuote,
+    'quote-open': openQuote,
+  },
+});
+
+/** The company's quotes: on a page, on a client's card, or in a popup in which people pick one. */
+export const quotelistPage = Object.assign(state, {
+  open(clientID: Id = 0): void {
+    if (!appFlags(myNS.flags.PHONE_ACCOUNTS_QUOTES)) {
+      void dialogs.alert('You do not have the required permission to access Quotes.', 'Error');
+      return;
+    }
+    Object.assign(state, { clientID, searchType: OPEN, backpage: 'quotelist' });
+    list.showPage();
+  },
+
+  /** Lets people pick one; `backpage` names who asked for it. */
+  openModal(backpage: string, search?: string | false | null, clientID: Id = 0): void {
+    if (isRefused()) return;
+    Object.assign(state, { clientID, searchType: OPEN, backpage });
+    openPicker(tQuoteListPopup({ ...listKinds.quote, search }));
+  },
+
+  init: list.init,
+  getQuoteList: list.load,
+  renderList: list.renderList,
+  changeTab: list.changeTab,
+  loadQuote,
+  job,
+  openQuote,
+  lostQuote,
+  convertToInvoice,
+  changeExpiryDate,
+});
+
+function loadQuote(link: HTMLElement): void {
+  const { id } = dataOf(link);
+  const { backpage } = state;
+  if (isPicking(state)) void pick(link);
+  else if (rowOf(link).querySelector('.quote-convert'))
+    void window.quoteviewPage?.open(id, backpage);
+  else void window.invoiceviewPage?.open(id, 'invoice', backpage);
+}
+
+/** Shows what has become of it. Who picks a quote for a job stays with that job. */
+async function convertToInvoice(link: HTMLElement): Promise<void> {
+  const question = 'Are you sure you wish to convert this quote into an invoice?';
+  if ((await dialogs.confirm(question, 'Convert to Invoice?', 'Yes,No')) !== 1) return;
+  const { id } = dataOf(link);
+  const invoice = await ask(accounts.invoice.quoteToInvoice, id, {});
+  if (!link.isConnected) return;
+  list.load(0, true);
+  if (isPicking(state)) return;
+  if (invoice) void window.invoiceviewPage?.open(invoice.id, 'invoice', 'quotelist');
+  else void window.quoteviewPage?.open(id, 'quotelist');
+}

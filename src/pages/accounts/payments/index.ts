@@ -1,0 +1,113 @@
+import {
+  accounts,
+  accountsLists,
+  type ListedPayment,
+} from '../../../api/network/catalogue/accounts';
+import { failureText } from '../../../api/network/catalogue/notices';
+import type { Failure } from '../../../api/network/gateway';
+import { type Id, isSetId } from '../../../core/values';
+import { find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
+import { ServerList } from '../../../shell/server-list';
+import { documentWord, money } from '../documents';
+import type { Line } from '../list/rows';
+import '../list/tDocumentLines.hbs';
+import tInvoicePaymentList from './tInvoicePaymentList.hbs';
+import tInvoicePaymentPage from './tInvoicePaymentPage.hbs';
+
+/** What has been paid on one document, or on all of them. */
+export const invoicePaymentListPage = {
+  /** 0 for all documents. */
+  invoiceID: 0 as Id,
+  backpage: 'accounts',
+
+  open(invoiceID?: Id | false | null, backpage?: string | false | null): void {
+    Object.assign(invoicePaymentListPage, {
+      ...{ invoiceID: invoiceID || 0, backpage: backpage || 'accounts' },
+    });
+    pages.open('invoicepayment', tInvoicePaymentPage());
+  },
+
+  init({ element }: Page): void {
+    const area = find(element, '#invoicepaymentOpen_pageContent');
+    const { invoiceID, backButton, undoPayment, openInvoice, showToast } = invoicePaymentListPage;
+    list = new ServerList(area, {
+      fetch: async (page, text) =>
+        Object.values((await accountsLists.fetchPayments.promise(page, invoiceID, text)).data),
+      renderRow: paymentRow,
+      searchForm: find(element, '.searchbar'),
+    });
+    on(element, 'click', '.payments-back', backButton);
+    on(area, 'click', '.payment-undo', (_event, link) => undoPayment(link));
+    on(area, 'click', '.payment-open-invoice', (_event, link) => openInvoice(link));
+    on(area, 'click', '.payment-row', showToast);
+    list.reload();
+  },
+
+  /** Asks for a page of the list, which begins anew with it if `clear` is set. */
+  getPaymentList(page = 0, clear = false): void {
+    list?.load(page, clear);
+  },
+
+  renderList(rows: readonly ListedPayment[]): void {
+    list?.append(rows);
+  },
+
+  showToast: (): void => GLOBAL_TOAST.show('Swipe left for payment actions.'),
+
+  async undoPayment(link: HTMLElement): Promise<void> {
+    const row = link.closest('li') as HTMLElement;
+    const { id = 0, amount, number } = row.dataset;
+    const question = `Are you sure you wish to undo payment ${amount} for Invoice ${number}, please note this is irreversible.`;
+    if ((await dialogs.confirm(question)) !== 1) return;
+    const session = currentSession();
+    try {
+      await accounts.reversePayment.for(session, id);
+    } catch (failure) {
+      if (!session.signal.aborted) window.alert(failureText(failure as Failure));
+      return;
+    }
+    const rows = row.parentElement;
+    row.remove();
+    GLOBAL_TOAST.show('Payment has been reversed.');
+    if (rows?.isConnected && rows.childElementCount === 0)
+      await invoicePaymentListPage.backButton();
+  },
+
+  /** From there people come back to the main menu. */
+  openInvoice(link: HTMLElement): void {
+    const { invoiceId, type } = (link.closest('li') as HTMLElement).dataset;
+    void window.invoiceviewPage?.open(invoiceId, documentWord(type), '');
+  },
+
+  /** The document is shown as it is now. */
+  async backButton(): Promise<void> {
+    if (invoicePaymentListPage.backpage !== 'invoiceview') {
+      void window.dashboardPage?.open();
+      return;
+    }
+    const view = await pageObject('invoiceviewPage');
+    view.open(view.id, view.type, view.backpage);
+  },
+};
+
+let list: ServerList<ListedPayment> | undefined;
+
+function paymentRow(payment: ListedPayment): string {
+  const { invoicenumber, invReference, date, reference, amountOwed, currency } = payment;
+  const amount = money(payment.payamount);
+  const lines: Line[] = [
+    { label: 'Invoice:', text: invoicenumber, more: invReference },
+    { label: 'Pay Amount:', text: amount, more: currency },
+    { label: 'Payment Date:', text: date },
+    { label: 'Payment Reference:', text: reference },
+    { label: 'Invoice Total:', text: money(payment.total), more: currency },
+    { label: 'Invoice Amount Owed:', text: amountOwed, more: currency },
+    { label: 'Pay Source:', text: payment.paysource },
+  ];
+  const isOfAny = !isSetId(invoicePaymentListPage.invoiceID);
+  return tInvoicePaymentList({ ...payment, amount, lines, isOfAny });
+}
+
+pages.onInit('invoicepayment', invoicePaymentListPage.init);
