@@ -178,7 +178,9 @@ test('when the line breaks, a new document is not sent again: people read that i
 });
 
 test('the job editor gets the document, or the template, of which the server hears nothing', async () => {
-  await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', values);
+  await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', {
+    ...{ ...values, clientid: 0 },
+  });
   tapInEditor('.invoice-save');
   await vi.waitFor(() => expect(calls).toHaveLength(1));
   expect(calls[0]?.slice(0, 2)).toEqual(['jobnewPage', 'onSaveInvoiceTemplate']);

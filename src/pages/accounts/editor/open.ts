@@ -32,48 +32,42 @@ interface Opening {
   inModal: boolean;
 }
 
-/** On a page of its own: a document, 0 for a new one that begins with these values. */
-export async function open(
+/** A document, 0 for a new one that begins with these values, or with what a lead says. */
+type Open = (
   id?: Id | null | false,
-  type: string = 'invoice',
-  backpage: string = '',
+  type?: string,
+  backpage?: string,
   values?: object | null | false,
   leadID?: Id | null | false,
-): Promise<void> {
-  const isNew = !isSetId(id);
-  const given = backpage === 'clientview' && isNew ? clientOfCard() : values;
-  await openEditor({ ...opening(id, type, backpage, given, leadID), inModal: false });
-}
+) => Promise<void>;
 
-/** The same over the page. */
-export async function openInvoiceModal(
-  id?: Id | null | false,
-  type: string = 'invoice',
-  backpage: string = '',
-  values?: object | null | false,
-  leadID?: Id | null | false,
-): Promise<void> {
+/** On a page of its own. */
+export const open: Open = (...given) => openEditor(opening(false, ...given));
+
+/** Over the page. */
+export const openInvoiceModal: Open = (...given) => {
   closePopup(POPUP);
-  await openEditor({ ...opening(id, type, backpage, values, leadID), inModal: true });
-}
+  return openEditor(opening(true, ...given));
+};
 
 /** A lead's new quote or invoice. */
 export const openFromLead = (leadID: Id, type: string, backpage: string): Promise<void> =>
   open(0, type, backpage, undefined, leadID);
 
-const opening = (
-  id: Id | null | false | undefined,
-  type: string,
-  backpage: string,
-  values: object | null | false | undefined,
-  leadID: Id | null | false | undefined,
-): Omit<Opening, 'inModal'> => ({
-  id: id || 0,
-  type: documentWord(type) ?? (type as EditedWord),
-  backpage,
-  values: { ...values },
-  leadID: leadID || 0,
-});
+function opening(
+  inModal: boolean,
+  ...[id, type = 'invoice', backpage = '', values, leadID]: Parameters<Open>
+): Opening {
+  const isFromCard = !inModal && backpage === 'clientview' && !isSetId(id);
+  return {
+    id: id || 0,
+    type: documentWord(type) ?? (type as EditedWord),
+    backpage,
+    values: isFromCard ? clientOfCard() : { ...values },
+    leadID: leadID || 0,
+    inModal,
+  };
+}
 
 function clientOfCard(): DocumentValues {
   const card = loadedPage('clientviewPage');
@@ -129,7 +123,8 @@ async function findDocument(session: Session, opening: Opening): Promise<Found |
   const found: Found = { id: data.id ?? id, type, data };
   // A lead's new document keeps its lead, whatever the office has filled in.
   if (!isSetId(found.id) && !isSetId(data.leadid)) data.leadid = leadID;
-  if (type !== 'invoice' || !isQuote({ type: data.type ?? '' })) return found;
+  const isStoredQuote = isSetId(found.id) && isQuote({ type: data.type ?? '' });
+  if (type !== 'invoice' || !isStoredQuote) return found;
 
   let invoiceID: Id;
   try {
@@ -166,13 +161,11 @@ async function newDocument(opening: Opening, hasClient: boolean): Promise<Docume
     expectedpaydate: dueDate(type, company, inModal ? Number(invoicedate) : unixTime()),
     leadid: leadID,
   };
+  // The prices of a template go by the tax and currency with which it was written.
+  const kept = type === TEMPLATE ? values : {};
   const { invoiceTaxType, invoiceDefaultCurrency } = company.settings;
-  // A template has been written with a currency and a kind of tax, which its prices go by.
-  const isKept = type === TEMPLATE;
-  if (invoiceTaxType !== undefined && !(isKept && values.taxtype)) data.taxtype = invoiceTaxType;
-  if (invoiceDefaultCurrency !== undefined && !(isKept && values.currency)) {
-    data.currency = invoiceDefaultCurrency;
-  }
+  data.taxtype = kept.taxtype ?? invoiceTaxType ?? values.taxtype;
+  data.currency = kept.currency ?? invoiceDefaultCurrency ?? values.currency;
   if (inModal && hasClient && isSetId(values.clientid)) await agreeDueDate(type, company, data);
   return data;
 }

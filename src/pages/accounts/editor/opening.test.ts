@@ -75,11 +75,11 @@ test('a template shows what its lines need, and keeps its tax and currency', asy
   await settings.update({
     ...{ companyID: 4120, defaultSalesDueDate: 'whenever', defaultQuoteExpiry: '+7 Days' },
     ...{ quoteTitle: 'Your quote', quoteTC: '<p>30 days</p>' },
-    settings: { invoiceTaxType: '0', invoiceDefaultCurrency: 'SGD' },
+    settings: { invoiceTaxType: '2', invoiceDefaultCurrency: 'SGD' },
   });
-  const values = { taxtype: '2', currency: 'JPY', lineitems: { 0: { id: 0, quantity: 2 } } };
+  const values = { taxtype: 0, currency: 'JPY', lineitems: { 0: { id: 0, quantity: 2 } } };
   await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', values);
-  expect(fieldValues('taxType', 'currency')).toEqual(['2', 'JPY']);
+  expect(fieldValues('taxType', 'currency')).toEqual(['0', 'JPY']);
   expect(
     ['date', 'status', 'addressTo', 'quoteTitle'].filter((name) => isShown(`[name="${name}"]`)),
   ).toEqual([]);
@@ -91,7 +91,7 @@ test('a template shows what its lines need, and keeps its tax and currency', asy
   expect(openPopups().map(({ element }) => element.querySelector('.title')?.textContent)).toEqual([
     'Quote',
   ]);
-  expect(fieldValues('taxType', 'currency')).toEqual(['0', 'SGD']);
+  expect(fieldValues('taxType', 'currency')).toEqual(['2', 'SGD']);
   expect(fieldValues('quoteTitle', 'dueDate')).toEqual(['Your quote', shown(unixTime() + 7 * DAY)]);
   expect(invoiceForm().querySelector('#invoice-quoteTerms')?.innerHTML).toBe('<p>30 days</p>');
 });

@@ -1,8 +1,7 @@
-import type { Id } from '../../../core/values';
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { type FormRecord, find, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { editForm } from './editing';
+import { editForm, editing, TEMPLATE } from './editing';
 import { richTextIn } from './rich-text';
 
 /** What the server gets: the fields of the form by their names, in their order. */
@@ -20,7 +19,8 @@ export const readTexts = (): { quoteSummary: string; quoteTerms: string } => ({
 
 /** Tells people what is missing, the first thing alone. */
 export function isComplete({ clientid, line }: WrittenDocument): boolean {
-  if (!isSetId(clientid)) {
+  // Those that a template is for have clients of their own.
+  if (editing.type !== TEMPLATE && !isSetId(clientid)) {
     void dialogs.alert('Please select a customer.');
     return false;
   }
