@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import {
   type Geometry2d,
+  type HandleSnapGeometry,
   Rectangle2d,
   ShapeUtil,
   type TLPointerEventInfo,
@@ -30,6 +31,8 @@ export class FloorPlannerMetaShapeUtil extends ShapeUtil<ProxyShape> {
   private menuBeforeDrag: ContextMenu | undefined;
   private sizeBeforeResize = 0;
 
+  /** Corners of walls don't snap to what can't be seen. */
+  override getHandleSnapGeometry = (): HandleSnapGeometry => ({ outline: null });
   override isAspectRatioLocked = (): boolean => true;
   override hideRotateHandle = (): boolean => true;
 

@@ -1,6 +1,6 @@
 import { Edge2d, type Geometry2d, Group2d, Polyline2d, type TLHandle, Vec } from 'tldraw';
 import { chainTour, sortedWallPoints, wallSegments } from './geometry';
-import type { WallProps, WallShape } from './wall';
+import type { WallPoint, WallProps, WallShape } from './wall';
 
 /**
  * One line along all chains and back. It also runs from chain to chain, where there is no wall:
@@ -41,13 +41,15 @@ export function ownSnapPoints(wall: WallShape, { id }: TLHandle): Vec[] {
   return points.filter((_, at) => Math.abs(at - dragged) > 1).map((point) => Vec.From(point));
 }
 
-/** The lines that a wall's own handle may snap to. */
-export function ownSnapOutline(wall: WallShape, { id }: TLHandle): Geometry2d | null {
-  const dragged = sortedWallPoints(wall).findIndex((point) => point.id === id);
-  const tour = tourOfAll(wall.props);
-  const children = tour
-    .slice(1)
-    .map((end, at) => new Edge2d({ start: tour[at] as Vec, end }))
-    .filter((_, at) => at !== dragged - 1 && at !== dragged);
+/** The lines that a wall's own handle may snap to: not those that move with it, or it would stick. */
+export function ownSnapOutline({ props }: WallShape, { id }: TLHandle): Geometry2d | null {
+  const children = props.startPoints.flatMap((start) => {
+    const tour = chainTour(props.points, start);
+    return tour.slice(1).flatMap((end, at) => {
+      const from = tour[at] as WallPoint;
+      const isDragged = from.id === id || end.id === id;
+      return isDragged ? [] : [new Edge2d({ start: Vec.From(from), end: Vec.From(end) })];
+    });
+  });
   return children.length ? new Group2d({ children }) : null;
 }

@@ -152,3 +152,14 @@ test('each page has its own walls', async () => {
   editor.setCurrentPage(first);
   expect(chains()).toEqual(['0,0 → 160,0']);
 });
+
+test('a corner can be moved a little with the select tool too', async () => {
+  const { editor, finger, chains, wall } = await openWallTool();
+  finger.tap([96, 96], [256, 96], [256, 256]);
+  editor.setCurrentTool('select');
+  const [, corner = ''] = Object.keys(wall().props.points);
+  finger.onHandle(corner);
+  for (let step = 1; step <= 6; step++) finger.move([256 + step, 96 - step]);
+  finger.up([262, 90]);
+  expect(chains()).toEqual(['0,0 → 166,-6', '166,-6 → 160,160']);
+});
