@@ -32,7 +32,7 @@ import {
 } from 'tldraw';
 import { PopoverButton } from '../buttons/PopoverButton';
 import { ToolbarLabel } from '../toolbar/parts';
-import { RulerUnitButtons, WallThicknessButtons } from '../walls';
+import { FloorPlannerSubToolbar } from '../walls';
 import { applyStyle, selectedToolState } from './apply-style';
 import { StyleDoublePicker, StyleDropdownPicker } from './pickers';
 import {
@@ -59,16 +59,14 @@ export function SketchStylePanel({
 }: {
   styles: ReadonlySharedStyleMap | null;
 }): ReactElement | null {
-  const { toolId, stateId } = useValue(selectedToolState);
-  const isPlanning = toolId === 'floor-planner';
-  if (!styles && !isPlanning) return null;
+  const { toolId } = useValue(selectedToolState);
+  if (!styles && toolId !== 'floor-planner') return null;
   return (
     <>
       {styles && <ShapeStyleSection styles={styles} />}
       {styles?.get(DefaultFontStyle) && <TextStyleSection styles={styles} />}
       {styles && <KindSection styles={styles} />}
-      {isPlanning && stateId === 'wall-tool' && <WallThicknessButtons />}
-      {isPlanning && stateId === 'ruler-tool' && <RulerUnitButtons />}
+      <FloorPlannerSubToolbar />
       <div data-testid="style.panel">{styles && <ColorPopover styles={styles} />}</div>
     </>
   );

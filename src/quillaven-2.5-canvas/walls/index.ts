@@ -16,7 +16,7 @@ export { GridRulerOverlay } from './GridRulerOverlay';
 export { SketchHandle, SketchHandles } from './handles';
 export { previewBoxId } from './helper-shapes';
 export { ShapeContextMenu } from './ShapeContextMenu';
-export { RulerUnitButtons, WallThicknessButtons } from './style-buttons';
+export { FloorPlannerSubToolbar } from './style-buttons';
 
 export const wallShapeUtils: TLAnyShapeUtilConstructor[] = [
   WallShapeUtil,

@@ -12,6 +12,7 @@ import {
 import { PopoverButton } from '../buttons/PopoverButton';
 import { ToolbarIcon } from '../buttons/ToolbarIcon';
 import { updateSketchSettings, useSketchSettings } from '../state';
+import { selectedToolState } from '../style/apply-style';
 import { colors } from '../style/values';
 import type { WallThickness } from './wall';
 import {
@@ -43,8 +44,15 @@ const Choice = ({ title, isChosen, onChoose, children }: ChoiceProps): ReactElem
   </TldrawUiButton>
 );
 
+export function FloorPlannerSubToolbar(): ReactElement | null {
+  const { toolId, stateId } = useValue(selectedToolState);
+  if (toolId !== 'floor-planner') return null;
+  if (stateId === 'wall-tool') return <WallThicknessButtons />;
+  return stateId === 'ruler-tool' ? <RulerUnitButtons /> : null;
+}
+
 /** Kind and colour of the next walls, and of the point that people have picked. */
-export function WallThicknessButtons(): ReactElement {
+function WallThicknessButtons(): ReactElement {
   const { thickness, color } = useValue(wallStyleAtom);
   const theme = getDefaultColorTheme({ isDarkMode: useIsDarkMode() });
   return (
@@ -89,7 +97,7 @@ export function WallThicknessButtons(): ReactElement {
 }
 
 /** Whether dragged walls tell their length, and in what. */
-export function RulerUnitButtons(): ReactElement {
+function RulerUnitButtons(): ReactElement {
   const { showRuler, rulerMeasurement } = useSketchSettings();
   const unit = (name: 'm' | 'ft', title: string): ReactElement => (
     <Choice
