@@ -23,9 +23,9 @@ const monthWords: Record<string, 0 | 1> = {
  * "14 Days". Terms that say nothing make it due on its date.
  */
 export function processDateFromBillingTerms(date: string, terms: string): string | undefined {
+  if (terms === '' || terms === ON_COMPLETION) return date || undefined;
   const day = strtotime(date);
   if (day === false) return undefined;
-  if (terms === '' || terms === ON_COMPLETION) return date;
   const [first = '', ...rest] = terms.split(' ');
   const words = rest.join(' ');
   if (Object.hasOwn(monthWords, words)) {

@@ -91,6 +91,8 @@ function bind(form: HTMLFormElement): void {
   on(form, 'change', '[name$="[item]"]', changeItem);
   on(form, 'change', '[name$="[account]"]', updateLineAccount);
   for (const type of KEYS) on(form, type, FIGURES, updateInvoice);
+  // What people type takes the place of the figure.
+  on(form, 'focusin', '[type="number"]', (_event, field) => (field as HTMLInputElement).select());
 
   on(form, 'click', '.invoice-add-signature', addSignature);
   on(form, 'click', '.invoice-delete-signature', deleteSignature);
