@@ -38,7 +38,8 @@ export async function resetPassword(
   const { signal } = currentSession();
   await sendPassword(password, showPreloader);
   const hash = await rememberHash(userID, companyID, password);
-  signal.throwIfAborted();
+  // Whoever has left meanwhile signs in with the new password next time.
+  if (signal.aborted) return;
 
   const { settings, loginDetails } = myNS;
   const isRemembered = isOn(settings.hasPassword);

@@ -28,7 +28,9 @@ export function SSOCard({
       {isMicrosoft && <MicrosoftLogoSvg style={{ flex: 'none' }} />}
       <Box sx={{ flex: 1, minWidth: 0, overflowWrap: 'anywhere' }}>
         {company && <Typography variant="h2">{company}</Typography>}
-        {username && <span>{isMicrosoft ? username : `${username} (${provider})`}</span>}
+        {username && (
+          <span>{isMicrosoft || !provider ? username : `${username} (${provider})`}</span>
+        )}
       </Box>
       {onClose && (
         <IconButton aria-label="Remove" onClick={onClose}>

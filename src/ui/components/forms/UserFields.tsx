@@ -54,14 +54,12 @@ export function UserFields({
     setUser(latest.current);
     onChange?.(latest.current);
   };
-  const current = useRef(change);
-  current.current = change;
 
   useEffect(() => {
     if (!isNew) return;
     const chooseDefaults = (listed: typeof groups): void => {
       const usual = (listed ?? []).filter((group) => String(group.default) === '1');
-      current.current({ groups: usual.map(({ id }) => id) });
+      change({ groups: usual.map(({ id }) => id) });
     };
     list().then(chooseDefaults, () => {}); // Without groups there is nothing to choose.
   }, []);
