@@ -25,7 +25,8 @@ export const ANDROID_APP_ID: string = given.VITE_ANDROID_APP_ID ?? '';
 
 /**
  * Open the real-time service through which a worker's devices hear of each other: JSON text with a
- * key for each company server by its number, and one for all `other` servers.
+ * key for each company server by its number, and one for all `other` servers. Without a key the
+ * company server itself has to offer the service, as the sample company does.
  */
 export const REALTIME_KEYS: Record<string, string> = JSON.parse(given.VITE_REALTIME_KEYS ?? '{}');
 

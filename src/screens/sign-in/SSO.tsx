@@ -48,7 +48,10 @@ function RememberedAccount({ initialValue, onForget }: SSOProps): ReactElement {
   );
   const submit = (event: FormEvent): void => {
     event.preventDefault();
-    void handleLogin(details);
+    // Whoever leaves a step between sign-in and work is signed out, and that forgets the account.
+    void handleLogin(details).then(
+      () => isOn(useNSStore.getState().settings.ssoLogin) || onForget?.(),
+    );
   };
   const forget = (): void => void logout().then(onForget, () => {}); // A failure has been told.
   return (

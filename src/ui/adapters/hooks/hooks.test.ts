@@ -63,6 +63,8 @@ test('a refused sign-in is an answer, and the offline switch follows the app', a
   await vi.waitUntil(() => device.current.offline);
   expect(await device.current.toggleOffline()).toBe(false);
   await vi.waitUntil(() => !device.current.offline);
+  // The device may stay as it is.
+  expect(await device.current.toggleOffline()).toBe(false);
 });
 
 test('two screens that ask for the same flags send one request', async () => {

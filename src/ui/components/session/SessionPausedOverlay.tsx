@@ -97,6 +97,8 @@ function holdPage(overlay: HTMLElement | null): () => void {
   const below = [...document.body.children].filter(
     (part): part is HTMLElement =>
       part instanceof HTMLElement &&
+      // An open dialog lies above the overlay, and has to be answered first.
+      !(part instanceof HTMLDialogElement) &&
       !part.inert &&
       !part.contains(overlay) &&
       part.id !== 'drawer-portal',

@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { myNS } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { sso } from './sso';
+
+const close = vi.fn();
+const goOn = vi.fn();
+const federatedLoginResponse = vi.fn();
+const open = vi.spyOn(inAppBrowser, 'converse').mockReturnValue({ close });
+const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const plainAlert = vi.spyOn(window, 'alert').mockReturnValue();
+
+let company: TestCompany;
+
+freshDevice();
+Object.assign(window, { indexPage: { federatedLoginResponse } });
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  company = await sampleCompany();
+});
+
+/** What the window shows sends this. */
+const post = (data: unknown, from = myNS.config.server): void =>
+  open.mock.lastCall?.[1]({ data, from } satisfies PageMessage);
+
+const signOn = { action: 'signOn', u: 'copperline', a: 'sam' };
+
+test("the company's page opens with the login code, and its word signs in", async () => {
+  await company.reply('auth', 'requestSSOFederated', { body: {} });
+  await sso.handleMicrosoftSignIn('my code & co', true, goOn);
+  expect(open).toHaveBeenCalledWith(
+    `${company.address}appsignin/?betatemplate=true&version=v2&platform=unknown&loginUrlCode=my%20code%20%26%20co&loginType=Microsoft`,
+    expect.any(Function),
+    { clearCache: true },
+  );
+  const { host, protocol } = new URL(company.address);
+  for (const from of ['null', 'https://provider.example', `${protocol}//${host}.example/`]) {
+    post(signOn, from);
+  }
+  expect(close).not.toHaveBeenCalled();
+
+  post(JSON.stringify(signOn));
+  await vi.waitFor(() => expect(goOn).toHaveBeenCalledOnce());
+  expect(close).toHaveBeenCalledOnce();
+  expect(federatedLoginResponse).toHaveBeenCalledWith(expect.objectContaining({ u: 'sam' }));
+});
+
+test('a code that the company refuses opens nothing', async () => {
+  await sso.handleMicrosoftSignIn('elsewhere');
+  expect(plainAlert).toHaveBeenCalledWith('Unknown login code.');
+  expect(open).not.toHaveBeenCalled();
+});
+
+test('other news closes the window; a token that has expired is told', async () => {
+  await sso.handleMicrosoftSignIn('copperline');
+  post({ action: 'cancel' });
+  expect(close).toHaveBeenCalledOnce();
+  post({ ...signOn, a: 'nobody' });
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('The sign-in has expired.'));
+  expect(await company.requests('auth', 'federatedLogin')).toHaveLength(1);
+  expect(federatedLoginResponse).not.toHaveBeenCalled();
+});
