@@ -38,6 +38,8 @@ export default defineConfig({
   worker: { format: 'es' },
   build: {
     target: 'es2022',
+    // The drawing kit comes in one piece, with its fonts, when somebody first draws.
+    chunkSizeWarningLimit: 4000,
     rolldownOptions: {
       // The app's page, and the calendar that the diary has in a frame.
       input: ['index.html', 'iframecal/index.html'],

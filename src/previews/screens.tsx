@@ -15,7 +15,7 @@ import type { ReactElement } from 'react';
 import { createRoot } from 'react-dom/client';
 import { api } from '../api';
 import { myNS, quillaven, quillavenState } from '../namespace';
-import { FormSketch } from '../quillaven-2.5-canvas';
+import { FormSketch, sketchGuidedTour } from '../quillaven-2.5-canvas';
 import { defaultRecords } from '../records';
 import { ErrorBoundary } from '../screens/components/ErrorBoundary';
 import { ErrorList } from '../screens/components/ErrorList';
@@ -154,6 +154,7 @@ const previews: Record<string, () => ReactElement> = {
   ),
   panes: () => <TwoUpLayout left="Left Hello world" right="Right Hello world" />,
   sketch: () => <FormSketch canSave canExit canExport />,
+  'sketch-tour': () => <FormSketch onMount={() => setTimeout(sketchGuidedTour().drive, 500)} />,
   failure: () => (
     <ErrorBoundary recoverButton={<Button variant="contained">Back to App</Button>}>
       <Broken />

@@ -1,4 +1,4 @@
-import type { Editor } from 'tldraw';
+import type { Editor, TLContent } from 'tldraw';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { ImportedImage, SketchDocument } from '.';
@@ -50,6 +50,21 @@ test('a sheet comes and goes with its page', async () => {
   sketch.clear();
   await nextFrames();
   expect([sketch.getPages().length, shapesOf(editor, 'grid').length]).toEqual([1, 1]);
+});
+
+test('a page whose contents are copied with their sheet keeps one sheet', async () => {
+  const { sketch, editor } = await openSketch();
+  draw(editor, 300, 200);
+  const content = editor.getContentFromCurrentPage([...editor.getCurrentPageShapeIds()]);
+  editor.setCurrentPage(sketch.createPage());
+  await nextFrames();
+  editor.putContentOntoCurrentPage(content as TLContent, { point: { x: 900, y: 900 } });
+  await nextFrames();
+  const [sheet, ...others] = editor.getCurrentPageShapes().filter(({ type }) => type === 'grid');
+  expect(others).toEqual([]);
+  const [, copy] = shapesOf(editor, 'geo');
+  expect(copy).toMatchObject({ parentId: sheet?.id, x: 300, y: 200 });
+  expect(shapesOf(editor, 'legend')).toHaveLength(2);
 });
 
 test('a page is exported as large as its sheet, or as what is on it', async () => {

@@ -117,6 +117,7 @@ export function FormSketch({
     () => ({
       ...sketchComponents,
       Toolbar: () => <SketchToolbar {...{ canDuplicate, canCreatePage, showGridOptions }} />,
+      ErrorFallback: () => <UnreadableSketch onExit={() => commands.current.exit()} />,
     }),
     [canDuplicate, canCreatePage, showGridOptions],
   );

@@ -8,7 +8,9 @@ import {
 } from 'tldraw';
 import { importDocument, type SketchDocument } from './document';
 import { installMarkHistory } from './history';
+import { mergeCopiedSheet } from './sheet/copied-sheets';
 import { fitCameraToGrid } from './sheet/fit-camera';
+import { isGrid } from './sheet/grid-shape';
 import {
   addSheetToNewPage,
   keepSheets,
@@ -43,13 +45,15 @@ export function startEditor(
 
   keepSheets(editor);
   const stopListening = editor.store.listen(
-    ({ changes: { added, updated, removed } }) => {
+    ({ changes: { added, removed } }) => {
       for (const record of Object.values(added)) {
-        if (record.typeName === 'page' && displayGrid)
+        if (record.typeName === 'shape' && isGrid(record)) mergeCopiedSheet(editor, record.id);
+        if (record.typeName === 'page' && displayGrid) {
           addSheetToNewPage(editor, record.id, sheetSize);
+        }
       }
       for (const record of Object.values(removed)) tellShapeOfDeletion(editor, record);
-      if ([added, updated, removed].some((records) => Object.keys(records).length > 0)) onChange();
+      onChange();
     },
     { scope: 'document', source: 'all' },
   );

@@ -76,7 +76,9 @@ export function addSheetToNewPage(editor: Editor, page: TLPageId, size: SketchSh
 export function keepSheets(editor: Editor): void {
   editor.sideEffects.registerBeforeDeleteHandler('shape', (shape) => {
     const page = isGrid(shape) && editor.getAncestorPageId(shape);
-    return page && editor.getPage(page) ? false : undefined;
+    return page && editor.getPage(page) && sheetOf(editor, page)?.id === shape.id
+      ? false
+      : undefined;
   });
   editor.sideEffects.registerAfterDeleteHandler('page', ({ id }) => {
     editor.store.remove([...editor.getPageShapeIds(id)]);
