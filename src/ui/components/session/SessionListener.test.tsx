@@ -74,6 +74,23 @@ test('of two devices the one that was used last goes on', async () => {
   await expect.element(goOn).not.toBeInTheDocument();
   expect(localStorage.getItem('qlvShowOverlay')).toBeNull();
   await expect.poll(() => heard).toEqual([own, own]);
+
+  const asked = (await company.requests('universal', 'pusher_auth')).at(-1);
+  expect(Object.keys(asked?.fields ?? {}).join()).toBe(
+    'socket_id,channel_name,post,type,_ajax,global,company,username,password',
+  );
+});
+
+test('a device in use says so now and then, not at each glance', async () => {
+  // The company's interval is a minute.
+  localStorage.setItem('lastActiveTimestamp', String(Date.now() - 61_000));
+  showScreen(listener());
+  await expect.poll(() => heard).toHaveLength(1);
+  window.dispatchEvent(new Event('focus'));
+  await expect.poll(() => heard).toHaveLength(2);
+  window.dispatchEvent(new Event('focus'));
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(heard).toHaveLength(2);
 });
 
 test('a sign-out of this page ends the watch, once; other pages have no say', async () => {

@@ -27,8 +27,9 @@ const USUAL_INTERVAL = 120_000;
 /** Pauses this device when the worker goes on with another one. */
 export function SessionListener(props: SessionListenerProps): ReactElement | null {
   const { pusherChannel, pusherKey, pusherCluster } = props;
-  const { data, error } = useEnvironmentFlag(FLAGS);
-  const isWanted = !error && ['1', 1].includes(data?.MULTI_SESSION_PREVENTION as string | number);
+  // A later question that gets no answer changes nothing: phones wake up without a line.
+  const { data } = useEnvironmentFlag(FLAGS);
+  const isWanted = ['1', 1].includes(data?.MULTI_SESSION_PREVENTION as string | number);
   const [paused, setPaused] = useState(isPaused);
   const goOn = useRef(() => {});
   const latest = useRef({ props, interval: USUAL_INTERVAL });

@@ -24,7 +24,7 @@ const cover = {
   inset: 0,
   zIndex: LAYER,
   alignItems: 'center',
-  justifyContent: 'center',
+  justifyContent: 'safe center',
   p: 3,
   overflowY: 'auto',
   textAlign: 'center',
