@@ -18,7 +18,7 @@ interface FetchEvent extends LastingEvent {
 
 interface WorkerScope {
   registration: ServiceWorkerRegistration;
-  clients: { claim(): Promise<void>; matchAll(): Promise<unknown[]> };
+  clients: { claim(): Promise<void>; matchAll(): Promise<{ frameType: string }[]> };
   skipWaiting(): Promise<void>;
   addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
   addEventListener(type: 'fetch', listener: (event: FetchEvent) => void): void;
@@ -75,7 +75,10 @@ async function answer(request: Request, address: string): Promise<Response> {
 /** A reload never leaves the old build's worker without a page, so the start itself hands over. */
 async function newBuildCanTakeOver(): Promise<boolean> {
   const { waiting } = worker.registration;
-  if (!waiting || (await worker.clients.matchAll()).length > 1) return false;
+  if (!waiting) return false;
+  // A frame goes with its page.
+  const pages = (await worker.clients.matchAll()).filter(({ frameType }) => frameType !== 'nested');
+  if (pages.length > 1) return false;
   waiting.postMessage('take over');
   return true;
 }

@@ -164,7 +164,7 @@ const getJob: Command = ({ id, jobType }, { data }) => {
       deliveryDate: shown(job.deliveryDate),
       deliveryDateOriginal: job.deliveryDate,
       canComplete: true,
-      submittedForms: data.submissions.filter((form) => form.isSubmitted && sameId(form.jobID, id)),
+      submittedForms: data.submissions.filter((form) => sameId(form.jobID, id)),
     },
   };
 };

@@ -1,3 +1,4 @@
+import { log_error } from '../../api/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
@@ -6,19 +7,20 @@ import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, pages } from '../../page-kit';
 import { DAY_FORMAT, DatePicker } from './choose-date';
-import { instantOf } from './company-clock';
+import { daysLater, instantOf } from './company-clock';
 import { eventSources } from './event-sources';
 import { calendarWindow, loadCalendar, onResize } from './frame';
 import { moves, onCreateJob, onSaveJobFromModal } from './moves';
 import { buttons, showPanel } from './panel';
 import { openFormsOnTap } from './popup/forms';
-import { openCalendarPopup } from './popup/open';
+import { openCalendarPopup, refreshForms } from './popup/open';
 import { type CalendarEvent, type Diary, isOnResizeHandle, type ShownPeriod } from './protocol';
 import { calendarHelper } from './recurrence/calendar-helper';
 import { settingsForCalendar } from './settings';
 import { diary } from './state';
 import tCalendarPage from './tCalendarPage.hbs';
 import { letChooseUsers, takeUserFilter } from './user-filter';
+import { readUsers } from './users';
 import './diary.css';
 
 declare global {
@@ -28,9 +30,8 @@ declare global {
   }
 }
 
-const DAY = 86_400;
 /** A month on show may begin with the last days of the one before. */
-const INTO_THE_MONTH = 10 * DAY;
+const INTO_THE_MONTH = 10 * 86_400;
 /** The tap that opens the picker has to end first. */
 const AFTER_TAP = 25;
 
@@ -55,12 +56,13 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
       return;
     }
     const from = activePage();
-    const reply = await scheduler.getCompanyInfo
-      .promise()
-      .catch((failure: Failure) => diaryAlert(failure));
-    if (!reply || from?.signal.aborted) return;
-    diary.users = reply.data;
-    pages.open('calendar', tCalendarPage());
+    try {
+      await readUsers();
+    } catch (failure) {
+      if (!from?.signal.aborted) diaryAlert(failure as Failure);
+      return;
+    }
+    if (!from?.signal.aborted) pages.open('calendar', tCalendarPage());
   },
 
   /** Also runs when a form over the diary has been closed: the calendar shows what has changed. */
@@ -73,6 +75,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     showPanel();
     takeUserFilter();
     loadCalendar();
+    refreshForms().catch(log_error);
     onResize();
     window.addEventListener('resize', onResize);
     window.addEventListener('orientationchange', onResize);
@@ -104,7 +107,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     // A day may be on show in the place of its month.
     else if (view === 'month') {
       label.textContent = date('F', Math.min(from + INTO_THE_MONTH, to - 1));
-    } else label.textContent = `${date('d F', from)} - ${date('d F', to - DAY)}`;
+    } else label.textContent = `${date('d F', from)} - ${date('d F', daysLater(to, -1))}`;
   },
 
   onClickJob(event: CalendarEvent, tap: Event, _view?: ShownPeriod): void {

@@ -12,6 +12,7 @@ import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS } from '../../../namespace';
 import { on, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { beginVisit, type OpenJob } from '../../job/visit';
 import { editorData } from '../../job-editor/fetched-job';
 import { refetchEvents } from '../frame';
 import { onSaveJobFromModal } from '../moves';
@@ -78,8 +79,7 @@ async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
   };
   const editor = await pageObject('invoiceEditPage').catch(() => undefined);
   if (!editor) return;
-  const jobPage = await pageObject('jobeditPage');
-  Object.assign(jobPage, { job: structuredClone(job), jobID: id });
+  beginVisit({ job: structuredClone(job) as unknown as OpenJob, jobID: id as Id });
   editor.openInvoiceModal(0, 'invoice', FROM_POPUP, values, 0);
   close();
 }

@@ -6,11 +6,12 @@ import { type Id, recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { activePage, closePopup, find, openPopup, pageObject } from '../../../page-kit';
 import { appFlags } from '../../../records/permissions';
-import type { OpenJob } from '../../job/visit';
+import { beginVisit, type OpenJob } from '../../job/visit';
 import { POPUP } from '../moves';
 import type { EventType } from '../protocol';
 import { mayEdit } from '../rights';
 import { diary } from '../state';
+import { knowUsers } from '../users';
 import { bindActions } from './actions';
 import { fillDetails, type JobDetails, statusName } from './details';
 import { showForms } from './forms';
@@ -37,21 +38,19 @@ export async function openCalendarPopup(
 ): Promise<void> {
   const from = activePage();
   // The screen on which jobs are done lists their forms and completes them.
-  const loadingJobPage = pageObject('jobeditPage');
-  loadingJobPage.catch(() => {});
-  const reply = await scheduler.getJobDetails
-    .promise(eventType, jobID)
-    .catch((failure: Failure) => diaryAlert(failure));
-  const jobPage = reply && (await loadingJobPage.catch(() => undefined));
-  if (!jobPage || from?.signal.aborted) return;
+  const [reply, jobPage] = await Promise.all([
+    scheduler.getJobDetails
+      .promise(eventType, jobID)
+      .catch((failure: Failure) => diaryAlert(failure)),
+    pageObject('jobeditPage').catch(() => undefined),
+    knowUsers(),
+  ]);
+  if (!reply || !jobPage || from?.signal.aborted) return;
 
-  const job: JobDetails = { ...reply.data, jobStatus: statusName(reply.data) };
-  for (const list of ['forms', 'safetyForms', 'webForms']) {
-    if (typeof job[list] === 'string') job[list] = recordIn(job[list]);
-  }
+  const job: JobDetails = { ...readLists(reply.data), jobStatus: statusName(reply.data) };
   diary.viewJobData = structuredClone(job);
   if (eventType === 'job') {
-    Object.assign(jobPage, { job: diary.viewJobData as unknown as OpenJob, jobID: job.id });
+    beginVisit({ job: diary.viewJobData as unknown as OpenJob, jobID: job.id as Id });
   }
 
   closePopup(POPUP);
@@ -64,6 +63,22 @@ export async function openCalendarPopup(
   if (eventType === 'job') showForms(element, job).catch(log_error);
   bindActions(popup, eventType);
   options.onReady?.(element);
+}
+
+/** The lists of forms may come as text. */
+function readLists(job: JobDetails): JobDetails {
+  const lists = ['forms', 'safetyForms', 'webForms']
+    .map((name) => [name, job[name]] as const)
+    .filter((list): list is [string, string] => typeof list[1] === 'string');
+  return { ...job, ...Object.fromEntries(lists.map(([name, text]) => [name, recordIn(text)])) };
+}
+
+/** A form over the popup has been closed: its row tells how far it is by now. */
+export async function refreshForms(): Promise<void> {
+  const popup = document.getElementById(POPUP);
+  if (!popup?.querySelector('.calendar-job-form-attached')) return;
+  const { data } = await scheduler.getJobDetails.promise('job', diary.viewJobData.id as Id, false);
+  if (popup.isConnected) await showForms(popup, readLists(data));
 }
 
 function showControls(

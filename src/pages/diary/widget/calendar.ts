@@ -26,6 +26,8 @@ const DAY = 86_400;
 const LONG_PRESS = 400;
 /** The finger has to leave the screen before something opens under it. */
 const AFTER_SELECTION = 250;
+/** So long one source waits for the other. */
+const PATIENCE = 100;
 const RECURRING = '#5ccdde';
 /** "Mon 15" */
 const DAY_HEADING = 'ccc d';
@@ -60,7 +62,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
         displayEventEnd: true,
         eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
       },
-      listWeek: { noEventsContent: 'No jobs' },
+      listWeek: { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' },
     },
     headerToolbar: { left: 'prev,next', center: '', right: '' },
     firstDay: 1,
@@ -125,8 +127,9 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     if (eventInstanceId) calendar.dispatch({ type: 'SELECT_EVENT', eventInstanceId });
   }
 
-  calendar.addEventSource({ id: 'jobs', events: jobsOf(diary) });
-  const occurrences = occurrencesOf(diary, calendar);
+  const together = drawTogether(calendar);
+  calendar.addEventSource({ id: 'jobs', events: together(jobsOf(diary)) });
+  const occurrences = together(occurrencesOf(diary, calendar));
   calendar.addEventSource({ id: 'maintenance', events: occurrences, color: RECURRING });
   calendar.render();
   return { calendar, functions: functionsOf(calendar) };
@@ -178,6 +181,27 @@ const answerOf =
         end: Number(end),
       })),
     );
+
+/** A full month takes long to draw: what arrives at about the same time is drawn once. */
+function drawTogether(calendar: Calendar): (source: Source) => Source {
+  let awaited = 0;
+  let patience: ReturnType<typeof setTimeout>;
+  const draw = (): void => {
+    awaited = 0;
+    calendar.resumeRendering();
+  };
+  return (source) => (range, answer) => {
+    awaited += 1;
+    source(range, (events) => {
+      awaited -= 1;
+      clearTimeout(patience);
+      calendar.pauseRendering();
+      answer(events);
+      if (awaited > 0) patience = setTimeout(draw, PATIENCE);
+      else draw();
+    });
+  };
+}
 
 const jobsOf =
   ({ network }: Diary): Source =>

@@ -1,0 +1,24 @@
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { newPhone, signIn } from './phone';
+
+test("a worker looks through the month, opens a day's job and goes back to the menu", async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await signIn(page, inject('pageAddress'));
+  await page.getByText('Diary', { exact: true }).first().click();
+  await page.getByRole('button', { name: 'Views and days' }).click();
+  await page.getByRole('button', { name: 'Month', exact: true }).click();
+  await page.locator('.panel-overlay').click({ position: { x: 400, y: 400 } });
+  const calendar = page.frameLocator('#iframe-cal');
+  await calendar.getByText('Leaking hot water unit').click();
+  const job = page.getByRole('dialog', { name: 'Job Details' });
+  await job.getByText('You - Sam Okafor ( sam )').waitFor();
+  await job.getByRole('button', { name: /^Job report/ }).waitFor();
+  await job.getByRole('button', { name: 'Close' }).click();
+
+  await calendar.getByRole('button', { name: 'Next' }).click();
+  await page.goBack();
+  await page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
+  expect(phone.problems).toEqual([]);
+}, 120_000);
