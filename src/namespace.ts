@@ -16,6 +16,7 @@ import type { Searchable } from './form/lookups/searchable';
 import type { FormMembers } from './form/members';
 import type { AnswerData, Definition, DefinitionMaps, LastChoice } from './form/types';
 import type { NamedGlobals } from './named-globals';
+import type { calendarHelper } from './pages/diary/recurrence/calendar-helper';
 import type { formloader } from './pages/form-loader';
 import type { sso } from './pages/sign-in/sso';
 import type { auth } from './pages/sign-in/steps/auth';
@@ -77,6 +78,11 @@ interface FormGlobals {
   formObject: typeof legacyFields;
 }
 
+/** There once the diary has been opened. */
+interface DiaryGlobals {
+  calendarHelper: typeof calendarHelper;
+}
+
 interface ScreenState {
   /** The newer settings are open. */
   inNewSettings: boolean;
@@ -90,5 +96,6 @@ type PageGlobals = { [Name in keyof PageObjects]: Pick<PageObjects[Name], 'open'
  * `window.joblistPage?.open()`. The question mark is for tests and previews, which have only a few.
  */
 declare global {
-  interface Window extends Partial<NamedGlobals & FormGlobals & PageGlobals & ScreenState> {}
+  interface Window
+    extends Partial<NamedGlobals & FormGlobals & DiaryGlobals & PageGlobals & ScreenState> {}
 }

@@ -23,13 +23,6 @@ import { letChooseUsers, takeUserFilter } from './user-filter';
 import { readUsers } from './users';
 import './diary.css';
 
-declare global {
-  interface Window {
-    /** There once the diary has been opened. */
-    calendarHelper?: typeof calendarHelper;
-  }
-}
-
 /** A month on show may begin with the last days of the one before. */
 const INTO_THE_MONTH = 10 * 86_400;
 /** The tap that opens the picker has to end first. */
