@@ -14,7 +14,7 @@ import { sketchAssets } from './assets';
 import { sketchComponents } from './components';
 import type { SketchDocument } from './document';
 import { type FormSketchInterface, sketchInterface } from './interface';
-import { SketchLayoutRefs, SketchScreen } from './layout';
+import { SketchFlexArea, SketchLayoutRefs, SketchScreen } from './layout';
 import { useMediaQuery } from './media-query';
 import './SketchStylesheet.css';
 import { GridShapeUtil } from './sheet/grid-shape';
@@ -155,17 +155,17 @@ export function FormSketch({
         <div className="app-toolbar tl-theme__light">
           <div ref={setNavigator} />
           <div className="app-toolbar-separator" />
-          <div ref={setMenubar} className="sketch-flex-area" />
+          <SketchFlexArea ref={setMenubar} />
         </div>
         <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
-          <div className="sketch-flex-area">
+          <SketchFlexArea>
             <Tldraw
               {...{ shapeUtils, tools, overrides, user }}
               assetUrls={assets}
               components={components}
               onMount={onSketchEditorMount}
             />
-          </div>
+          </SketchFlexArea>
         </div>
       </SketchScreen>
     </SketchLayoutRefs>

@@ -1,15 +1,27 @@
 import type { CSSProperties } from 'react';
-import { createContext, type ReactElement, type ReactNode, useContext } from 'react';
+import { createContext, type ReactElement, type ReactNode, type Ref, useContext } from 'react';
 
 interface AreaProps {
   style?: CSSProperties;
-  className?: string;
   children?: ReactNode;
 }
 
 /** Fills the window with the editor. */
 export const SketchScreen = ({ style, children }: AreaProps): ReactElement => (
   <div className="sketch-screen" style={style}>
+    {children}
+  </div>
+);
+
+/** Takes the room that is left in its row. */
+export const SketchFlexArea = ({
+  ref,
+  children,
+}: {
+  ref?: Ref<HTMLDivElement>;
+  children?: ReactNode;
+}): ReactElement => (
+  <div ref={ref} className="sketch-flex-area">
     {children}
   </div>
 );

@@ -42,7 +42,9 @@ export function SketchPageMenu({ canDuplicate = true, canCreatePage = true }: Pr
           <TldrawUiButtonIcon icon="chevron-down" small />
         </TldrawUiButton>
       </TldrawUiPopoverTrigger>
-      <TldrawUiPopoverContent side="bottom" align="start" sideOffset={6}>
+      <TldrawUiPopoverContent
+        {...{ side: 'bottom', align: 'start', sideOffset: 6, autoFocusFirstButton: false }}
+      >
         <div
           className="tlui-page-menu__wrapper"
           style={{ width: Math.max(WIDTH, trigger.current?.offsetWidth ?? 0) }}
