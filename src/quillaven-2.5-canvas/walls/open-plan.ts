@@ -1,9 +1,7 @@
 /** Opens a sketch in a test, with a finger for its canvas. */
-import { createRoot } from 'react-dom/client';
 import type { Editor, TLPointerEventInfo } from 'tldraw';
-import { onTestFinished } from 'vitest';
-import { FormSketch, type FormSketchInterface, type FormSketchProps } from '..';
-import { editorAtom } from '../state';
+import type { FormSketchInterface, FormSketchProps } from '..';
+import { openSketch } from '../testing/open-sketch';
 import type { ProxyShape } from './decorations';
 import { isProxy } from './decorations';
 import { isWall, type WallShape } from './wall';
@@ -32,17 +30,7 @@ export interface Plan {
 }
 
 export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
-  const slot = document.createElement('div');
-  document.body.append(slot);
-  const root = createRoot(slot);
-  onTestFinished(() => {
-    root.unmount();
-    slot.remove();
-  });
-  const sketch = await new Promise<FormSketchInterface>((resolve) => {
-    root.render(<FormSketch {...options} onMount={resolve} />);
-  });
-  const editor = editorAtom.get() as Editor;
+  const { sketch, editor } = await openSketch(options);
   // One unit of the page is a pixel.
   editor.setCamera({ x: 0, y: 0, z: 1 }, { force: true });
   const shapes = () => editor.getCurrentPageShapes();
