@@ -7,13 +7,14 @@ import {
   SVGContainer,
   type TLHandle,
   type TLHandleDragInfo,
+  type TLResizeInfo,
   type TLShapeId,
   type TLShapePartial,
   Vec,
 } from 'tldraw';
 import type { ProxyShape } from './decorations';
 import { WallDrawing } from './drawing';
-import { mergeWalls } from './forest';
+import { mergeWalls, scaleWall } from './forest';
 import { chainTour, sortedWallPoints } from './geometry';
 import { isWall, type WallPoint, type WallProps, type WallShape, wallOnPage } from './wall';
 import { ownSnapOutline, ownSnapPoints, wallPolylineGeometry } from './wall-geometry';
@@ -68,6 +69,14 @@ export class WallShapeUtil extends ShapeUtil<WallShape> {
     const { x, y } = handle;
     const points = { ...wall.props.points, [handle.id]: { ...point, x, y } };
     return { id: wall.id, type: 'wall', props: { points } };
+  }
+
+  /** Walls have no handles for it, but may be among what is resized, and can be mirrored. */
+  override onResize(
+    _: WallShape,
+    { initialShape, scaleX, scaleY }: TLResizeInfo<WallShape>,
+  ): { props: Partial<WallProps> } {
+    return { props: scaleWall(initialShape.props, { x: scaleX, y: scaleY }) };
   }
 
   override component(wall: WallShape): ReactElement {

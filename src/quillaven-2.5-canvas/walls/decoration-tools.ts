@@ -144,7 +144,7 @@ abstract class PlacingOnWallState extends StateNode {
   }
 
   override onPointerMove(): void {
-    if (this.editor.inputs.isDragging) this.preview();
+    if (this.editor.inputs.isDragging && !this.isInterrupted) this.preview();
   }
 
   override onPointerUp(event: TLPointerEventInfo): void {
@@ -175,8 +175,8 @@ abstract class PlacingOnWallState extends StateNode {
 }
 
 /** Half a size from the place on the wall, towards larger x or y. */
-function anchorOf({ place, wall, first, second }: Spot, reach: number): Point {
-  const along = directionTo(place, { x: second.x - wall.x, y: second.y - wall.y });
+function anchorOf({ place, first, second }: Spot, reach: number): Point {
+  const along = directionTo(first, second);
   const isBack = ['up', 'left'].includes(segmentDirection(first, second));
   const way = isBack ? -reach : reach;
   return { x: place.x + along.x * way, y: place.y + along.y * way };

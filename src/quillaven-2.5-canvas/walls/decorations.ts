@@ -199,7 +199,7 @@ export function addCopyOfDecoration(editor: Editor, { id }: ProxyShape): void {
   const proxy = editor.getShape(original.metaShapeId) ?? copy;
   const centre = between(first, second, original.lerp);
   const place = { x: copy.x - proxy.x + centre.x, y: copy.y - proxy.y + centre.y };
-  const lerp = distance(first, place) / distance(first, second);
+  const lerp = distance(first, place) / (distance(first, second) || 1);
   const key = crypto.randomUUID();
   setDecoration(editor, wall.id, targetIndex, key, { ...original, lerp, metaShapeId: id });
   editor.updateShape<ProxyShape>({

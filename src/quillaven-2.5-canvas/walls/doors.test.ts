@@ -1,4 +1,4 @@
-import type { Box, TLShapeId } from 'tldraw';
+import type { Box, TLShapeId, Vec } from 'tldraw';
 import { describe, expect, test } from 'vitest';
 import { contextMenuAtom } from './context-menu';
 import { DecorationOffsetCalculators } from './decoration-offsets';
@@ -48,6 +48,7 @@ test('a tap on a wall places a door there', async () => {
 test.each([
   ['along the top', [96, 6], 'a1-a2', 0.24],
   ['down the side', [400, 208], 'a2-a3', 0.52],
+  ['at its very end', [400, 404], 'a2-a3', 1],
   ['beside the corner, on the wall that was tapped', [404, 48], 'a2-a3', 0.12],
 ] as const)('a window goes where the wall is tapped: %s', async (_, [x, y], segment, lerp) => {
   const { editor, finger, decorations, wall } = await openWall();
@@ -155,4 +156,20 @@ test('the square stays on its door when the wall is bent', async () => {
   });
   const bounds = editor.getShapePageBounds(proxies()[0]?.id as TLShapeId);
   expect(bounds?.containsPoint({ x: 208, y: 96 })).toBe(true);
+});
+
+test.each(['horizontal', 'vertical'] as const)('a plan can be mirrored: %s', async (way) => {
+  const { editor, finger, proxies, wall } = await openWall();
+  editor.setCurrentTool('floor-planner.door-tool');
+  finger.tap([96, 0], [400, 208]);
+  const squares = () => proxies().map(({ id }) => editor.getShapePageBounds(id)?.center as Vec);
+  const before = squares();
+  editor.flipShapes([wall().id], way);
+  const mirrored = before.map(({ x, y }) =>
+    way === 'horizontal' ? { x: 400 - x, y } : { x, y: 400 - y },
+  );
+  for (const [index, { x, y }] of squares().entries()) {
+    expect(x).toBeCloseTo(mirrored[index]?.x ?? Number.NaN);
+    expect(y).toBeCloseTo(mirrored[index]?.y ?? Number.NaN);
+  }
 });

@@ -105,6 +105,15 @@ test('a wall is split under the finger, and the next tap draws from there', asyn
   expect(proxies().map(({ props }) => props.targetIndex)).toEqual(['a1-a2', 'a1-a2']);
 });
 
+test('a tap is enough to split a wall', async () => {
+  const { editor, finger, segments } = await openWall();
+  editor.setCurrentTool('floor-planner.intersect-tool');
+  finger.tap([200, 300]);
+  expect(segments()).toHaveLength(3);
+  finger.tap([200, 98]);
+  expect(segments()).toHaveLength(4);
+});
+
 test('a quick stroke misses no wall on its way', async () => {
   const { finger, segments, editor } = await openWall();
   editor.setCurrentTool('eraser-tool');

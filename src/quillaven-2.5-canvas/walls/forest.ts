@@ -227,3 +227,25 @@ export function mergeWalls(
     },
   };
 }
+
+/** Stretches or mirrors a wall. Its doors keep their size and their side of the wall. */
+export function scaleWall({ points, decorations }: WallProps, scale: VecLike): Partial<WallProps> {
+  const isMirrored = scale.x * scale.y < 0;
+  return {
+    points: mapValues(points, (point) => ({
+      ...point,
+      x: point.x * scale.x,
+      y: point.y * scale.y,
+    })),
+    decorations: isMirrored
+      ? mapValues(decorations, (group) =>
+          mapValues(group, (one) =>
+            one.type === 'door' ? { ...one, flipH: !one.flipH, flipV: !one.flipV } : one,
+          ),
+        )
+      : decorations,
+  };
+}
+
+const mapValues = <T>(record: Record<string, T>, change: (value: T) => T): Record<string, T> =>
+  Object.fromEntries(Object.entries(record).map(([key, value]) => [key, change(value)]));

@@ -124,9 +124,9 @@ export function segmentDirection(a: VecLike, b: VecLike): Direction {
 
 export const distance = (a: VecLike, b: VecLike): number => Math.hypot(b.x - a.x, b.y - a.y);
 
-/** The unit vector from `a` towards `b`. */
+/** The unit vector from `a` towards `b`; from a point to itself there is no way to go. */
 export function directionTo(a: VecLike, b: VecLike): Point {
-  const length = distance(a, b);
+  const length = distance(a, b) || 1;
   return { x: (b.x - a.x) / length, y: (b.y - a.y) / length };
 }
 

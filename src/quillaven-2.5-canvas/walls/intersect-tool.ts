@@ -76,6 +76,10 @@ export class WallIntersectState extends StateNode {
   }
 
   override onPointerMove(): void {
+    this.chooseSplit();
+  }
+
+  private chooseSplit(): void {
     const { editor } = this;
     const { x, y } = editor.inputs.currentPagePoint;
     if (this.scribble) editor.scribbles.addPoint(this.scribble, x, y);
@@ -110,6 +114,7 @@ export class WallIntersectState extends StateNode {
         h: MARKER_SIZE,
         size: 's',
         fill: 'solid',
+        color: 'red',
         scale: legibleScale(this.editor),
       } as const;
       this.editor.createShape<TLGeoShape>({ id, type: 'geo', ...place, props });
@@ -123,6 +128,8 @@ export class WallIntersectState extends StateNode {
   }
 
   override onPointerUp(): void {
+    // A tap is enough.
+    if (!this.split) this.chooseSplit();
     const { editor, split } = this;
     this.dropMarker();
     const wall = split && editor.getShape(split.wallShapeId);

@@ -87,6 +87,7 @@ test('a dragged end follows the finger and tells its length', async () => {
   const label = () => editor.getCurrentPageShapes().find(({ type }) => type === 'arrow');
   finger.tap([0, 0]);
   finger.down([96, 0]);
+  finger.move([0, 0]);
   finger.move([130, 5]);
   finger.move([131, 5]);
   expect(label()).toMatchObject({ opacity: 1, props: { text: '2.00  m' } });
@@ -134,7 +135,8 @@ test('two fingers move the page and draw nothing', async () => {
   finger.tap([0, 0], [160, 0]);
   finger.down([320, 0]);
   editor.interrupt();
-  finger.up([320, 0]);
+  finger.move([400, 80]);
+  finger.up([400, 80]);
   editor.cancelDoubleClick();
   finger.tap([160, 160]);
   expect(chains()).toEqual(['0,0 → 160,0', '160,0 → 160,160']);
