@@ -88,10 +88,12 @@ type Test = (document: Entry) => boolean;
 
 const isLate: Test = ({ expectedpaydate }) => Number(expectedpaydate) < now();
 
+const isOwed: Test = ({ paid, status }) => paid !== '1' && status !== CANCELLED;
+
 const byPayment: Record<string, Test> = {
-  1: ({ paid }) => paid !== '1',
+  1: isOwed,
   2: ({ paid }) => paid === '1',
-  3: (document) => document.paid !== '1' && isLate(document),
+  3: (document) => isOwed(document) && isLate(document),
 };
 
 /** What has become an invoice stays among the quotes that were won. */

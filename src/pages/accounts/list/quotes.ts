@@ -63,9 +63,9 @@ export const quotelistPage = Object.assign(state, {
 function loadQuote(link: HTMLElement): void {
   const { id } = dataOf(link);
   const { backpage } = state;
+  const isQuote = rowOf(link).querySelector('.quote-convert');
   if (isPicking(state)) void pick(link);
-  else if (rowOf(link).querySelector('.quote-convert'))
-    void window.quoteviewPage?.open(id, backpage);
+  else if (isQuote) void window.quoteviewPage?.open(id, backpage);
   else void window.invoiceviewPage?.open(id, 'invoice', backpage);
 }
 

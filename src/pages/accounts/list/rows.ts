@@ -72,7 +72,8 @@ const lead = ({ leadid }: ListedDocument): Line => ({
 
 /** By the server's clock. */
 function paymentTag({ amountpaid, total, expectedpaydate }: ListedDocument, now: Instant): Tag {
-  if (Number(amountpaid) >= Number(total)) return tags.paid;
+  const isOwed = Number(amountpaid) < Number(total);
+  if (!isOwed) return tags.paid;
   return Number(now) < Number(expectedpaydate) ? tags.unpaid : tags.overdue;
 }
 

@@ -68,11 +68,12 @@ export const invoicePaymentListPage = {
       if (!session.signal.aborted) window.alert(failureText(failure as Failure));
       return;
     }
+    if (session.signal.aborted) return;
     const rows = row.parentElement;
     row.remove();
     GLOBAL_TOAST.show('Payment has been reversed.');
-    if (rows?.isConnected && rows.childElementCount === 0)
-      await invoicePaymentListPage.backButton();
+    const isLast = rows?.isConnected && rows.childElementCount === 0;
+    if (isLast) await invoicePaymentListPage.backButton();
   },
 
   /** From there people come back to the main menu. */
