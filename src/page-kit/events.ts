@@ -28,3 +28,19 @@ export function on<Type extends keyof HTMLElementEventMap>(
   listeners.set(key, off);
   return off;
 }
+
+/** Handles a tap. While that takes its time, further taps on the same button do nothing. */
+export const onTap = (
+  root: HTMLElement,
+  selector: string,
+  act: (button: HTMLElement) => unknown,
+): Off =>
+  on(root, 'click', selector, async (_event, button) => {
+    if (button.ariaBusy) return;
+    button.ariaBusy = 'true';
+    try {
+      await act(button);
+    } finally {
+      button.ariaBusy = null;
+    }
+  });

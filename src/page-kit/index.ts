@@ -6,7 +6,7 @@ import '../styles/app.css';
  */
 export { showActivity } from './activity';
 export { type Choice, openActionSheet, openModal } from './choices';
-export { on } from './events';
+export { on, onTap } from './events';
 export { find } from './find';
 export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
 export { SimpleGesture } from './gestures';

@@ -10,7 +10,7 @@ import { strtotime } from '../../../core/strtotime';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS } from '../../../namespace';
-import { on, type Popup, pageObject } from '../../../page-kit';
+import { onTap, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { beginVisit, type OpenJob } from '../../job/visit';
 import { editorData } from '../../job-editor/fetched-job';
@@ -38,16 +38,7 @@ export function bindActions(popup: Popup, eventType: EventType): void {
     edit: () => edit(job, eventType),
   };
   for (const [name, act] of Object.entries(actions)) {
-    on(popup.element, 'click', `.calendar-job-${name}`, async (_event, button) => {
-      // One at a time, however often people tap.
-      if (button.ariaBusy) return;
-      button.ariaBusy = 'true';
-      try {
-        await act(popup, job, button);
-      } finally {
-        button.ariaBusy = null;
-      }
-    });
+    onTap(popup.element, `.calendar-job-${name}`, (button) => act(popup, job, button));
   }
 }
 
