@@ -1,5 +1,5 @@
 import { isAndroid } from '../../core/device-kind';
-import { GLOBAL_TOAST, showNotification } from '../../page-kit';
+import { GLOBAL_TOAST, type Notification, showNotification } from '../../page-kit';
 import { DeviceFullError } from '../../platform/device-full';
 import { openFile } from '../../platform/open-file';
 import { downloadTemporaryFile } from '../network/download';
@@ -8,7 +8,15 @@ import { downloadTemporaryFile } from '../network/download';
  * Shows a file that lies on a server. Android has no viewer inside the browser: there the file is
  * downloaded and handed over.
  */
-export async function openOnline(url: string, download = downloadUnderNotice): Promise<void> {
+export async function openOnline(
+  url: string,
+  download: (url: string) => Promise<File> = downloadUnderNotice,
+): Promise<void> {
+  // An address comes from outside. Whatever isn't one of a server's could act in the app's name.
+  if (!/^https?:/.test(URL.parse(url, location.href)?.protocol ?? '')) {
+    tellNoDownload();
+    return;
+  }
   if (!isAndroid) {
     window.open(url, '_blank', 'noopener');
     return;
@@ -17,17 +25,27 @@ export async function openOnline(url: string, download = downloadUnderNotice): P
     const file = await download(url);
     openFile(file, file.name);
   } catch (error) {
-    const isFull = error instanceof DeviceFullError;
-    GLOBAL_TOAST.show(isFull ? error.message : 'Error downloading file.');
+    tellNoDownload(error);
   }
 }
 
-/** Downloads a file that is only looked at, under a notice that shows how far it has come. */
-export async function downloadUnderNotice(url: string, name?: string): Promise<File> {
+export const tellNoDownload = (reason?: unknown): void =>
+  GLOBAL_TOAST.show(reason instanceof DeviceFullError ? reason.message : 'Error downloading file.');
+
+/**
+ * Downloads a file that is only looked at, under a notice that shows how far it has come. The notice
+ * goes with the download; who wants it away earlier gets hold of it by `onNotice`.
+ */
+export async function downloadUnderNotice(
+  url: string,
+  name?: string,
+  onNotice?: (notice: Notification) => void,
+): Promise<File> {
   const bar = document.createElement('progress');
   bar.max = 100;
   bar.value = 0;
   const notice = showNotification({ title: 'Downloading...', hint: 'Tap to close', content: bar });
+  onNotice?.(notice);
   try {
     return await downloadTemporaryFile(url, {
       name,

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { type Asks, emptyOffLine, family, type Row, whenNew } from './command';
+import type { ServerAttachment } from './company';
 
 export interface Asset extends Row {
   id: Id;
@@ -41,17 +42,6 @@ export interface AssetNote {
   userName: string;
   dateFormat: string;
   note: string;
-}
-
-/** A photo or a document. */
-export interface AssetAttachment {
-  id: Id;
-  file: string;
-  /** Its address, and that of a small picture. */
-  serving: string;
-  thumb?: string;
-  name: string;
-  description: string | false;
 }
 
 export interface AssetColumn {
@@ -97,7 +87,7 @@ interface AssetsForForm {
 }
 
 interface Attachments {
-  payload: Record<string, AssetAttachment>;
+  payload: Record<string, ServerAttachment>;
 }
 
 const register = family('assets');

@@ -34,6 +34,18 @@ interface LookupRows {
 }
 
 const user = family('user');
+/** A photo or a document that the company keeps with an asset or an accounts document. */
+export interface ServerAttachment {
+  id: Id;
+  file: string;
+  /** Its address, and that of a small picture. */
+  serving: string;
+  thumb?: string;
+  name: string;
+  description: string | false;
+  flags?: Id;
+}
+
 const resource = family('resource');
 const register = family('compliance').quietly;
 

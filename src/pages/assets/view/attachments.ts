@@ -1,15 +1,16 @@
 import { openOnline } from '../../../api/file/open-online';
-import { paths } from '../../../api/file-tree/paths';
-import { type AssetAttachment, assets } from '../../../api/network/catalogue/assets';
+import { assets } from '../../../api/network/catalogue/assets';
+import type { ServerAttachment } from '../../../api/network/catalogue/company';
 import { downloadTemporaryFile } from '../../../api/network/download';
 import type { Id } from '../../../core/values';
 import { find, on, pageObject, preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { extensionOf } from '../../../platform/files/content-type';
 import { printer } from '../../../platform/printer';
-import { type Attachment, PICTURES } from '../../../shell/attachments/attachment-list';
+import type { Attachment } from '../../../shell/attachments/attachment-list';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
 import { deleteAttachment, editAttachment } from '../../../shell/attachments/change-attachment';
+import { serverAttachment } from '../../../shell/attachments/server-attachment';
 import tAttachmentRow from '../../../shell/attachments/tAttachmentRow.hbs';
 import { ServerList } from '../../../shell/server-list';
 
@@ -34,8 +35,8 @@ export function bindAttachments(
   kind: keyof typeof kinds,
 ): () => void {
   const { ask, post, areDocuments } = kinds[kind];
-  const shown = new Map<string, AssetAttachment>();
-  const list = new ServerList<AssetAttachment>(find(tab, '.page-content'), {
+  const shown = new Map<string, ServerAttachment>();
+  const list = new ServerList<ServerAttachment>(find(tab, '.page-content'), {
     fetch: async () => Object.values((await ask.promise(assetID)).payload ?? {}),
     renderRow(entry) {
       shown.set(String(entry.id), entry);
@@ -45,7 +46,7 @@ export function bindAttachments(
     pageSize: Number.POSITIVE_INFINITY,
   });
   const reload = (): void => list.reload();
-  const entryOf = ({ dataset }: HTMLElement): AssetAttachment | undefined =>
+  const entryOf = ({ dataset }: HTMLElement): ServerAttachment | undefined =>
     shown.get(dataset.key ?? dataset.resourceid ?? '');
 
   on(tab, 'click', '.fab', (_event, button) => {
@@ -71,26 +72,16 @@ export function bindAttachments(
   return reload;
 }
 
-export function attachmentRow(entry: AssetAttachment, isDocument: boolean): Attachment {
-  const { id, serving, file } = entry;
-  const extension = extensionOf(file);
-  const description = String(entry.description ?? '').trim();
+export function attachmentRow(entry: ServerAttachment, isDocument: boolean): Attachment {
   return {
-    ...{ id, file: serving, canEdit: true, canDelete: true },
-    ...(extension === 'csv'
-      ? { smallfile: 'icon-spreadsheet' }
-      : { smallfile: smallPicture(entry, extension), isImage: true }),
-    name: String(entry.name ?? '').trim() || `Resource #${id}`,
-    description: description === 'false' ? '' : description,
+    ...serverAttachment(entry),
+    ...{ canEdit: true, canDelete: true },
     ...(isDocument && { canEmail: true }),
-    ...(isDocument && extension === 'pdf' && { canPrint: true }),
+    ...(isDocument && extensionOf(entry.file) === 'pdf' && { canPrint: true }),
   };
 }
 
-const smallPicture = ({ id, serving, thumb }: AssetAttachment, extension: string): string =>
-  PICTURES.includes(extension) ? serving : thumb || paths.url.resourceThumbnail(id, extension);
-
-async function print({ serving, file }: AssetAttachment): Promise<void> {
+async function print({ serving, file }: ServerAttachment): Promise<void> {
   const done = preloader.show('Printing...');
   try {
     await printer.print(await downloadTemporaryFile(serving, { name: file }), file);
