@@ -35,9 +35,7 @@ const shelves: Record<string, Shelf> = {
     return attachment ? new Response(attachment.content) : sampleFile(name);
   },
   'company-thumb': ([, id], { data }) =>
-    sampleFile(
-      thumbnailOf((find(data.documentFiles, id) ?? find(data.assetAttachments, id))?.file),
-    ),
+    sampleFile(thumbnailOf((find(data.documentFiles, id) ?? find(data.attachments, id))?.file)),
   upload: async ([id, name = ''], company) => {
     const content = await fileOfSubmission(company, id, name);
     return content ? fileResponse(name, content) : (sampleLayer(name) ?? sampleFile(name));

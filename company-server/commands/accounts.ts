@@ -1,6 +1,7 @@
-import { type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
+import { byId, type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
 import { documentKind, documentNumber } from '../sample/accounts.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { withAddress } from '../with-address.ts';
 import { documentOfLead, edit } from './accounts-edit.ts';
 
 const OPEN = 1;
@@ -15,6 +16,33 @@ const withDocument =
     const document = find(company.data.documents, fields[idField]);
     return document ? answer(document, fields, company) : gone;
   };
+
+/** With its payments, and the job that it was written for. */
+const shown = (document: Entry, { data }: SampleCompany): Entry => {
+  const job = data.jobs.find(({ invoiceID }) => sameId(invoiceID, document.id));
+  return {
+    ...document,
+    payments: byId(data.payments.filter(({ invoiceID }) => sameId(invoiceID, document.id))),
+    attachedto: {
+      ...Object(document.attachedto),
+      ...(job && { job: { [job.id]: job.jobNumber } }),
+    },
+  };
+};
+
+const attachments: Command = ({ invoiceID }, company) => ({
+  res: company.data.attachments
+    .filter((entry) => sameId(entry.invoiceID, invoiceID))
+    .map((entry) => ({ ...entry, serving: withAddress(entry, company).url })),
+});
+
+/** Says where the file goes. */
+const addAttachment = withDocument('invoiceID', ({ id }, { ext, name, desc }, company) => {
+  const entry = save(company.data.attachments, 0, { invoiceID: id, name, description: desc });
+  const file = `accounts-${entry.id}.${ext}`;
+  entry.file = file;
+  return { resourceID: entry.id, upload_url: company.uploadAddress(file), verb: 'PUT' };
+});
 
 const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) => {
   const { id, ...content } = quote;
@@ -145,9 +173,11 @@ const cardPayment: Command = ({ data }) => {
 
 export const accountsFamilies: Record<string, Family> = {
   'crm/invoice': {
-    load: ({ id, leadID, invoiceType }, company) =>
-      find(company.data.documents, id) ??
-      (Number(id) ? gone : documentOfLead(leadID, invoiceType, company)),
+    load: ({ id, leadID, invoiceType }, company) => {
+      const document = find(company.data.documents, id);
+      if (document) return shown(document, company);
+      return Number(id) ? gone : documentOfLead(leadID, invoiceType, company);
+    },
     edit,
     quoteToInvoice,
     changeDueDate: withDocument('invoiceID', (document, { date }) => {
@@ -160,7 +190,8 @@ export const accountsFamilies: Record<string, Family> = {
       document.status = CANCELLED;
     }),
     job: linkedJob,
-    loadAttachments: () => ({ res: [] }),
+    loadAttachments: attachments,
+    uploadAttachmentV2: addAttachment,
     emailText,
     email: withDocument('id', (document) => {
       document.lastemailed = now();

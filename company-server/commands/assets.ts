@@ -81,7 +81,7 @@ const fetchAsset: Command = ({ schemaID, assetID }, company) => {
     id: asset?.id ?? 0,
     schemaId: type?.id,
     asset: asset ?? { schemaID, name: '', number: '', clientID: 0, locationID: 0, zoneID: 0 },
-    imageURL: asset?.imageID ? addressOf(find(data.assetAttachments, asset.imageID), company) : '',
+    imageURL: asset?.imageID ? addressOf(find(data.attachments, asset.imageID), company) : '',
     clientName: companyName,
     location: [address1, city].filter(Boolean).join(', '),
     zoneValue,
@@ -130,7 +130,7 @@ const shownNote = (note: Entry): Entry => ({
 const attachmentsOf =
   (kind: string): Command =>
   ({ assetID }, company) => {
-    const attachments = company.data.assetAttachments.filter(
+    const attachments = company.data.attachments.filter(
       (entry) => sameId(entry.assetID, assetID) && entry.kind === kind,
     );
     return {
@@ -142,8 +142,8 @@ const attachmentsOf =
 const addAttachment =
   (kind: string): Command =>
   ({ assetID, ext, name, desc, coverPhoto }, company) => {
-    const { assetAttachments, assets } = company.data;
-    const entry = save(assetAttachments, 0, { assetID, kind, name, description: desc });
+    const { attachments, assets } = company.data;
+    const entry = save(attachments, 0, { assetID, kind, name, description: desc });
     const file = `asset-${entry.id}.${ext}`;
     entry.file = file;
     if (coverPhoto) save(assets, assetID, { imageID: entry.id });

@@ -12,7 +12,7 @@ const resetPassword: Command = (fields, company) => {
 
 /** An asset's documents don't stand among the company's. */
 const attachmentsWith = (id: unknown, data: SampleCompany['data']): Entry[] =>
-  find(data.assetAttachments, id) ? data.assetAttachments : data.documentFiles;
+  find(data.attachments, id) ? data.attachments : data.documentFiles;
 
 interface LookupOptions {
   where?: { type: string; field: string; value: string[] }[];

@@ -77,9 +77,9 @@ const edit: Command = (fields, company) => {
   return { success: lead.id };
 };
 
-/** Adds a line to what has happened to a lead. */
+/** Adds a line to what has happened to a lead or to an accounts document. */
 export function tell(
-  lead: Entry,
+  about: Entry,
   fields: Fields,
   company: SampleCompany,
   history: string,
@@ -87,7 +87,7 @@ export function tell(
 ): void {
   const { name } = workerOf(fields, company);
   const entry = { idtype, history, extra: '[]', name, date: now() };
-  lead.history = [entry, ...(lead.history as object[])];
+  about.history = [entry, ...(about.history as object[])];
 }
 
 export const lead: Family = {

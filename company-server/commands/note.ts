@@ -17,8 +17,10 @@ function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
   const { data } = company;
   const client = find(data.clients, owner.clientID);
   if (client) client.latestNote = fields.note;
-  const lead = find(data.leads, fields.leadID);
-  if (lead) tell(lead, fields, company, `Added a note to %s - ${fields.note}`, 1);
+  const { invoiceID } = (fields.other ?? {}) as Fields;
+  for (const record of [find(data.leads, fields.leadID), find(data.documents, invoiceID)]) {
+    if (record) tell(record, fields, company, `Added a note to %s - ${fields.note}`, 1);
+  }
   return save(data.notes, 0, {
     ...about(owner, company),
     ...owner,

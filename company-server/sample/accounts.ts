@@ -86,10 +86,36 @@ const document = (
 const { invoice, expense, quote } = documentKind;
 const late = { invoicedate: atHour(9, -40), expectedpaydate: atHour(9, -26) };
 
+const made = (date: number): Entry => ({
+  ...{
+    id: 0,
+    idtype: 0,
+    history: 'Created by the office',
+    extra: '[]',
+    name: 'Mia Lindqvist',
+    date,
+  },
+});
+const emailed = (title: string, date: number): Entry => ({
+  ...{ id: 0, idtype: 11, history: 'Sent Email to %s (%s %s)', name: 'Mia Lindqvist', date },
+  extra: JSON.stringify({ to: 'facilities@rosewood.example', title }),
+});
+
+/** A hand that goes up and down. */
+const signed = Array.from({ length: 40 }, (_, step) => {
+  const at = (point: number): [number, number] => [
+    60 + point * 6,
+    Math.round(65 - 30 * Math.sin(point / 2) * Math.exp(-point / 40)),
+  ];
+  const [[mx, my], [lx, ly]] = [at(step), at(step + 1)];
+  return { mx, my, lx, ly };
+});
+
 export const documents: Entry[] = [
   document(21, invoice, 702, ['Emergency call-out', 1, 250], 0, late),
   document(22, invoice, 703, ['Rewire switchboard', 1, 1450], 500, {
     lastemailed: atHour(14, -9),
+    history: [emailed('INV-00022', atHour(14, -9)), made(atHour(9, -10))],
   }),
   document(23, invoice, 705, ['Downlights', 6, 45], 0, { status: 0 }),
   document(24, invoice, 701, ['Service agreement', 1, 600], 0, { status: 3 }),
@@ -99,7 +125,14 @@ export const documents: Entry[] = [
   document(28, expense, 702, ['Copper pipe', 30, 14], 462),
   document(31, invoice, 701, ['Replace hot water valve', 1, 320]),
   document(32, invoice, 704, ['New bathroom tap, fitted', 1, 180], 198),
-  document(33, quote, 702, ['Yearly pump service', 2, 1200]),
+  document(33, quote, 702, ['Yearly pump service', 2, 1200], 0, {
+    title: 'Two pumps, looked after',
+    summary: '<p>We <b>strip, clean and test</b> both pumps each spring.</p>',
+    terms: '<p>Prices hold for 30 days.</p>',
+    pdfnotes: 'Access through the north gate.\nKeys at reception.',
+    signatures: { 1: { data: JSON.stringify(signed), name: 'Owen Whitlock', date: '2026-12-18' } },
+    history: [emailed('QU-00033', atHour(11, -8)), made(atHour(9, -10))],
+  }),
   document(34, expense, 705, ['Circulating pump', 1, 410]),
 ];
 

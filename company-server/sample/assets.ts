@@ -55,8 +55,8 @@ export const assets: Entry[] = [
   },
 ];
 
-/** Photos and documents; `files/` has their content. */
-export const assetAttachments: Entry[] = [
+/** Photos and documents of assets and accounts documents; `files/` has their content. */
+export const attachments: Entry[] = [
   {
     id: 3201,
     assetID: 3001,
@@ -69,6 +69,8 @@ export const assetAttachments: Entry[] = [
     ...{ id: 3202, assetID: 3001, kind: 'resource', file: 'error-codes.pdf' },
     ...{ name: 'Error codes', description: 'From the maker' },
   },
+  { id: 3203, invoiceID: 31, file: 'tap-before.jpg', name: 'Before', description: 'Old valve' },
+  { id: 3204, invoiceID: 31, file: 'error-codes.pdf', name: 'Error codes', description: '' },
 ];
 
 /** What assets were after each change; the app's own changes come to it. */

@@ -1,12 +1,12 @@
 import { accountsSettings, documents, payments } from './accounts.ts';
 import {
-  assetAttachments,
   assetChanges,
   assetChoices,
   assetColumns,
   assetNotes,
   assets,
   assetTypes,
+  attachments,
 } from './assets.ts';
 import { clients, contacts, locations, notes, zones } from './clients.ts';
 import { company, customVariables } from './company.ts';
@@ -51,7 +51,7 @@ const data = {
   assetColumns,
   assetChoices,
   assetNotes,
-  assetAttachments,
+  attachments,
   assetChanges,
   documentFiles,
   categories,

@@ -195,6 +195,10 @@ export const gCurrencyList: Record<string, Currency> = Object.fromEntries(
     }),
 );
 
+/** Of its amounts; two where nobody knows the currency. */
+export const decimalsOf = (currency: string | undefined): number =>
+  Number(gCurrencyList[currency ?? '']?.minorunit ?? 2);
+
 function decimalPlaces(code: string): string {
   if (WITHOUT_CENTS.includes(code)) return '0';
   return IN_THOUSANDTHS.includes(code) ? '3' : '2';

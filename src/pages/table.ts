@@ -132,8 +132,9 @@ export const pageTable = {
     back: { invoiceedit: () => loadedPage('invoiceEditPage')?.backButton() },
   },
   invoiceviewPage: {
-    load: comesLater<InvoiceView>(),
-    back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton() },
+    load: async () => (await import('./accounts/view')).invoiceviewPage,
+    // While a quote becomes an invoice there is nothing to go back to.
+    back: { invoiceview: () => loadedPage('invoiceviewPage')?.backButton(), blank: () => {} },
   },
 
   diarydashboardPage: {
@@ -178,22 +179,6 @@ type SignInPage = typeof indexPage & {
 /** The main menu opens pages without any value, a register by its id. */
 interface Page {
   open(id?: Id): void;
-}
-
-interface PageWithBack extends Page {
-  backButton(): void;
-}
-
-interface InvoiceView extends PageWithBack {
-  /** What it shows, or has shown last. */
-  id: Id;
-  type: string;
-  backpage: string;
-  open(id?: Id, type?: string, backpage?: string): void;
-  /** The same over the page. */
-  openModal(id: Id, type: string, backpage: string): void;
-  /** Writes an e-mail with the document to its client. */
-  emailModal(id: Id, type: Id): void;
 }
 
 type Table = typeof pageTable;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { money } from './documents';
-import { type PricedLine, totalsOf } from './totals';
+import { discounted, type PricedLine, taxRateOf, totalsOf } from './totals';
 
 const NO_TAX = 0;
 const INCLUSIVE = 1;
@@ -46,4 +46,21 @@ test.each<[string, number, number, Figures[], string]>([
 ])('%s', (_case, mode, decimals, figures, sum) => {
   const { subtotal, tax, total } = totalsOf(figures.map(line), mode, decimals);
   expect(`${money(subtotal)} + ${money(tax)} = ${money(total)}`).toBe(sum);
+});
+
+test.each<[number, amount: number, tax: number, decimals: number, string]>([
+  [INCLUSIVE, 220, 20, 2, '10.00'],
+  [INCLUSIVE, 220, 20, 0, '10'],
+  [EXCLUSIVE, 200, 25, 2, '12.50'],
+  [NO_TAX, 200, 20, 2, '0'],
+  [EXCLUSIVE, 0, 0, 2, ''],
+  [INCLUSIVE, 20, 20, 2, ''],
+])('in tax mode %i a line of %d with %d tax, in %i decimals, has the rate "%s"', (...given) => {
+  const [taxMode, amount, tax, decimals, rate] = given;
+  expect(taxRateOf({ amount, quantity: 1, discount: 0, tax }, taxMode, decimals)).toBe(rate);
+});
+
+test('a price after its discount is as exact as it was written', () => {
+  expect(discounted({ amount: 0.07, discount: 0 })).toBe(0.07);
+  expect(discounted({ amount: 19.99, discount: 15 })).toBe(16.9915);
 });

@@ -56,3 +56,22 @@ export function totalsOf(lines: Iterable<PricedLine>, taxMode: number, decimals:
   }
   return { subtotal, tax, total: subtotal + tax };
 }
+
+/**
+ * The tax rate of a stored line in per cent, worked out from its tax with as many decimals as amounts
+ * have. Nothing when there is no amount that was taxed.
+ */
+export function taxRateOf(
+  line: Omit<PricedLine, 'taxRate'> & { tax: number },
+  taxMode: number,
+  decimals: number,
+): string {
+  if (taxMode === 0) return '0';
+  const net = lineNet(line, decimals) - (taxMode === 1 ? line.tax : 0);
+  const rate = halfUp((line.tax / net) * 100, 5);
+  return Number.isFinite(rate) ? rate.toFixed(decimals) : '';
+}
+
+/** The price of one after its discount, as exact as it was written. */
+export const discounted = ({ amount, discount }: Pick<PricedLine, 'amount' | 'discount'>): number =>
+  Number(((amount * (100 - discount)) / 100).toPrecision(12));

@@ -1,7 +1,7 @@
 import { type AccountsDocument, accounts } from '../../api/network/catalogue/accounts';
 import type { Id } from '../../core/values';
 import { myNS } from '../../namespace';
-import { GLOBAL_TOAST, hasPage, openActionSheet, openPopup, pageObject } from '../../page-kit';
+import { GLOBAL_TOAST, openActionSheet, openPopup, pageObject } from '../../page-kit';
 import { shareSheet } from '../../platform/share-sheet';
 import './pay-now.css';
 import tInvoiceQRPopup from './tInvoiceQRPopup.hbs';
@@ -18,8 +18,8 @@ export function shareDocument(document: AccountsDocument, jobID: Id = 0): void {
   openActionSheet([
     { text: 'Share Link', onTap: () => shareLink(id) },
     { text: 'QR Code', onTap: () => showQRCode(document) },
-    ...(hasPage('invoiceviewPage') ? [{ text: 'Email', onTap: email }] : []),
-    ...(hasPage('invoicelistPage') ? [{ text: 'SMS', onTap: text }] : []),
+    { text: 'Email', onTap: email },
+    { text: 'SMS', onTap: text },
     { text: 'Close Menu', danger: true },
   ]);
 }

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { type Asks, documentEmail, family, pageNumber, type Row } from './command';
+import type { ServerAttachment } from './company';
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
 
@@ -35,6 +36,11 @@ export interface DocumentSignature {
   date: string;
 }
 
+interface DocumentPayment {
+  payamount: Id;
+  date: Id;
+}
+
 /** An invoice, quote or expense. Dates are unix seconds, 0 for none. */
 export interface AccountsDocument extends Row {
   id: Id;
@@ -60,11 +66,22 @@ export interface AccountsDocument extends Row {
   tax: Id;
   total: Id;
   amountpaid: Id;
+  /** "1" once all of it is paid. */
+  paid: Id;
+  payments: Record<string, DocumentPayment>;
   /** 0 none, 2 on top of the prices, else within them. */
   taxtype: Id;
   lineitems: Record<string, DocumentLine>;
   signatures: Record<string, DocumentSignature> | '' | null | false;
+  /** The number that it had as a quote. */
+  historicquoteno: string;
+  lastemailed: Id;
+  /** The numbers of what it is linked to, by kind and id; perhaps as JSON text. */
+  attachedto: string | Partial<Record<'job' | 'quote' | 'invoice', Record<string, Id>>>;
+  history: unknown;
   billingname: string;
+  /** Where word of a payment goes. */
+  primaryemail: string;
   contactid: Id;
   clientid: Id;
   leadid: Id;
@@ -141,14 +158,6 @@ export interface ListedPayment extends Row {
   paysource: string;
 }
 
-interface Attachment extends Row {
-  file: string;
-  /** The address of its small picture. */
-  serving: string;
-  name: string;
-  description: string;
-}
-
 interface EmailText {
   content: string;
   title: string;
@@ -196,7 +205,7 @@ export const accounts = {
     job: alerting.command('job', (invoiceID: Id): Asks<DocumentJob> => ({ invoiceID })),
     fetchAttachments: alerting.command(
       'loadAttachments',
-      (invoiceID: Id): Asks<{ res: Attachment[] }> => ({ invoiceID }),
+      (invoiceID: Id): Asks<{ res: ServerAttachment[] }> => ({ invoiceID }),
     ),
     email: documents.once.command('email', documentEmail),
     addPayment2,

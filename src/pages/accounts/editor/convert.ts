@@ -1,12 +1,11 @@
 import { storeJob } from '../../../api/job/store-job';
 import { log_error } from '../../../api/log-error';
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import type { Id } from '../../../core/values';
 import { closePopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
+import { ask } from '../ask';
 import { editing, POPUP } from './editing';
 import { once, pause, send } from './send';
 import { isComplete, readDocument } from './written-document';
@@ -24,7 +23,7 @@ async function convert(): Promise<void> {
   Object.assign(written, { invoiceType: editing.type });
   const session = currentSession();
   const saved = await send(session, written, () => void dialogs.alert('Please try again.'));
-  if (!saved) return;
+  if (!saved || session.signal.aborted) return;
   editing.id = saved.invoiceID;
   const word = await makeInvoice(session, saved.invoiceID);
   if (!session.signal.aborted) await showAgain(word);
@@ -34,21 +33,17 @@ async function convert(): Promise<void> {
 async function makeInvoice(session: Session, quoteID: Id): Promise<'invoice' | 'quote'> {
   const isJobs = ['job-view-modal', 'job-view-modal-cal'].includes(editing.backpage);
   const page = isJobs ? await pageObject('jobeditPage') : undefined;
-  try {
-    const extra = page ? { jobID: page.jobID } : {};
-    const made = await accounts.invoice.quoteToInvoice.for(session, quoteID, extra);
-    const jobData = made.extra?.jobData;
-    if (page && jobData) {
-      await storeJob.for(session, jobData).catch(log_error);
-      if (page.job) page.job.invoiceID = made.id;
-      void page.loadInvoiceDetails();
-    }
-    editing.id = made.id;
-    return 'invoice';
-  } catch (failure) {
-    if (!session.signal.aborted) errorAlert(failure as Failure);
-    return 'quote';
+  const extra = page ? { jobID: page.jobID } : {};
+  const made = await ask(accounts.invoice.quoteToInvoice, quoteID, extra);
+  if (!made) return 'quote';
+  editing.id = made.id;
+  const jobData = made.extra?.jobData;
+  if (page && jobData) {
+    await storeJob.for(session, jobData).catch(log_error);
+    if (page.job) page.job.invoiceID = made.id;
+    void page.loadInvoiceDetails();
   }
+  return 'invoice';
 }
 
 async function showAgain(word: 'invoice' | 'quote'): Promise<void> {

@@ -1,5 +1,5 @@
 import type { DocumentLine } from '../../../api/network/catalogue/accounts';
-import { gCurrencyList } from '../../../core/currencies';
+import { decimalsOf } from '../../../core/currencies';
 import { find, resizeTextAreas, selectValueOrFirst } from '../../../page-kit';
 import { documentWord, money } from '../documents';
 import { type PricedLine, totalsOf } from '../totals';
@@ -122,8 +122,7 @@ export function updateLineAccount(_event: Event, field: HTMLElement): void {
 
 /** The decimals of the chosen currency. */
 export function getMinorUnit(): number {
-  const { value } = find<HTMLSelectElement>(editForm(), '[name="currency"]');
-  return Number(gCurrencyList[value]?.minorunit ?? 2);
+  return decimalsOf(find<HTMLSelectElement>(editForm(), '[name="currency"]').value);
 }
 
 export function updateInvoice(): void {

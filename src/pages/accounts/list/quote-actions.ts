@@ -1,13 +1,12 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
 import { dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
-import { type Id, isOn, sameId } from '../../../core/values';
-import { myNS } from '../../../namespace';
-import { find, GLOBAL_TOAST, pageObject } from '../../../page-kit';
+import type { Id } from '../../../core/values';
+import { find, GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { closeDialogPopup, showDialogPopup } from '../../../shell/popups/dialog-popup';
 import { ask } from '../ask';
+import { openLinkedJob } from '../linked-job';
 import { dataOf, rowOf, showStatus, statusText } from './document-row';
 import { type Tag, tags } from './rows';
 
@@ -55,28 +54,7 @@ function showMoved(link: HTMLElement, tag: Tag): void {
   find(rowOf(link), '.quote-open').hidden = tag === tags.open;
 }
 
-const COMPLETED = 4;
-const ANYONE = -1;
-
-/** Opens the quote's job, or begins one. */
-export async function job(link: HTMLElement): Promise<void> {
+export function job(link: HTMLElement): Promise<void> {
   const { id, number } = dataOf(link);
-  const found = await ask(accounts.invoice.job, id);
-  if (!found || !link.isConnected) return;
-  if (!isOn(found.hasJob)) {
-    const { id: clientID, primarycontact } = found.clientData;
-    const editor = await pageObject('jobnewPage');
-    await editor.newFromInvoice(id, clientID, primarycontact, 'quotelist', number);
-    return;
-  }
-  const { status, assignedTo } = found.job;
-  if (sameId(status, COMPLETED)) {
-    const refusal = 'A job has already been completed for this Quote/Invoice.';
-    void dialogs.alert(refusal, 'Error');
-  } else if ([ANYONE, myNS.session.userID].some((worker) => sameId(assignedTo, worker))) {
-    const jobs = await pageObject('joblistPage');
-    await jobs.openJob(found.id).catch((failure) => failure && errorAlert(failure));
-  } else {
-    void dialogs.alert('Job is already assigned to another user.', 'Error');
-  }
+  return openLinkedJob(id, number);
 }

@@ -1,0 +1,33 @@
+import { accounts } from '../../api/network/catalogue/accounts';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { type Id, isOn, sameId } from '../../core/values';
+import { myNS } from '../../namespace';
+import { activePage, pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { ask } from './ask';
+
+const COMPLETED = 4;
+const ANYONE = -1;
+
+/** Opens the job of a quote or an invoice, or begins one. */
+export async function openLinkedJob(id: Id, number: string): Promise<void> {
+  const from = activePage();
+  const found = await ask(accounts.invoice.job, id);
+  if (!found || from?.signal.aborted) return;
+  if (!isOn(found.hasJob)) {
+    const { id: clientID, primarycontact } = found.clientData;
+    const editor = await pageObject('jobnewPage');
+    await editor.newFromInvoice(id, clientID, primarycontact, 'quotelist', number);
+    return;
+  }
+  const { status, assignedTo } = found.job;
+  if (sameId(status, COMPLETED)) {
+    const refusal = 'A job has already been completed for this Quote/Invoice.';
+    void dialogs.alert(refusal, 'Error');
+  } else if ([ANYONE, myNS.session.userID].some((worker) => sameId(assignedTo, worker))) {
+    const jobs = await pageObject('joblistPage');
+    await jobs.openJob(found.id).catch((failure) => failure && errorAlert(failure));
+  } else {
+    void dialogs.alert('Job is already assigned to another user.', 'Error');
+  }
+}

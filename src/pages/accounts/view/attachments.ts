@@ -1,0 +1,50 @@
+import { openOnline } from '../../../api/file/open-online';
+import { accounts } from '../../../api/network/catalogue/accounts';
+import { sameId } from '../../../core/values';
+import { find } from '../../../page-kit';
+import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
+import { deleteAttachment, editAttachment } from '../../../shell/attachments/change-attachment';
+import { serverAttachment } from '../../../shell/attachments/server-attachment';
+import template_invoice_attachment from '../../../shell/attachments/template_invoice_attachment.hbs';
+import { ask } from '../ask';
+import { screen, viewing } from './viewing';
+
+/** Answers that a later request has overtaken are dropped. */
+let lastRequest: object;
+
+export async function loadAttachments(): Promise<void> {
+  const request = {};
+  lastRequest = request;
+  const view = screen();
+  const reply = await ask(accounts.invoice.fetchAttachments, viewing.id);
+  if (!reply || !view?.isConnected || lastRequest !== request) return;
+  viewing.attachments = reply.res;
+  const rows = Object.values(reply.res).map(serverAttachment);
+  find(view, '.invoice-view-attachment-list').innerHTML = template_invoice_attachment(rows);
+  find(view, '.searchbar-not-found').hidden = rows.length > 0;
+}
+
+export const invoiceOpenAttachment = (address: string): Promise<void> => openOnline(address);
+
+/** What a swipe over an attachment offers. The action names it by its key. */
+export const attachmentList = {
+  edit({ dataset }: HTMLElement): void {
+    const id = dataset.key ?? '';
+    const known = Object.values(viewing.attachments).find((attachment) =>
+      sameId(attachment.id, id),
+    );
+    editAttachment(known ?? { id }, loadAttachments);
+  },
+
+  delete: ({ dataset }: HTMLElement): Promise<void> => deleteAttachment(dataset.key ?? ''),
+};
+
+export function offerPhoto(button: HTMLElement): void {
+  const command = {
+    ...({ type: 'crm/invoice', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const),
+    invoiceID: viewing.id,
+  };
+  AttachmentUploader.openMenuPictureOptions(button, command, onAttachmentUploadSuccess);
+}
+
+export const onAttachmentUploadSuccess = (): void => void loadAttachments();

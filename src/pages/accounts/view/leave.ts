@@ -1,0 +1,8 @@
+import { closePopup } from '../../../page-kit';
+import { goBackTo } from '../way-back';
+import { POPUP, viewing } from './viewing';
+
+export function backButton(): void {
+  if (viewing.mode === 'modal') closePopup(POPUP);
+  else goBackTo(viewing.backpage, viewing.data.leadid);
+}

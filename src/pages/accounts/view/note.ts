@@ -1,0 +1,36 @@
+import { notes } from '../../../api/network/catalogue/notes';
+import { date } from '../../../core/dates';
+import { find } from '../../../page-kit';
+import type { DialogField } from '../../../shell/popups/dialog-popup';
+import { encoded } from '../../../shell/template-helpers';
+import { composeNote } from '../../notes/composer';
+import tNoteList from '../../notes/tNoteList.hbs';
+import { isQuote } from '../documents';
+import { screen, viewing } from './viewing';
+
+const told = (title: string, text = ''): DialogField => ({ type: 'label', title, text });
+
+/** Adds a note to the history of the document. */
+export function newNote(): void {
+  const { id, data } = viewing;
+  const { billingname, addressto, invoicenumber, clientid = 0, leadid = 0, type = '' } = data;
+  const view = screen();
+  composeNote({
+    ...{ placeholder: 'Content', height: 300 },
+    before: [
+      told('Company', billingname),
+      ...(addressto ? [told('Address', addressto)] : []),
+      told(isQuote({ type }) ? 'Quote Number' : 'Invoice Number', invoicenumber),
+    ],
+    send: (text) => notes.addNote.promise(clientid, text, leadid, { invoiceID: id }),
+    onSaved(_text, saved) {
+      if (!view?.isConnected) return;
+      const row = tNoteList({
+        createdbyname: saved.createdbyname,
+        dateFormat: date('d M Y h:ia', saved.date),
+        note: encoded(saved.note),
+      });
+      find(view, '.invoice-view-history').insertAdjacentHTML('afterbegin', row);
+    },
+  });
+}

@@ -1,0 +1,50 @@
+import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { type Id, isSetId, sameId } from '../../../core/values';
+import { activePage, openPopup, pages } from '../../../page-kit';
+import { ask } from '../ask';
+import { mayOpenDocument } from '../documents';
+import { init } from './init';
+import tInvoiceViewModal from './tInvoiceViewModal.hbs';
+import tInvoiceViewPage from './tInvoiceViewPage.hbs';
+import { POPUP, screen, viewing } from './viewing';
+
+type MaybeId = Id | null | false;
+
+/** On a page of its own. */
+export async function open(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
+  if (!(await load(id, type, backpage))) return;
+  viewing.mode = 'window';
+  pages.open('invoiceview', tInvoiceViewPage());
+}
+
+/** The same over the page. */
+export async function openModal(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
+  if (!(await load(id, type, backpage))) return;
+  viewing.mode = 'modal';
+  if (!document.getElementById(POPUP)) openPopup(tInvoiceViewModal());
+  init();
+}
+
+/** The document that was asked for last is the one that is shown. */
+let lastOpening: object;
+
+/** Tells whether it is to be shown now. */
+async function load(id: MaybeId | undefined, type: string, backpage: string): Promise<boolean> {
+  if (!mayOpenDocument(type, 'view')) return false;
+  const opening = {};
+  lastOpening = opening;
+  const from = activePage();
+  const { id: shownID, data: shown } = viewing;
+  Object.assign(viewing, {
+    ...{ id: id || 0, type, data: {} },
+    // From the editor people come back to the view as they had opened it.
+    ...(backpage !== 'invoiceview' && { backpage }),
+  });
+  if (!isSetId(viewing.id)) return true;
+  const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
+  if (lastOpening !== opening || from?.signal.aborted) return false;
+  if (data) viewing.data = data;
+  // What stays on screen can still be paid, sent and printed.
+  else if (sameId(shownID, viewing.id) && screen()) viewing.data = shown;
+  return data !== undefined;
+}

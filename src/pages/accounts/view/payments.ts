@@ -1,0 +1,34 @@
+import { date, dateFormat } from '../../../core/dates';
+import { find, openPopups } from '../../../page-kit';
+import { takePayment } from '../../../shell/payment/take-payment';
+import { owed } from '../documents';
+import tInvoiceViewPayment from './tInvoiceViewPayment.hbs';
+import { screen, viewing } from './viewing';
+
+/** Records a payment or takes one. The view shows it without asking for the document again. */
+export async function addPayment(): Promise<void> {
+  const { id, type, data } = viewing;
+  const view = screen();
+  const document = {
+    ...{ id, number: data.invoicenumber ?? '', kind: type },
+    ...{ owed: owed(data), email: data.primaryemail },
+  };
+  await takePayment(document, (payment) => {
+    data.amountpaid = payment.totalPayAmount;
+    if (!view?.isConnected) return;
+    const line = {
+      currency: data.currency,
+      amount: payment.amountPaid,
+      date: date(dateFormat(), payment.date),
+    };
+    find(view, '.invoice-view-payments').insertAdjacentHTML('beforeend', tInvoiceViewPayment(line));
+    find(view, '.invoice-view-paid').hidden = false;
+    find(view, '.invoice-view-owed').textContent = owed(data);
+  });
+}
+
+/** They have a page of their own, which nothing may cover. */
+export function viewPayments(): void {
+  for (const popup of openPopups()) popup.close();
+  void window.invoicePaymentListPage?.open(viewing.id, 'invoiceview');
+}

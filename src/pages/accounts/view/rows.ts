@@ -1,0 +1,67 @@
+/** What comes into the view once it is drawn: the lines, whose accounts are looked up, and the signatures. */
+import { invoice } from '../../../api/db/crm/invoice';
+import type { AccountsDocument, DocumentLine } from '../../../api/network/catalogue/accounts';
+import { decimalsOf } from '../../../core/currencies';
+import { dateFormat, dateNoTz } from '../../../core/dates';
+import { strtotime } from '../../../core/strtotime';
+import { find, SignaturePad } from '../../../page-kit';
+import tInvoiceLineText from '../tInvoiceLineText.hbs';
+import tInvoiceViewSignature from '../tInvoiceViewSignature.hbs';
+import { discounted, taxRateOf } from '../totals';
+
+type Document = Partial<AccountsDocument>;
+
+export async function showLines(
+  view: HTMLElement,
+  { lineitems, taxtype, currency }: Document,
+): Promise<void> {
+  const rows = find(view, '.invoice-view-lines tbody');
+  const accounts = await invoice.account.list.promise();
+  const accountText = ({ accountcode }: DocumentLine): string => {
+    const name = accountcode && accounts[accountcode]?.name;
+    return name ? `${accountcode} - ${name}` : accountcode || '';
+  };
+  rows.innerHTML = Object.values(lineitems ?? {})
+    .map((line) => {
+      const { code: name, description, quantity, discount } = line;
+      const priced = {
+        ...{ amount: Number(line.unitamount), quantity: Number(quantity) },
+        ...{ discount: Number(discount), tax: Number(line.taxamount) },
+      };
+      return tInvoiceLineText({
+        ...{ name, description, quantity, discount },
+        cost: discounted(priced),
+        account: accountText(line),
+        tax: taxRateOf(priced, Number(taxtype), decimalsOf(currency)),
+      });
+    })
+    .join('');
+}
+
+const WIDTH = 400;
+
+/** A signature whose strokes can't be read is left out. */
+export function showSignatures(view: HTMLElement, { signatures }: Document): void {
+  const section = find(view, '.invoice-view-signed');
+  const place = find(section, '.qv-accordion-item-content');
+  for (const [count, { data, name, date }] of Object.entries(signatures || {})) {
+    let strokes: unknown;
+    try {
+      strokes = JSON.parse(data);
+    } catch {
+      continue;
+    }
+    // A day is the same one wherever the phone is.
+    const signed = strtotime(String(date ?? ''));
+    place.insertAdjacentHTML(
+      'beforeend',
+      tInvoiceViewSignature({
+        ...{ count, name },
+        date: signed === false ? '' : dateNoTz(dateFormat(), signed),
+      }),
+    );
+    const pad = find(place.lastElementChild as HTMLElement, '.invoice-signature-pad');
+    new SignaturePad(pad, { width: WIDTH, strokes, readOnly: true });
+    section.hidden = false;
+  }
+}

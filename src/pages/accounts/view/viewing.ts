@@ -1,0 +1,26 @@
+import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
+import type { ServerAttachment } from '../../../api/network/catalogue/company';
+import type { Id } from '../../../core/values';
+import type { Notification } from '../../../page-kit';
+
+/** The document on screen. Each opening writes it anew; `invoiceviewPage` is the same object. */
+export const viewing = {
+  /** As the server has sent it. */
+  data: {} as Partial<AccountsDocument>,
+  /** "invoice", "quote" or "pay", or another word for one of them. */
+  type: 'invoice',
+  /** Where the view was opened: people go back there. */
+  backpage: 'invoicelist',
+  /** On a page of its own, or over another screen. */
+  mode: 'window' as 'window' | 'modal',
+  id: 0 as Id,
+  attachments: [] as ServerAttachment[] | Record<string, ServerAttachment>,
+  /** Of the PDF that is on its way, from here or from a job. */
+  invoiceResourceNotification: null as Notification | null,
+};
+
+export const POPUP = 'invoice-view-modal';
+
+/** The element that shows the document. A popup lies over the page and comes after it. */
+export const screen = (): HTMLElement | undefined =>
+  [...document.querySelectorAll<HTMLElement>('.invoice-view')].at(-1);
