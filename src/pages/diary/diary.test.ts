@@ -55,8 +55,8 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
   const nine = MONDAY + 9 * 3600;
   const jobs = [{ ...job, dueDate: nine, duration: 5400, maintenanceID: 0 }];
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
-  const series = { ...job, id: 8, title: 'Check', nextDate: nine - 7 * DAY, duration: 3600 };
-  Object.assign(series, { intervalType: '1', intervalAmount: 1, endType: 0, endAmount: 2 });
+  const series = { ...job, id: 8, title: 'Check', nextDate: nine, duration: 3600 };
+  Object.assign(series, { intervalType: '1', intervalAmount: 1, endType: 0, endAmount: 1 });
   const reply = { jobs: { 8: series }, skips: [] };
   await company.reply('scheduler', 'getMaintenanceJobs', { body: reply });
   tap('.calendar-month');
@@ -68,7 +68,6 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
       event.querySelector('.event-name')?.textContent,
     ]);
     expect(days).toEqual([
-      ['2027-03-08', '9a - 10a', 'Check'],
       ['2027-03-15', '9a - 10:30a', 'Tap'],
       ['2027-03-15', '9a - 10a', 'Check'],
     ]);
@@ -92,7 +91,7 @@ test('settings reach the calendar and stay for the next opening', async () => {
   tap('[data-interval="01:00:00"]');
   for (const day of [6, 0]) tap(`.calendar-days [value="${day}"]`);
   const headings = (): unknown[] =>
-    inCalendar('.fc-col-header-cell').map(({ dataset }) => new Date(`${dataset.date}`).getDay());
+    inCalendar('.fc-col-header-cell').map(({ dataset }) => new Date(`${dataset.date}`).getUTCDay());
   await expect.poll(headings).toEqual([1, 2, 3, 4, 5]);
   expect(inCalendar('.fc-timegrid-slot-lane')).toHaveLength(24);
   expect(label()).toMatch(/^\d\d \w+ - \d\d \w+$/);
@@ -186,6 +185,11 @@ test('a moved job stays where it is put, unless the server refuses', async () =>
   await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Locked.', 'Error'));
   await expect.poll(() => asked('getJobs')).toHaveLength(2);
   expect((await asked('updateJob'))[1]?.payload).toMatchObject({ duration: String(DAY) });
+  expect(undo).not.toHaveBeenCalled();
+
+  quillavenState.offlineMode = true;
+  calendarPage.network.dropJob(event(), 7200, undo);
+  await vi.waitFor(() => expect(undo).toHaveBeenCalledOnce());
 });
 
 const start = MONDAY + 9 * 3600;

@@ -1,6 +1,7 @@
 /** What people do to events in the calendar: move them, make them longer, add new ones. */
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
+import { errors } from '../../api/network/errors';
 import type { Failure } from '../../api/network/gateway';
 import { dateFormatTokens, timeFormatTokens, zoneDate } from '../../core/dates';
 import type { Id } from '../../core/values';
@@ -33,15 +34,17 @@ export const moves = {
     }
     const times = timesOf(event);
     if (event.eventType === 'job' && !event.isMaintenance) {
-      // It stands where people have put it, unless the server says no.
-      void send(() => updateJob(event.jobid as Id, 'job', times));
+      // It stands where people have put it, unless the server says no or can't be asked what it has.
+      void send(() => updateJob(event.jobid as Id, 'job', times)).then((failure) => {
+        if (failure && failure.type !== errors.POST) undo();
+      });
       return;
     }
     undo();
     const choices = event.eventType === 'job' ? choicesOfJob : choicesOfOccurrence;
     const offered = choices(event, times, { moved, isResize }).map(({ text, command }) => ({
       text,
-      onTap: () => void send(command).then((isDone) => isDone && refetchEvents()),
+      onTap: () => void send(command).then((failure) => failure ?? refetchEvents()),
     }));
     openActionSheet([...offered, { text: 'Cancel', danger: true }], 'Move Recurring Job');
   },
@@ -113,24 +116,25 @@ function choicesOfOccurrence(event: CalendarEvent, { dueDate, duration }: Times)
 let lastSent: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends changes in the order in which people made them, so that the last one holds. After a failure the
- * calendar shows what the server has. Tells whether it went well.
+ * Sends changes in the order in which people made them, so that the last one holds. Tells people of a
+ * failure, and the caller: the calendar then shows what the server has.
  */
-async function send(command: () => Promise<unknown>): Promise<boolean> {
-  const session = currentSession();
+async function send(command: () => Promise<unknown>): Promise<Failure | undefined> {
+  const { signal } = currentSession();
   const sending = lastSent.then(() => {
-    session.signal.throwIfAborted();
+    signal.throwIfAborted();
     return command();
   });
   lastSent = sending.catch(() => {});
   try {
     await sending;
-    return true;
+    return undefined;
   } catch (failure) {
-    if (session.signal.aborted) return false;
-    errorAlert(failure as Failure);
-    refetchEvents();
-    return false;
+    if (!signal.aborted) {
+      errorAlert(failure as Failure);
+      refetchEvents();
+    }
+    return failure as Failure;
   }
 }
 

@@ -12,6 +12,7 @@ import { formloader } from '../../form-loader';
 import { jobeditPage } from '../../job';
 import { calendarPage } from '..';
 import type { CalendarEvent, EventType } from '../protocol';
+import { refreshForms } from './open';
 
 const { PHONE_CALENDAR_EDIT_OWN: EDIT_OWN, PHONE_CALENDAR_EDIT_ALL: EDIT_ALL } = userFlagBits;
 
@@ -204,6 +205,18 @@ test('a tapped form opens as the device has it, else as it was handed in, else a
   const { id } = await saveForm(9, { 'data.json': '{}' }, { jobID: 2101 });
   await tapForm([{ id: 40022, formID: 9 }], 9);
   await vi.waitFor(() => expect(openSaved.mock.lastCall?.slice(0, 3)).toEqual([id, 9, 2101]));
+});
+
+test('a form that has been closed over the job tells how far it is', async () => {
+  const forms = { forms: { 8: 8 }, safetyForms: {}, submittedForms: [] as object[] };
+  const status = (): string | undefined =>
+    popup()?.querySelector('.job-status')?.textContent ?? undefined;
+  await show(forms);
+  await expect.poll(status).toBe('Not Started');
+  const data = { ...job, ...forms, submittedForms: [{ id: 40023, formID: 8 }] };
+  await company.reply('scheduler', 'getJob', { body: { data } });
+  await refreshForms();
+  expect(status()).toBe('Submitted');
 });
 
 test('a tap on the handle of an event opens nothing', async () => {

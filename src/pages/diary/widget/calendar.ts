@@ -1,5 +1,6 @@
 import {
   Calendar,
+  type CalendarOptions,
   type EventApi,
   type EventInput,
   type EventSourceFuncArg,
@@ -33,6 +34,21 @@ const RECURRING = '#5ccdde';
 const DAY_HEADING = 'ccc d';
 const SHORT_TIME = { hour: 'numeric', minute: '2-digit', omitZeroMinute: true } as const;
 
+/** By the names under which phones keep the view that people have chosen. */
+const views: CalendarOptions['views'] & object = {
+  agendaDay: { type: 'timeGridDay', dayHeaderFormat: DAY_HEADING },
+  agendaWeek: { type: 'timeGridWeek', dayHeaderFormat: DAY_HEADING, displayEventEnd: false },
+  month: {
+    type: 'dayGridMonth',
+    fixedWeekCount: false,
+    dayMaxEvents: true,
+    moreLinkContent: ({ num }) => `+${num}`,
+    displayEventEnd: true,
+    eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
+  },
+  listWeek: { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' },
+};
+
 const seconds = (time: Date): number => Math.floor(time.getTime() / 1000);
 
 const secondsBetween = (start: Date | null, end: Date | null): number =>
@@ -50,20 +66,8 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     plugins: [dayGrid, timeGrid, list, interaction, namedZones],
     timeZone: isZone(zone) ? zone : 'local',
 
-    initialView: diary.returnDefaultView(),
-    views: {
-      agendaDay: { type: 'timeGridDay', dayHeaderFormat: DAY_HEADING },
-      agendaWeek: { type: 'timeGridWeek', dayHeaderFormat: DAY_HEADING, displayEventEnd: false },
-      month: {
-        type: 'dayGridMonth',
-        fixedWeekCount: false,
-        dayMaxEvents: true,
-        moreLinkContent: ({ num }) => `+${num}`,
-        displayEventEnd: true,
-        eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
-      },
-      listWeek: { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' },
-    },
+    initialView: known(diary.returnDefaultView()),
+    views,
     headerToolbar: { left: 'prev,next', center: '', right: '' },
     firstDay: 1,
     hiddenDays: hideable(diary.returnHiddenDays()),
@@ -151,6 +155,9 @@ const periodOf = ({ activeStart, activeEnd }: ViewApi): ShownPeriod => ({
   end: activeEnd,
 });
 
+/** An older build may have left a view that is gone. */
+const known = (view: string): string => (Object.hasOwn(views, view) ? view : 'listWeek');
+
 /** The phone's own zone stands in for one that it doesn't know. */
 function isZone(name: string): boolean {
   try {
@@ -223,7 +230,7 @@ const occurrencesOf =
 const functionsOf = (calendar: Calendar): CalendarWindow => ({
   refetchEvents: () => calendar.refetchEvents(),
   addNewJobEvent: () => calendar.refetchEvents(),
-  updateSchedulerView: (view) => calendar.changeView(view),
+  updateSchedulerView: (view) => calendar.changeView(known(view)),
   updateSchedulerInterval: (slot) => calendar.setOption('slotDuration', slot),
   updateSchedulerHideDays: (days) => calendar.setOption('hiddenDays', hideable(days)),
   changeDate: (milliseconds) => calendar.gotoDate(milliseconds),
