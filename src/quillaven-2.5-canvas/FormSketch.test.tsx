@@ -60,9 +60,10 @@ test('a page whose contents are copied with their sheet keeps one sheet', async 
   await nextFrames();
   editor.putContentOntoCurrentPage(content as TLContent, { point: { x: 900, y: 900 } });
   await nextFrames();
-  const [sheet, ...others] = editor.getCurrentPageShapes().filter(({ type }) => type === 'grid');
+  const shapes = editor.getCurrentPageShapes();
+  const [sheet, ...others] = shapes.filter(({ type }) => type === 'grid');
   expect(others).toEqual([]);
-  const [, copy] = shapesOf(editor, 'geo');
+  const copy = shapes.find(({ type }) => type === 'geo');
   expect(copy).toMatchObject({ parentId: sheet?.id, x: 300, y: 200 });
   expect(shapesOf(editor, 'legend')).toHaveLength(2);
 });

@@ -29,7 +29,7 @@ import { sketchUser } from './user';
 import { wallShapeUtils, wallTools } from './walls';
 
 export interface FormSketchProps {
-  ref?: Ref<FormSketchInterface | null>;
+  ref?: Ref<FormSketchInterface>;
   width?: number;
   height?: number;
   gridSize?: number;
@@ -78,7 +78,7 @@ export function FormSketch({
   }, [canExport, canSave, canExit, width, height]);
 
   const [sketch, setSketch] = useState<FormSketchInterface | null>(null);
-  useImperativeHandle<FormSketchInterface | null, FormSketchInterface | null>(ref, () => sketch);
+  useImperativeHandle(ref, () => sketch as FormSketchInterface, [sketch]);
   const hasUnsavedChanges = useRef(false);
   const sheetSize = useMemo(
     () => ({ width, height, defaultGridSize }),
@@ -127,15 +127,17 @@ export function FormSketch({
     const onChange = (): void => {
       hasUnsavedChanges.current = true;
     };
+    let stopListening: () => void;
     try {
-      const stop = startEditor(editor, { sheetSize, displayGrid, canvasData, onChange });
-      const mounted = sketchInterface(editor, { sheetSize, displayGrid });
-      setSketch(mounted);
-      onMount?.(mounted);
-      return stop;
+      stopListening = startEditor(editor, { sheetSize, displayGrid, canvasData, onChange });
     } catch {
       setIsUnreadable(true);
+      return;
     }
+    const mounted = sketchInterface(editor, { sheetSize, displayGrid });
+    setSketch(mounted);
+    onMount?.(mounted);
+    return stopListening;
   }
 
   const [navigatorRef, setNavigator] = useState<HTMLElement | null>(null);

@@ -1,6 +1,7 @@
 import { type ReactElement, useEffect, useState } from 'react';
 import { isOn } from '../../core/values';
 import { openForm } from '../../form/open-form';
+import { showActivity } from '../../page-kit';
 import {
   FormSketch,
   type FormSketchInterface,
@@ -42,7 +43,9 @@ function keepPageStill(): () => void {
 
 async function readDrawing({ objectId, repeatedIndex }: FieldInstance): Promise<Stored> {
   const { getFormSketchData } = openForm.objects.formCanvas;
+  const done = showActivity();
   const data = await getFormSketchData(objectId, repeatedIndex).catch(() => undefined);
+  done();
   const document = data?.jsonPayload as SketchDocument | undefined;
   const answer = openForm.getValue(objectId, repeatedIndex) as { sketch?: object } | undefined;
   return { document, isOutOfReach: !document && Boolean(answer?.sketch) };
