@@ -12,8 +12,7 @@ export async function openOnline(
   url: string,
   download: (url: string) => Promise<File> = downloadUnderNotice,
 ): Promise<void> {
-  // An address comes from outside. Whatever isn't one of a server's could act in the app's name.
-  if (!/^https?:/.test(URL.parse(url, location.href)?.protocol ?? '')) {
+  if (!isOnServer(url)) {
     tellNoDownload();
     return;
   }
@@ -28,6 +27,10 @@ export async function openOnline(
     tellNoDownload(error);
   }
 }
+
+/** An address comes from outside: one that lies on no server could act in the app's name. */
+const isOnServer = (url: string): boolean =>
+  URL.canParse(url, location.href) && /^https?:$/.test(new URL(url, location.href).protocol);
 
 export const tellNoDownload = (reason?: unknown): void =>
   GLOBAL_TOAST.show(reason instanceof DeviceFullError ? reason.message : 'Error downloading file.');

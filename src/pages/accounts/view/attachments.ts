@@ -15,13 +15,13 @@ let lastRequest: object;
 export async function loadAttachments(): Promise<void> {
   const request = {};
   lastRequest = request;
-  const view = screen();
+  const tab = screen()?.querySelector<HTMLElement>('#invoice-view-attachments .page-content');
   const reply = await ask(accounts.invoice.fetchAttachments, viewing.id);
-  if (!reply || !view?.isConnected || lastRequest !== request) return;
-  viewing.attachments = reply.res;
-  const rows = Object.values(reply.res).map(serverAttachment);
-  find(view, '.invoice-view-attachment-list').innerHTML = template_invoice_attachment(rows);
-  find(view, '.searchbar-not-found').hidden = rows.length > 0;
+  if (!reply || !tab?.isConnected || lastRequest !== request) return;
+  viewing.attachments = reply.res ?? [];
+  const rows = Object.values(viewing.attachments).map(serverAttachment);
+  find(tab, '.list').innerHTML = template_invoice_attachment(rows);
+  find(tab, '.searchbar-not-found').hidden = rows.length > 0;
 }
 
 export const invoiceOpenAttachment = (address: string): Promise<void> => openOnline(address);

@@ -329,7 +329,7 @@ test('the e-mail composer begins with what the company says of the document', as
 test('attachments are added, named, opened and deleted', async () => {
   const show = vi.spyOn(window, 'open').mockReturnValue(null);
   vi.spyOn(fileChooser, 'open').mockResolvedValue([new File(['x'], 'van.png')]);
-  const titles = (): string[] => rows('.invoice-view-attachment-list .item-title');
+  const titles = (): string[] => rows('#invoice-view-attachments .item-title');
   await invoiceviewPage.open(31, 'invoice', '');
   tap('Attachments');
   await vi.waitFor(() => expect(titles()).toEqual(['Before', 'Error codes']));
