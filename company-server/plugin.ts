@@ -5,6 +5,7 @@ import type { Connect, Plugin } from 'vite';
 import { CompanyCopy } from './company-copy.ts';
 import { answerCommand } from './gateway.ts';
 import { listener } from './http.ts';
+import { answerRecord } from './records.ts';
 import { signInPage } from './sign-in-page.ts';
 import { answerFile } from './static-files.ts';
 import { openStorage, type Storage } from './storage.ts';
@@ -47,6 +48,7 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
     const { id, path } = route(url.pathname);
     const company = companyCopy(id, url.origin);
     if (path.startsWith('file/')) return answerFile(path.slice(5), url, company);
+    if (path.startsWith('api/')) return answerRecord(path.slice(4), url, company);
     if (path.startsWith('appsignin/')) return signInPage(url, company);
     if (path.startsWith('~/')) return answerTest(request, url, path.slice(2), company);
     return answerCommand(request, company);
@@ -69,7 +71,7 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
 
 /** The development server offers our own source files under the same addresses. */
 const isOurs = (method = '', path: string): boolean =>
-  method === 'POST' || /^([^/]+\/)?(file|appsignin|~)\//.test(path.slice(ROOT.length));
+  method === 'POST' || /^([^/]+\/)?(file|api|appsignin|~)\//.test(path.slice(ROOT.length));
 
 const isLarge = (id: string): boolean =>
   id.startsWith('large') || (id === MAIN && process.env.SAMPLE_COMPANY === 'large');
@@ -77,7 +79,7 @@ const isLarge = (id: string): boolean =>
 /** Splits an address into the copy's id and what lies below it. */
 function route(pathname: string): { id: string; path: string } {
   const path = pathname.slice(ROOT.length);
-  if (/^($|app\/|appsignin\/|file\/|~\/)/.test(path)) return { id: MAIN, path };
+  if (/^($|app\/|api\/|appsignin\/|file\/|~\/)/.test(path)) return { id: MAIN, path };
   const [id = '', ...steps] = path.split('/');
   return { id, path: steps.join('/') };
 }

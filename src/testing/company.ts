@@ -5,7 +5,8 @@ import { myNS } from '../namespace';
 
 /**
  * A copy of the sample company of the caller's own. Static files count as type "file" with their
- * path as `post` ("form/4120/7/"), uploads to signed addresses as type "storage" with the file's name.
+ * path as `post` ("form/4120/7/"), reads of single records likewise as type "api", uploads to signed
+ * addresses as type "storage" with the file's name.
  */
 export interface TestCompany {
   address: string;

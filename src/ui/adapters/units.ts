@@ -1,5 +1,10 @@
 type Unit = () => Promise<object>;
 
+/** A copy, so that what a screen does to its adapter stays with that screen. */
+const own =
+  (load: () => Promise<{ default: object }>): Unit =>
+  async () => ({ ...(await load()).default });
+
 /** For records that an environment keeps nothing of: every operation answers at once with nothing. */
 const silent =
   (...operations: string[]): Unit =>
@@ -12,7 +17,7 @@ const silent =
  */
 export const units: Record<string, Record<string, Unit | undefined> | undefined> = {
   app: {
-    location: async () => new (await import('./app/location')).LocationBridge(),
+    location: own(() => import('./app/location')),
     client: silent('create', 'read', 'update'),
     clientNote: silent('list', 'create', 'update', 'delete', 'read'),
     contact: silent('list', 'read', 'create', 'update', 'makePrimary', 'delete'),
@@ -24,8 +29,27 @@ export const units: Record<string, Record<string, Unit | undefined> | undefined>
     device: silent('toggleOffline', 'readVersion', 'readOffline'),
   },
   network: {
-    group: async () => new (await import('./network/group')).NetworkGroupAdapter(),
-    user: async () => new (await import('./network/user')).NetworkUserAdapter(),
+    accounts: own(() => import('./network/accounts')),
+    client: own(() => import('./network/client')),
+    clientNote: own(() => import('./network/clientNote')),
+    clientPortalAccess: own(() => import('./network/clientPortalAccess')),
+    contact: own(() => import('./network/contact')),
+    crmTemplate: own(() => import('./network/crmTemplate')),
+    group: own(() => import('./network/group')),
+    history: own(() => import('./network/history')),
+    invoice: own(() => import('./network/invoice')),
+    invoices: own(() => import('./network/invoices')),
+    job: own(() => import('./network/job')),
+    leads: own(() => import('./network/leads')),
+    location: own(() => import('./network/location')),
+    marlo: own(() => import('./network/marlo')),
+    pipeline: own(() => import('./network/pipeline')),
+    reminder: own(() => import('./network/reminder')),
+    resource: own(() => import('./network/resource')),
+    submittedForm: own(() => import('./network/submittedForm')),
+    tasks: own(() => import('./network/tasks')),
+    user: own(() => import('./network/user')),
+    zone: own(() => import('./network/zone')),
     authentication: silent('login', 'logout', 'read'),
     device: silent('toggleOffline', 'readVersion', 'readOffline'),
   },

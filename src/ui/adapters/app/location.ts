@@ -5,22 +5,21 @@ import type { AdapterLocation, LocationAdapter } from '../types';
 const PATIENCE = 15_000;
 
 /** The client locations that the device keeps. A screen can list them; the rest does nothing here. */
-export class LocationBridge implements LocationAdapter {
+export default {
   /** Those of one client, or with 0 those of all. */
-  async list(clientId: number | string): Promise<AdapterLocation[]> {
+  async list(clientId) {
     const rows = await new Promise<readonly ClientLocationRow[]>((resolve) => {
       const giveUp = (): void => resolve([]);
       setTimeout(giveUp, PATIENCE);
       hostPage.quillaven?.api?.crm?.loadClientLocations?.(clientId, resolve, giveUp);
     });
     return rows.map(toLocation);
-  }
-
-  async create(): Promise<undefined> {}
-  async update(): Promise<undefined> {}
-  async delete(): Promise<undefined> {}
-  async read(): Promise<undefined> {}
-}
+  },
+  create: async () => undefined,
+  update: async () => undefined,
+  delete: async () => undefined,
+  read: async () => undefined,
+} satisfies LocationAdapter;
 
 const toLocation = (row: ClientLocationRow): AdapterLocation => ({
   id: row.id,

@@ -1,21 +1,22 @@
+import { accepted } from '../../network/accepted';
 import { post } from '../../network/http-client';
-import type { GroupAdapter, GroupRow } from '../types';
+import type { GroupAdapter, GroupRow, ListReply } from '../types';
 
 /** The company's groups of users. They are looked after elsewhere. */
-export class NetworkGroupAdapter implements GroupAdapter {
-  async create(): Promise<undefined> {}
-  async update(): Promise<undefined> {}
+export default {
+  create: async () => undefined,
+  update: async () => undefined,
 
   /** All of them, in the order of their ids. */
-  async list(): Promise<GroupRow[] | undefined> {
-    const reply = await post<{ data?: GroupRow[] }>('/', {
+  async list() {
+    const command = {
       post: 'grouplist',
       type: 'dbtable',
       _ajax: 'true',
       global: 'true',
       'extra[order]': JSON.stringify([{ field: 'id', sort: 'asc' }]),
       'data[nolimit]': true,
-    });
-    return reply.data;
-  }
-}
+    };
+    return accepted(await post<ListReply<GroupRow>>('/', command)).data;
+  },
+} satisfies GroupAdapter;

@@ -1,0 +1,1 @@
+export { clientPortal as default } from '../../network/clientPortal';

@@ -1,0 +1,4 @@
+import { getPaynowLink, getQuoteAcceptLink, read } from '../../network/invoice';
+import type { InvoiceAdapter } from '../types';
+
+export default { getPaynowLink, getQuoteAcceptLink, read } satisfies InvoiceAdapter;

@@ -1,0 +1,4 @@
+import { create, del, list, read, update } from '../../network/location';
+import type { LocationAdapter } from '../types';
+
+export default { list, create, update, delete: del, read } satisfies LocationAdapter;

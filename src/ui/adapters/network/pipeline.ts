@@ -1,0 +1,11 @@
+import { accepted } from '../../network/accepted';
+import { post } from '../../network/http-client';
+import type { ListReply, PipelineAdapter } from '../types';
+
+/** All of the company's at once. */
+export default {
+  async list() {
+    const command = { post: 'crm_lead_pipeline', type: 'dbtable', _ajax: 'true', global: 'true' };
+    return accepted(await post<ListReply>('/', command)).data;
+  },
+} satisfies PipelineAdapter;

@@ -1,0 +1,37 @@
+import { DbTableHelpers } from '../../helpers/dbtable-helpers';
+import type { Fields } from '../../host-page';
+import { fetchList, pageOf, rowsOf } from '../../network/lists';
+import { deleteResource, editResourceRequestPayload, postResource } from '../../network/resource';
+import type { AdapterResource, ResourceAdapter, ResourceQuery } from '../types';
+
+const save = (resource: AdapterResource): ReturnType<typeof postResource> =>
+  postResource(editResourceRequestPayload(resource));
+
+export default {
+  async list(query) {
+    const { page = 0, pageSize } = query;
+    const paging = pageSize ? pageOf(page, pageSize) : {};
+    const reply = await fetchList<AdapterResource>('resourcelist', listFields(query), paging);
+    return { rows: rowsOf(reply.data), rowCount: Number(reply.recordsFiltered) };
+  },
+  async listPhotos({ currentPage = 0, pageSize = 20, query = {} }) {
+    const fields = DbTableHelpers.convertJSON(query);
+    const reply = await fetchList('crm_client_photos', fields, pageOf(currentPage, pageSize));
+    return rowsOf(reply.data);
+  },
+  create: save,
+  update: save,
+  delete: deleteResource,
+  read: async () => undefined,
+} satisfies ResourceAdapter;
+
+const listFields = ({ filters = {}, order = {}, ...query }: ResourceQuery): Fields => ({
+  'extra[filters]': JSON.stringify(filters),
+  'extra[order]': JSON.stringify(order),
+  'data[search][value]': filters.quickFilterValues?.[0] || undefined,
+  'addon[userID]': query.userID || undefined,
+  'addon[crmid]': query.crm ? 'any' : query.clientID || undefined,
+  'extra[crm_search]': query.showArchived ? 'archive' : undefined,
+  'addon[resourceType]': query.resourceType || undefined,
+  'extra[expiry]': query.expiryStatus || undefined,
+});

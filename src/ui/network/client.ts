@@ -1,0 +1,99 @@
+import { useEffect, useState } from 'react';
+import type { AdapterClientDef, Address, ChangeReply, Id } from '../adapters/types';
+import { generateCustomFieldsPayload } from '../helpers/detail-rows';
+import { cleanArrayFieldData, cleanFalseyProperty } from '../helpers/util';
+import type { Fields } from '../host-page';
+import { accepted } from './accepted';
+import { cleanName } from './contact';
+import { get as fetchRecord, post } from './http-client';
+
+export { list, listActions } from './client-list';
+
+export async function create(client: AdapterClientDef): Promise<AdapterClientDef> {
+  const { success, shippingAddressID } = await store(client);
+  return { ...client, id: success as Id, ...(shippingAddressID && { shippingAddressID }) };
+}
+
+export async function update(client: AdapterClientDef): Promise<AdapterClientDef> {
+  const { shippingAddressID } = await store(client);
+  return shippingAddressID ? { ...client, shippingAddressID } : client;
+}
+
+/** With its deleted contacts. False when the server is out of reach or has no such client. */
+export async function read(id: Id): Promise<AdapterClientDef | false> {
+  const path = `/api/rest/v2/crm/client/${encodeURIComponent(id)}?includeDeletedContacts=1`;
+  const reply = await fetchRecord<{ payload?: AdapterClientDef }>(path).catch(() => undefined);
+  return accepted(reply)?.payload || false;
+}
+
+export { read as get };
+
+const store = async (client: AdapterClientDef): Promise<ChangeReply & { shippingAddressID?: Id }> =>
+  accepted(await post('/crm/client/', generateStoreClientPayload(client)));
+
+/** The server stores a client as a whole: what isn't there would be emptied. */
+export function generateStoreClientPayload(client: AdapterClientDef): Fields {
+  const { primaryAddress, shippingAddress, primaryContact, primaryContactID } = client;
+  if (!primaryAddress || !shippingAddress?.custom || !primaryContact?.custom)
+    throw new Error('Only a whole client can be saved, with both addresses and its contact.');
+  return {
+    type: 'client',
+    post: 'editV2',
+    _ajax: 'true',
+    id: client.id,
+    company_name: client.billingName ?? '',
+    billing: addressFields(primaryAddress),
+    contact: {
+      [primaryContactID || 0]: {
+        id: primaryContactID,
+        title: cleanName(primaryContact.title) ?? '',
+        firstName: cleanName(primaryContact.firstName) ?? '',
+        lastName: cleanName(primaryContact.lastName) ?? '',
+        detail: generateCustomFieldsPayload(primaryContact),
+      },
+    },
+    contactType: client.contactType,
+    status: cleanArrayFieldData(client.status ?? []),
+    statusDefault: client.statusDefault,
+    billing_term: client.billingTerms,
+    source: cleanArrayFieldData(client.source ?? []),
+    shipping: {
+      attentionto: cleanFalseyProperty(shippingAddress.attentionTo),
+      ...addressFields(shippingAddress),
+      same: client.sameAsBilling ? 'on' : undefined,
+      custom: { detail: generateCustomFieldsPayload(shippingAddress) },
+    },
+    newContactNotes: client.newContactNotes || undefined,
+  };
+}
+
+const addressFields = (address: Address): Fields => ({
+  street1: address.street1 ?? '',
+  street2: address.street2 ?? '',
+  city: address.city ?? '',
+  state: address.state ?? '',
+  zip: address.postcode ?? '',
+  country: address.country ?? '',
+});
+
+/** One client, read once. `data` is false when it can't be had. */
+export function useClient(id: Id): {
+  fetch(): Promise<AdapterClientDef | false>;
+  data: AdapterClientDef | false | undefined;
+  isReady: boolean;
+} {
+  const [data, setData] = useState<AdapterClientDef | false>();
+  const [isReady, setReady] = useState(false);
+
+  async function fetch(): Promise<AdapterClientDef | false> {
+    if (data !== undefined) return data;
+    setReady(false);
+    const client = await read(id).catch(() => false as const);
+    setData(client);
+    setReady(true);
+    return client;
+  }
+  useEffect(() => void fetch(), []);
+
+  return { fetch, data, isReady };
+}

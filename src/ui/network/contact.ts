@@ -1,0 +1,111 @@
+import { useEffect, useState } from 'react';
+import type { AdapterContact, ChangeReply, Id, SearchQuery } from '../adapters/types';
+import { DbTableHelpers, type TableReply } from '../helpers/dbtable-helpers';
+import { generateCustomFieldsPayload, searchTexts } from '../helpers/detail-rows';
+import type { Fields } from '../host-page';
+import { accepted } from './accepted';
+import { get, post } from './http-client';
+import { searchText } from './lists';
+import { clientRowAction } from './row-action';
+
+const PATH = '/crm/client/';
+
+export const listRaw = (clientID?: Id, query?: SearchQuery): Promise<TableReply> =>
+  DbTableHelpers.fetchJson({
+    type: 'universal',
+    post: 'crm_contact_list',
+    data: { search: searchText(query), clientID: clientID || undefined },
+  });
+
+export const list = async (
+  clientID?: Id,
+  query?: SearchQuery,
+): Promise<AdapterContact[] | undefined> =>
+  (await listRaw(clientID, query)).payload as AdapterContact[] | undefined;
+
+/** Nothing when the server is out of reach or has no such contact. */
+export async function read(id: Id): Promise<AdapterContact | undefined> {
+  const path = `/api/rest/v2/crm/contact/${encodeURIComponent(id)}`;
+  const reply = await get<{ payload?: AdapterContact }>(path).catch(() => undefined);
+  return accepted(reply)?.payload;
+}
+
+export async function create(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
+  const { id } = await store(contact, clientID);
+  return { ...contact, id: id as Id };
+}
+
+export async function update(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
+  await store(contact, clientID);
+  return contact;
+}
+
+const store = async (contact: AdapterContact, clientID?: Id): Promise<ChangeReply> =>
+  accepted(await post(PATH, generateStoreContactPayload(contact, clientID)));
+
+/** The server knows a stored contact by the `id` at the end. */
+export const generateStoreContactPayload = (contact: AdapterContact, clientID?: Id): Fields => ({
+  type: 'client/contact',
+  post: 'edit',
+  clientID,
+  contact: [
+    {
+      id: 0,
+      firstName: cleanName(contact.firstName),
+      lastName: cleanName(contact.lastName),
+      title: cleanName(contact.title),
+      detail: generateCustomFieldsPayload(contact, ({ value }) => (value ?? '') !== ''),
+    },
+  ],
+  id: contact.id || undefined,
+  _ajax: 'true',
+});
+
+/** The server has false for an empty name, and would take it back as a name. */
+export const cleanName = (name: string | false | undefined): string | undefined =>
+  name === false || name === 'false' ? '' : name;
+
+export async function makePrimary(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
+  const command = { type: 'client/contact', post: 'makePrimary', clientID, id: contact.id };
+  accepted(await post(PATH, { ...command, _ajax: 'true' }));
+  return contact;
+}
+
+export const del = (contactIDs: readonly Id[] = [], clientID?: Id): Promise<ChangeReply> =>
+  clientRowAction('crm_client_person_action', 'delete person', contactIDs, clientID);
+
+/** A client's contacts, read once and searched on the device. */
+export function useContacts(clientID?: Id): {
+  fetch(): Promise<void>;
+  filter(query: { search?: string }): void;
+  data: AdapterContact[];
+  isReady: boolean;
+} {
+  const [all, setAll] = useState<AdapterContact[]>([]);
+  const [data, setData] = useState<AdapterContact[]>([]);
+  const [isReady, setReady] = useState(false);
+
+  async function fetch(): Promise<void> {
+    setReady(false);
+    try {
+      const contacts = (await list(clientID)) ?? [];
+      for (const contact of contacts) contact.searchIndex = searchIndex(contact);
+      setAll(contacts);
+      setData(contacts);
+      setReady(true);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+  useEffect(() => void fetch(), []);
+
+  function filter({ search }: { search?: string }): void {
+    const wanted = search?.toLowerCase() ?? '';
+    setData(all.filter((contact) => contact.searchIndex?.includes(wanted)));
+  }
+
+  return { fetch, filter, data, isReady };
+}
+
+const searchIndex = ({ firstName, lastName, custom }: AdapterContact): string =>
+  [firstName, lastName, ...searchTexts(custom)].join(' ').toLowerCase();

@@ -1,0 +1,30 @@
+import type { CrmTemplate } from '../adapters/types';
+import type { Fields } from '../host-page';
+import { accepted } from './accepted';
+import { post } from './http-client';
+
+/** Nothing when the server is out of reach. */
+export async function list(): Promise<CrmTemplate[] | undefined> {
+  const command = { type: 'universal', post: 'crm_template_list', _ajax: true, global: true };
+  const reply = await post<{ payload?: CrmTemplate[] }>('/', command).catch(() => undefined);
+  return accepted(reply)?.payload;
+}
+
+/** The same command as for the list: a template makes it a new one. */
+export async function create(
+  template: CrmTemplate,
+  type?: string,
+  meta?: Fields,
+): Promise<CrmTemplate> {
+  const command = {
+    type: 'universal',
+    post: 'crm_template_list',
+    global: true,
+    template,
+    _ajax: 'true',
+    ...meta,
+    ...(type && { templateType: type }),
+  };
+  const { payload } = accepted(await post<{ payload?: CrmTemplate }>('/', command));
+  return { ...template, id: template.id || payload?.id };
+}
