@@ -10,6 +10,7 @@ import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, element, section, showForm } from '../../testing/open-form';
 import './FormSketchInjection';
+import './open-editor';
 
 freshDevice();
 
