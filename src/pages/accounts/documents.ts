@@ -105,8 +105,9 @@ export function mayOpenDocument(word: unknown, to: 'create' | 'view'): boolean {
 
 export const isQuote = ({ type }: { type: Id }): boolean => documentWord(type) === 'quote';
 
-/** An amount as people read it; none counts as 0. */
-export const money = (amount: unknown): string => (Number(amount) || 0).toFixed(2);
+/** An amount as people read it; none counts as 0. A sum may miss 0 by a trace: that isn't owed either way. */
+export const money = (amount: unknown): string =>
+  (Number(amount) || 0).toFixed(2).replace('-0.00', '0.00');
 
 export const owed = ({ total, amountpaid }: Partial<AccountsDocument>): string =>
   money(Number(total) - Number(amountpaid));

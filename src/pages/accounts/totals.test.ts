@@ -41,6 +41,17 @@ test.each<[string, number, number, Figures[], string]>([
     ],
     '80.00 + 8.00 = 88.00',
   ],
+  [
+    'what evens out but for a trace',
+    NO_TAX,
+    2,
+    [
+      [-0.1, 1, 0, 0],
+      [-0.2, 1, 0, 0],
+      [0.3, 1, 0, 0],
+    ],
+    '0.00 + 0.00 = 0.00',
+  ],
   ['a mode that nobody knows', 3, 2, [[100, 1, 0, 10]], '0.00 + 0.00 = 0.00'],
   ['no lines', INCLUSIVE, 2, [], '0.00 + 0.00 = 0.00'],
 ])('%s', (_case, mode, decimals, figures, sum) => {

@@ -23,7 +23,7 @@ async function convert(): Promise<void> {
   Object.assign(written, { invoiceType: editing.type });
   const session = currentSession();
   const saved = await send(session, written, () => void dialogs.alert('Please try again.'));
-  if (!saved || session.signal.aborted) return;
+  if (!saved) return;
   editing.id = saved.invoiceID;
   const word = await makeInvoice(session, saved.invoiceID);
   if (!session.signal.aborted) await showAgain(word);

@@ -23,7 +23,7 @@ const monthWords: Record<string, 0 | 1> = {
  * "14 Days". Terms that say nothing make it due on its date.
  */
 export function processDateFromBillingTerms(date: string, terms: string): string | undefined {
-  if (terms === '' || terms === ON_COMPLETION) return date || undefined;
+  if (!terms || terms === ON_COMPLETION) return date || undefined;
   const day = strtotime(date);
   if (day === false) return undefined;
   const [first = '', ...rest] = terms.split(' ');

@@ -20,7 +20,7 @@ export async function linkToJob(
   if (!job) return;
   const isNew = !hasInvoice(job);
   const { invoiceID: none } = job;
-  if (isNew) job.invoiceID = invoiceID;
+  job.invoiceID = invoiceID;
   const stored = updateEx(jobID, {
     ...{ invoiceID, invoiceNumber, invoiceAmount: amount, invoiceAmountPaid: paid },
   }).catch(log_error);

@@ -168,6 +168,19 @@ test('a refused document keeps the ids that it was given, and a further try chan
   expect(calls).toEqual([]);
 });
 
+test('who leaves before the answer hears of a refusal, and stays where they are after a success', async () => {
+  for (const reply of [{ error: { invoiceID: 90, info: 'Closed month.' } }, {}]) {
+    await company.reply('crm/invoice', 'edit', { ...reply, delay: 50 });
+    await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);
+    tapInEditor('.invoice-save');
+    pages.open('home', '<div class="page"></div>');
+    await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+  }
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Invoice saved'));
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(calls).toEqual([]);
+});
+
 test('when the line breaks, a new document is not sent again: people read that its fate is unknown', async () => {
   await company.reply('crm/invoice', 'edit', { lost: true });
   await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);

@@ -58,7 +58,7 @@ function opening(
   inModal: boolean,
   ...[id, type = 'invoice', backpage = '', values, leadID]: Parameters<Open>
 ): Opening {
-  const isFromCard = !inModal && backpage === 'clientview' && !isSetId(id);
+  const isFromCard = backpage === 'clientview' && !isSetId(id);
   return {
     id: id || 0,
     type: documentWord(type) ?? (type as EditedWord),

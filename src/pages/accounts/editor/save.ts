@@ -1,5 +1,5 @@
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
-import { closePopup, GLOBAL_TOAST, pageObject } from '../../../page-kit';
+import { activePage, closePopup, GLOBAL_TOAST, pageObject } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
 import { documentKinds, documentWord } from '../documents';
 import { editing, POPUP, TEMPLATE } from './editing';
@@ -24,10 +24,13 @@ async function save(): Promise<void> {
     return;
   }
   const session = currentSession();
+  const page = editing.inModal ? undefined : activePage();
   const saved = await send(session, written);
   if (!saved) return;
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);
+  // Whoever has left the page meanwhile isn't brought back.
+  if (page?.signal.aborted) return;
   backButton();
   await pause(BEFORE_NEXT);
   if (!session.signal.aborted) await goOn(session, saved);

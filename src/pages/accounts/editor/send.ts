@@ -6,6 +6,7 @@ import { sameId } from '../../../core/values';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
+import { editForm } from './editing';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -20,17 +21,20 @@ export async function send(
   written: WrittenDocument,
   onConnected?: () => void,
 ): Promise<SavedDocument | undefined> {
+  // A back press may close it before the answer comes.
+  const form = editForm();
   try {
-    return await accounts.invoice.edit.for(session, written.id, written);
+    const saved = await accounts.invoice.edit.for(session, written.id, written);
+    return session.signal.aborted ? undefined : saved;
   } catch (failure) {
-    if (!session.signal.aborted) tellRefusal(failure as Failure | undefined, onConnected);
+    if (!session.signal.aborted) tellRefusal(form, failure as Failure | undefined, onConnected);
     return undefined;
   }
 }
 
-function tellRefusal(failure: Failure | undefined, onConnected?: () => void): void {
+function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () => void): void {
   const refusal = Object(failure?.msg) as Refusal;
-  keepIDs(refusal);
+  keepIDs(form, refusal);
   if (!sameId(refusal.code, NOT_CONNECTED)) {
     void dialogs.alert(refusal.info || failureText(failure));
     return;

@@ -50,8 +50,10 @@ export interface Refusal {
 }
 
 /** Puts the ids that the server has given into the form: a further try changes what is there. */
-export function keepIDs({ invoiceID, invoiceNumber, lineIDS }: Refusal): void {
-  const form = editForm();
+export function keepIDs(
+  form: HTMLFormElement,
+  { invoiceID, invoiceNumber, lineIDS }: Refusal,
+): void {
   if (invoiceID) find<HTMLInputElement>(form, '#invoiceEditID').value = String(invoiceID);
   if (invoiceNumber) {
     find<HTMLInputElement>(form, '#invoice-inpInvoiceNumber').value = String(invoiceNumber);
