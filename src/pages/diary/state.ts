@@ -1,11 +1,5 @@
-import type { CompanyUser } from '../../api/network/catalogue/scheduler';
-import type { Id } from '../../core/values';
+import type { CompanyUser, Skip } from '../../api/network/catalogue/scheduler';
 import type { UserFilter } from './protocol';
-
-export interface Skip {
-  maintenanceID: Id;
-  skipDate: Id;
-}
 
 /** What the pieces of the diary share. `calendarPage` is the same object. */
 export const diary = {

@@ -8,7 +8,8 @@ export interface CompanyUser {
   userName: string;
 }
 
-interface Skip {
+/** An occurrence of a recurring job that doesn't take place. */
+export interface Skip {
   maintenanceID: Id;
   skipDate: Id;
 }

@@ -26,7 +26,7 @@ const YES = 1;
 /** Tells the accounts screens that they lie over the diary's job. */
 const FROM_POPUP = 'job-view-modal-cal';
 
-type Action = (popup: Popup, job: JobDetails, button: HTMLElement) => unknown;
+type Action = (popup: Popup, job: JobDetails) => unknown;
 
 export function bindActions(popup: Popup, eventType: EventType): void {
   const job = diary.viewJobData;
@@ -38,7 +38,7 @@ export function bindActions(popup: Popup, eventType: EventType): void {
     edit: () => edit(job, eventType),
   };
   for (const [name, act] of Object.entries(actions)) {
-    onTap(popup.element, `.calendar-job-${name}`, (button) => act(popup, job, button));
+    onTap(popup.element, `.calendar-job-${name}`, () => act(popup, job));
   }
 }
 
