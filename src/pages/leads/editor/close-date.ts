@@ -22,6 +22,9 @@ export function prepareCloseDate(field: HTMLInputElement, stored = ''): void {
     field.value = dateNoTz('Y-m-d', day);
   }
   on(form, 'click', `#${field.id}`, () => {
+    if (field.type === 'date') return;
+    // Only a date input that is entered anew takes what people type.
+    field.blur();
     beDateInput(field, true);
     field.focus();
   });

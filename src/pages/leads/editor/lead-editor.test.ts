@@ -138,7 +138,8 @@ test('is saved with a title and a client, and only once', async () => {
 });
 
 test('a client that comes with the lead is made once', async () => {
-  await leadnewPage.open(0);
+  // Also when people had another client in mind at first.
+  await leadnewPage.open(0, { clientID: 1, contactID: 11, clientName: 'Acme', contactName: 'Ann' });
   tap('[name="clientType"][value="new"]');
   expect(named('billingName').checkVisibility()).toBe(true);
   expect(find('#leadContactName').checkVisibility()).toBe(false);
@@ -156,7 +157,15 @@ test('a client that comes with the lead is made once', async () => {
     detail: { 0: { id: '0', choice: '-', value: '' } },
   });
   expect(again).toMatchObject({ clientType: 'existing', clientName: 'Blue Door' });
-  expect(Number(again?.clientID)).toBeGreaterThan(0);
+  expect(Number(again?.clientID)).toBeGreaterThan(1);
+});
+
+test('a saved lead can get a client that is new', async () => {
+  await openStored({ clientID: 0, contactID: 0, clientName: '', contactName: '' });
+  tap('[name="clientType"][value="new"]');
+  named('billingName').value = 'Blue Door';
+  tap('.new-lead-save');
+  await expect.poll(posted).toMatchObject([{ clientType: 'new', billingName: 'Blue Door' }]);
 });
 
 test('a saved lead goes back as it came, and its buttons leave changes behind', async () => {

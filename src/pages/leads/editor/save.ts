@@ -22,8 +22,10 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
   }
   await saveOnce(
     async (session) => {
-      await keepMadeClient(session, posted);
+      const bringsClient = posted.clientType === 'new';
+      if (bringsClient && clientMade.has(form)) await keepMadeClient(session, posted);
       const reply = await leads.editLead.for(session, String(posted.id), posted);
+      if (bringsClient) clientMade.add(form);
       // Whatever comes next, a further save changes this lead and makes no second one.
       editor.id = reply.success;
       fillForm(form, { id: reply.success });
@@ -35,10 +37,11 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
   );
 }
 
-/** A lead that was saved with a new client has made it: saved again, it mustn't make another. */
+/** Forms that were saved with a new client have made it: saved again, they mustn't make another. */
+const clientMade = new WeakSet<HTMLElement>();
+
 async function keepMadeClient(session: Session, posted: FormRecord): Promise<void> {
-  if (posted.clientType !== 'new' || !isSetId(posted.id) || isSetId(posted.clientID)) return;
-  const saved: Lead = await leads.loadLead.for(session, posted.id);
+  const saved: Lead = await leads.loadLead.for(session, String(posted.id));
   const { clientName, contactName } = saved;
   const ids = { clientID: String(saved.clientID), contactID: String(saved.contactID) };
   Object.assign(posted, { clientType: 'existing', clientName, contactName, ...ids });
