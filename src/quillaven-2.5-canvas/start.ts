@@ -1,11 +1,5 @@
 /** Makes a fresh editor ready for drawing. */
-import {
-  ArrowShapeArrowheadEndStyle,
-  DefaultSizeStyle,
-  type Editor,
-  type TLRecord,
-  type TLShape,
-} from 'tldraw';
+import { ArrowShapeArrowheadEndStyle, DefaultSizeStyle, type Editor } from 'tldraw';
 import { importDocument, type SketchDocument } from './document';
 import { installMarkHistory } from './history';
 import { mergeCopiedSheet } from './sheet/copied-sheets';
@@ -45,14 +39,13 @@ export function startEditor(
 
   keepSheets(editor);
   const stopListening = editor.store.listen(
-    ({ changes: { added, removed } }) => {
+    ({ changes: { added } }) => {
       for (const record of Object.values(added)) {
         if (record.typeName === 'shape' && isGrid(record)) mergeCopiedSheet(editor, record.id);
         if (record.typeName === 'page' && displayGrid) {
           addSheetToNewPage(editor, record.id, sheetSize);
         }
       }
-      for (const record of Object.values(removed)) tellShapeOfDeletion(editor, record);
       onChange();
     },
     { scope: 'document', source: 'all' },
@@ -66,14 +59,4 @@ export function startEditor(
   // Nobody takes back the sheet or the drawing that was there.
   editor.clearHistory();
   return stopListening;
-}
-
-function tellShapeOfDeletion(editor: Editor, record: TLRecord): void {
-  if (record.typeName !== 'shape') return;
-  try {
-    const util = editor.getShapeUtil(record) as { onDelete?(shape: TLShape): void };
-    util.onDelete?.(record);
-  } catch {
-    // The shape has gone all the same.
-  }
 }

@@ -1,7 +1,6 @@
 /** Floor plans: walls with doors and windows, the ruler, and what shapes offer on the canvas. */
 import type { Editor, TLAnyShapeUtilConstructor, TLStateNodeConstructor } from 'tldraw';
 import { closeMenuWithTool } from './context-menu';
-import { isProxy } from './decorations';
 import { duplicateShapesWithHooks, pairPastedDecorations } from './duplicate';
 import { SketchEraserTool } from './eraser-tool';
 import { FloorPlannerMetaShapeUtil } from './FloorPlannerMetaShapeUtil';
@@ -28,10 +27,10 @@ export const wallTools: TLStateNodeConstructor[] = [SketchEraserTool, FloorPlann
 export function installWalls(editor: Editor): void {
   editor.duplicateShapes = duplicateShapesWithHooks as Editor['duplicateShapes'];
   pairPastedDecorations(editor);
-  // At once, so that undoing brings back both.
-  editor.sideEffects.registerAfterDeleteHandler('shape', (shape) => {
-    if (isProxy(shape)) hooksOf(editor, shape).onDelete?.(shape);
-  });
+  // At once, so that one undo brings back the shape and what went with it.
+  editor.sideEffects.registerAfterDeleteHandler('shape', (shape) =>
+    hooksOf(editor, shape).onDelete?.(shape),
+  );
   selectDoorsOnPress(editor);
   closeMenuWithTool(editor);
 }
