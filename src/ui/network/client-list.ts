@@ -27,7 +27,7 @@ interface ClientList {
   contactVariables: unknown[];
 }
 
-export async function list(request: ClientListRequest): Promise<ClientList> {
+export async function list(request: ClientListRequest = {}): Promise<ClientList> {
   const { currentPage = 0, pageSize = 20, params = { extra: {} } } = request;
   const data = DbTableHelpers.convertJSON(params);
   const reply = await fetchList('crm_client', data, pageOf(currentPage, pageSize));

@@ -3,9 +3,9 @@ import type { AdapterClientDef, Address, ChangeReply, Id } from '../adapters/typ
 import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import { cleanArrayFieldData, cleanFalseyProperty } from '../helpers/util';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted, readRecord } from './answers';
 import { cleanName } from './contact';
-import { get as fetchRecord, post } from './http-client';
+import { post } from './http-client';
 
 export { list, listActions } from './client-list';
 
@@ -22,8 +22,7 @@ export async function update(client: AdapterClientDef): Promise<AdapterClientDef
 /** With its deleted contacts. False when the server is out of reach or has no such client. */
 export async function read(id: Id): Promise<AdapterClientDef | false> {
   const path = `/api/rest/v2/crm/client/${encodeURIComponent(id)}?includeDeletedContacts=1`;
-  const reply = await fetchRecord<{ payload?: AdapterClientDef }>(path).catch(() => undefined);
-  return accepted(reply)?.payload || false;
+  return (await readRecord<AdapterClientDef>(path)) || false;
 }
 
 export { read as get };

@@ -1,6 +1,6 @@
 import type { AdapterNote, Id, ListReply } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted } from './answers';
 import { post } from './http-client';
 import { fetchList, pageOf } from './lists';
 

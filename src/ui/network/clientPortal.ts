@@ -4,7 +4,7 @@ import type {
   ClientPortalSettings,
 } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted } from './answers';
 import { refuseOffLine } from './company-server';
 import { post } from './http-client';
 import { createGlobalPayload } from './payloads';
@@ -12,37 +12,30 @@ import { createGlobalPayload } from './payloads';
 const command = <Reply = ChangeReply>(name: string, fields: Fields): Promise<Reply> =>
   post('/', createGlobalPayload('clientportal/invite', name, fields));
 
+const globally = <Reply = ChangeReply>(name: string, fields: Fields): Promise<Reply> =>
+  command(name, { global: true, ...fields });
+
 export const clientPortal: ClientPortalAccessAdapter = {
-  create: ({ clientID, contactIDs }) => command('create', { global: true, clientID, contactIDs }),
-  email: ({ clientID, contactID, email }) =>
-    command('email', { global: true, clientID, contactID, email }),
-  bulkSend: ({ clientID, contactIDs }) =>
-    command('bulkSend', { global: true, clientID, contactIDs }),
-  revoke: ({ clientID, contactIDs }) => command('revoke', { global: true, clientID, contactIDs }),
+  create: ({ clientID, contactIDs }) => globally('create', { clientID, contactIDs }),
+  email: ({ clientID, contactID, email }) => globally('email', { clientID, contactID, email }),
+  bulkSend: ({ clientID, contactIDs }) => globally('bulkSend', { clientID, contactIDs }),
+  revoke: ({ clientID, contactIDs }) => globally('revoke', { clientID, contactIDs }),
   listAccess: ({ clientID = 0, contactID = 0 } = {}) =>
     command('listAccess', { clientID, contactID }),
   listInviteTokens: ({ clientID = 0, contactID = 0 } = {}) =>
-    command('listInviteTokens', { global: true, clientID, contactID }),
-  saveClient: ({ clientID = 0, data = {} }) =>
-    command('saveClientSettings', { global: true, clientID, data }),
+    globally('listInviteTokens', { clientID, contactID }),
+  saveClient: ({ clientID = 0, data = {} }) => globally('saveClientSettings', { clientID, data }),
 
   async loadClient({ clientID = 0 }) {
-    const reply = await command<{ data?: ClientPortalSettings }>('loadClientSettings', {
-      global: true,
-      clientID,
-    });
-    return convertStringBooleans(accepted(reply).data);
+    const reply = globally<{ data?: ClientPortalSettings }>('loadClientSettings', { clientID });
+    return convertStringBooleans(accepted(await reply).data);
   },
 
   /** From the page's own address: the portal is set up on the company's pages. */
   async getCompanySettings() {
     const body = new FormData();
-    for (const [name, value] of [
-      ['post', 'load'],
-      ['type', 'clientportal'],
-      ['_ajax', 'true'],
-    ] as const)
-      body.append(name, value);
+    const command = { post: 'load', type: 'clientportal', _ajax: 'true' };
+    for (const [name, value] of Object.entries(command)) body.append(name, value);
     try {
       refuseOffLine();
       const response = await fetch('/setting/clientportal/', { method: 'POST', body });
@@ -52,7 +45,7 @@ export const clientPortal: ClientPortalAccessAdapter = {
     }
   },
 
-  loginAsClient: ({ clientID = 0 }) => command('loginAsClient', { global: true, clientID }),
+  loginAsClient: ({ clientID = 0 }) => globally('loginAsClient', { clientID }),
 };
 
 /** The server has "true" and "false" at any depth. */

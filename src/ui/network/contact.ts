@@ -3,8 +3,8 @@ import type { AdapterContact, ChangeReply, Id, SearchQuery } from '../adapters/t
 import { DbTableHelpers, type TableReply } from '../helpers/dbtable-helpers';
 import { generateCustomFieldsPayload, searchTexts } from '../helpers/detail-rows';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
-import { get, post } from './http-client';
+import { accepted, readRecord } from './answers';
+import { post } from './http-client';
 import { searchText } from './lists';
 import { clientRowAction } from './row-action';
 
@@ -24,11 +24,8 @@ export const list = async (
   (await listRaw(clientID, query)).payload as AdapterContact[] | undefined;
 
 /** Nothing when the server is out of reach or has no such contact. */
-export async function read(id: Id): Promise<AdapterContact | undefined> {
-  const path = `/api/rest/v2/crm/contact/${encodeURIComponent(id)}`;
-  const reply = await get<{ payload?: AdapterContact }>(path).catch(() => undefined);
-  return accepted(reply)?.payload;
-}
+export const read = (id: Id): Promise<AdapterContact | undefined> =>
+  readRecord(`/api/rest/v2/crm/contact/${encodeURIComponent(id)}`);
 
 export async function create(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
   const { id } = await store(contact, clientID);

@@ -1,13 +1,13 @@
 import type { CrmTemplate } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted, ask } from './answers';
 import { post } from './http-client';
 
 /** Nothing when the server is out of reach. */
 export async function list(): Promise<CrmTemplate[] | undefined> {
   const command = { type: 'universal', post: 'crm_template_list', _ajax: true, global: true };
-  const reply = await post<{ payload?: CrmTemplate[] }>('/', command).catch(() => undefined);
-  return accepted(reply)?.payload;
+  const reply = accepted(await ask<{ payload?: CrmTemplate[] }>('/', command));
+  return reply ? reply.payload : undefined;
 }
 
 /** The same command as for the list: a template makes it a new one. */

@@ -8,7 +8,7 @@ import type {
 import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import { LocationHelpers } from '../helpers/location-helpers';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted, readRecord } from './answers';
 import { get, post } from './http-client';
 import { rowsOf } from './lists';
 import { clientRowAction } from './row-action';
@@ -23,11 +23,8 @@ export async function list(clientID: Id): Promise<AdapterLocation[]> {
 }
 
 /** Nothing when the server is out of reach or has no such location. */
-export async function read(id: Id, clientID: Id): Promise<AdapterLocation | undefined> {
-  const path = `${pathOf(clientID)}?locationID=${encodeURIComponent(id)}&includeMeta=1`;
-  const reply = await get<{ payload?: AdapterLocation }>(path).catch(() => undefined);
-  return accepted(reply)?.payload;
-}
+export const read = (id: Id, clientID: Id): Promise<AdapterLocation | undefined> =>
+  readRecord(`${pathOf(clientID)}?locationID=${encodeURIComponent(id)}&includeMeta=1`);
 
 export async function create(
   location: AdapterCreateLocationParam & { id?: Id },

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { useEffect, useState } from 'react';
 import type { AdapterResource, ChangeReply, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted, ask } from './answers';
 import { post } from './http-client';
 import { rowsOf } from './lists';
 import { createPayload } from './payloads';
@@ -72,16 +72,15 @@ interface TitledRow {
   categoryID: Id;
 }
 
-/** The server has rows in a list or under keys. */
-const fetchTitled = async (type: string, command: string): Promise<TitledRow[] | undefined> => {
-  const reply = await post<{ payload?: object }>(PATH, createPayload(type, command));
-  const { payload } = accepted(reply);
-  return payload && Object.values(payload);
-};
+/** False when the server is out of reach. It has the rows in a list or under keys. */
+async function fetchTitled(type: string, command: string): Promise<TitledRow[] | false> {
+  const reply = accepted(await ask<{ payload?: object }>(PATH, createPayload(type, command)));
+  return reply && rowsOf(reply.payload && Object.values(reply.payload));
+}
 
 /** False when they can't be had. */
 export async function resourceCategory(): Promise<ResourceCategory[] | false> {
-  const rows = await fetchTitled('category', 'fetch').catch(() => undefined);
+  const rows = await fetchTitled('category', 'fetch').catch(() => false as const);
   if (!rows) return false;
   categories = rows.map(({ id, title }) => ({ id, value: title }));
   return categories;
@@ -103,9 +102,10 @@ export function useResourceCategory(): Loaded<ResourceCategory[] | false> {
 const ofCategory = (categoryID: Id): ResourceSubcategory[] =>
   (subcategories ?? []).filter((row) => String(row.categoryID) === String(categoryID));
 
-/** Those of one category. All of them come at once. */
+/** Those of one category, or none when the server is out of reach. All of them come at once. */
 export async function fetchResourceSubcategories(categoryID: Id): Promise<ResourceSubcategory[]> {
-  const rows = rowsOf(await fetchTitled('subcategory', 'fetchAll'));
+  const rows = await fetchTitled('subcategory', 'fetchAll');
+  if (!rows) return [];
   subcategories = rows.map(({ id, categoryID, title }) => ({ id, categoryID, value: title }));
   return ofCategory(categoryID);
 }

@@ -1,6 +1,6 @@
 import type { AdapterZone, ChangeReply, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './accepted';
+import { accepted } from './answers';
 import { post } from './http-client';
 import { idMap, rowAction } from './row-action';
 

@@ -1,4 +1,4 @@
-import { accepted } from '../../network/accepted';
+import { accepted } from '../../network/answers';
 import { post } from '../../network/http-client';
 import type { ListReply, PipelineAdapter } from '../types';
 

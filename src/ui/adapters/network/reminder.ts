@@ -3,11 +3,9 @@ import { dateOf } from '../../helpers/dates';
 import { types } from '../../helpers/reminder-helpers';
 import { stringAsBoolean } from '../../helpers/util';
 import type { Fields } from '../../host-page';
-import { accepted } from '../../network/accepted';
-import { post } from '../../network/http-client';
+import { accepted, ask } from '../../network/answers';
 import { createGlobalPayload, createPayload } from '../../network/payloads';
 import type {
-  ChangeReply,
   Id,
   ReminderAdapter,
   ReminderSchedule,
@@ -15,17 +13,14 @@ import type {
   StoredReminder,
 } from '../types';
 
-/** False when the server is out of reach. */
-const send = <Reply>(command: Fields): Promise<Reply | false> =>
-  post<Reply>('/tool/reminder/edit/', command).catch(() => false);
+const PATH = '/tool/reminder/edit/';
 
 export default {
-  create: (values) => send<ChangeReply>(createPayload('reminder', 'save', saveFields(values))),
+  create: (values) => ask(PATH, createPayload('reminder', 'save', saveFields(values))),
 
   async read(id) {
-    const reply = accepted(
-      await send<{ data?: Fields }>(createGlobalPayload('reminder', 'read', { id })),
-    );
+    const command = createGlobalPayload('reminder', 'read', { id });
+    const reply = accepted(await ask<{ data?: Fields }>(PATH, command));
     return reply && toValues(reply.data ?? {});
   },
 } satisfies ReminderAdapter;

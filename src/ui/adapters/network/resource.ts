@@ -1,6 +1,6 @@
 import { DbTableHelpers } from '../../helpers/dbtable-helpers';
 import type { Fields } from '../../host-page';
-import { fetchList, pageOf, rowsOf } from '../../network/lists';
+import { fetchList, pageOf } from '../../network/lists';
 import { deleteResource, editResourceRequestPayload, postResource } from '../../network/resource';
 import type { AdapterResource, ResourceAdapter, ResourceQuery } from '../types';
 
@@ -12,12 +12,12 @@ export default {
     const { page = 0, pageSize } = query;
     const paging = pageSize ? pageOf(page, pageSize) : {};
     const reply = await fetchList<AdapterResource>('resourcelist', listFields(query), paging);
-    return { rows: rowsOf(reply.data), rowCount: Number(reply.recordsFiltered) };
+    return { rows: reply.data ?? [], rowCount: Number(reply.recordsFiltered) };
   },
   async listPhotos({ currentPage = 0, pageSize = 20, query = {} }) {
     const fields = DbTableHelpers.convertJSON(query);
     const reply = await fetchList('crm_client_photos', fields, pageOf(currentPage, pageSize));
-    return rowsOf(reply.data);
+    return reply.data ?? [];
   },
   create: save,
   update: save,

@@ -3,9 +3,9 @@ import { dateOf, unixSeconds } from '../../helpers/dates';
 import { DbTableHelpers } from '../../helpers/dbtable-helpers';
 import { taskTypes } from '../../helpers/task-types';
 import type { Fields } from '../../host-page';
-import { accepted } from '../../network/accepted';
+import { accepted, ask } from '../../network/answers';
 import { post } from '../../network/http-client';
-import { fetchList, findRow, rowsOf } from '../../network/lists';
+import { fetchList, findRow } from '../../network/lists';
 import { createGlobalPayload } from '../../network/payloads';
 import { rowAction } from '../../network/row-action';
 import type { AdapterTaskDef, ChangeReply, Id, TasksAdapter } from '../types';
@@ -28,7 +28,7 @@ const tasks: TasksAdapter = {
     const { data } = await fetchList('crm_task_resource_list', {
       'extra[category]': TASK_CATEGORY,
     });
-    return rowsOf(data).filter(({ id }) => ids.includes(id));
+    return (data ?? []).filter(({ id }) => ids.includes(id));
   },
 
   async read(id) {
@@ -58,10 +58,7 @@ const tasks: TasksAdapter = {
     return undefined;
   },
 
-  getOverdueCount: () =>
-    post<ChangeReply & { count?: Id }>('/', createGlobalPayload('crm/task', 'overdueCount')).catch(
-      () => false,
-    ),
+  getOverdueCount: () => ask('/', createGlobalPayload('crm/task', 'overdueCount')),
 };
 
 export default tasks;

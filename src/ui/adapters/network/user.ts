@@ -1,6 +1,6 @@
 import { unixSeconds } from '../../helpers/dates';
 import type { Fields } from '../../host-page';
-import { accepted } from '../../network/accepted';
+import { accepted, ask } from '../../network/answers';
 import { post } from '../../network/http-client';
 import { createGlobalPayload, createPayload } from '../../network/payloads';
 import type { AdapterUserDef, ChangeReply, Id, UserAdapter } from '../types';
@@ -37,12 +37,8 @@ const generateStorePayload = (user: AdapterUserDef): Fields =>
     ...(user.newPassword && { newPassword: user.newPassword }),
   });
 
-/** False when the server is out of reach. */
 const saveOrder = (order: string, params: Fields): Promise<Fields | false> =>
-  post<Fields>(
-    '/',
-    createGlobalPayload('user', order, { global: 'true', ...params, _ajax: 'true' }),
-  ).catch(() => false);
+  ask('/', createGlobalPayload('user', order, { global: 'true', ...params, _ajax: 'true' }));
 
 /** The accounts of the company's users, one at a time. */
 export default {
