@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
 import { findChromium } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
+import { forDevelopersOnly } from './tools/for-developers-only.ts';
 import { headStart } from './tools/head-start.ts';
 import { offlinePage } from './tools/offline-page.ts';
 import { templates } from './tools/templates.ts';
@@ -18,6 +19,7 @@ export default defineConfig({
   plugins: [
     companyServer(),
     contentPolicy(),
+    forDevelopersOnly(),
     headStart({
       script: 'src/head-start.ts',
       firstScreen: [

@@ -53,4 +53,21 @@ export const units: Record<string, Record<string, Unit | undefined> | undefined>
     authentication: silent('login', 'logout', 'read'),
     device: silent('toggleOffline', 'readVersion', 'readOffline'),
   },
+  // Sample records, for tests and previews: they don't go into the shipped app.
+  test: import.meta.env.DEV
+    ? {
+        accounts: own(() => import('./test/accounts')),
+        appSettings: own(() => import('./test/appSettings')),
+        authentication: own(() => import('./test/authentication')),
+        device: own(() => import('./test/device')),
+        invoice: own(() => import('./test/invoice')),
+        location: own(() => import('./test/location')),
+        zone: own(() => import('./test/zone')),
+        client: silent('create', 'read', 'update'),
+        clientNote: silent('list', 'create', 'update', 'delete', 'read'),
+        contact: silent('list', 'read', 'create', 'update', 'makePrimary', 'delete'),
+        crmTemplate: silent('list', 'create', 'update', 'delete', 'read'),
+        resource: silent('list', 'create', 'update', 'delete', 'read'),
+      }
+    : undefined,
 };

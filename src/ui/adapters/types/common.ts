@@ -4,7 +4,7 @@ export type Id = number | string;
 
 /** Sample records can be put back as they were. */
 export interface Resettable<Item> {
-  reset?(): Promise<Item[]>;
+  reset?(): Item[] | Promise<Item[]>;
 }
 
 /** What people type into a search field, by itself or under `search`. */
