@@ -2,8 +2,10 @@ import type { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { Connect, Plugin } from 'vite';
+import { answerArticles } from './articles.ts';
 import { CompanyCopy } from './company-copy.ts';
 import { answerCommand } from './gateway.ts';
+import { ticketWizard, userGuide } from './help-pages.ts';
 import { listener } from './http.ts';
 import { answerRecord } from './records.ts';
 import { signInPage } from './sign-in-page.ts';
@@ -50,6 +52,9 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
     if (path.startsWith('file/')) return answerFile(path.slice(5), url, company);
     if (path.startsWith('api/')) return answerRecord(path.slice(4), url, company);
     if (path.startsWith('appsignin/')) return signInPage(url, company);
+    if (path.startsWith('articles/')) return answerArticles(path.slice(9), url);
+    if (path.startsWith('support/')) return userGuide();
+    if (path.startsWith('help/')) return ticketWizard();
     if (path.startsWith('~/')) return answerTest(request, url, path.slice(2), company);
     return answerCommand(request, company);
   });
@@ -71,7 +76,8 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
 
 /** The development server offers our own source files under the same addresses. */
 const isOurs = (method = '', path: string): boolean =>
-  method === 'POST' || /^([^/]+\/)?(file|api|appsignin|~)\//.test(path.slice(ROOT.length));
+  method === 'POST' ||
+  /^([^/]+\/)?(file|api|appsignin|articles|support|help|~)\//.test(path.slice(ROOT.length));
 
 const isLarge = (id: string): boolean =>
   id.startsWith('large') || (id === MAIN && process.env.SAMPLE_COMPANY === 'large');
@@ -79,7 +85,8 @@ const isLarge = (id: string): boolean =>
 /** Splits an address into the copy's id and what lies below it. */
 function route(pathname: string): { id: string; path: string } {
   const path = pathname.slice(ROOT.length);
-  if (/^($|app\/|api\/|appsignin\/|file\/|~\/)/.test(path)) return { id: MAIN, path };
+  const isMain = /^($|(app|api|appsignin|articles|support|help|file|~)\/)/.test(path);
+  if (isMain) return { id: MAIN, path };
   const [id = '', ...steps] = path.split('/');
   return { id, path: steps.join('/') };
 }

@@ -33,6 +33,20 @@ export const REALTIME_KEYS: Record<string, string> = JSON.parse(given.VITE_REALT
 /** Named in the messages that ask people to get in touch. */
 export const SUPPORT_CONTACT: string = given.VITE_SUPPORT_CONTACT ?? 'support@quillaven.example';
 
+/** The support site, ending in "/"; the user guide is on it. */
+export const SUPPORT_SITE: string = absolute(given.VITE_SUPPORT_SITE ?? '/company-server/');
+
+/**
+ * The content service that holds the articles about what is new: the address of this app's project
+ * there, from which its cached copies are served, and the one under which its pictures are. Both end in "/".
+ */
+export const ARTICLES_ADDRESS: string = absolute(
+  given.VITE_ARTICLES_ADDRESS ?? '/company-server/articles/',
+);
+export const ARTICLE_PICTURES_ADDRESS: string = absolute(
+  given.VITE_ARTICLE_PICTURES_ADDRESS ?? '/company-server/articles/images/',
+);
+
 /** Where signed upload addresses begin. What this service answers says nothing about the upload. */
 export const STORAGE_ADDRESS: string =
   given.VITE_STORAGE_ADDRESS ?? 'https://storage.googleapis.com/';

@@ -10,7 +10,7 @@ import { pageTable } from './pages/table';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
 import { defaultRecords } from './records';
-import { mountScreen } from './screens/app';
+import { mountScreen, showHelp } from './screens/app';
 import { addColour } from './shell/company-colour';
 import { handleOpenURL, onBodyLoad, started } from './shell/start';
 
@@ -24,7 +24,7 @@ Object.assign(myNS, defaultRecords());
 const api = { network: { request: { submitError } } };
 Object.assign(quillaven, { api, events, views });
 // Called from below, and by the phone when a link opens the app.
-const called = { log_error, mountScreen, addColour, handleOpenURL };
+const called = { log_error, mountScreen, showHelp, addColour, handleOpenURL };
 Object.assign(window, { quillaven, myNS, quillavenState, ...called });
 enterPages(pageTable);
 

@@ -31,7 +31,7 @@ import { auth } from './pages/sign-in/steps/auth';
 import { passwordreset } from './pages/sign-in/steps/password-reset';
 import { dialogs } from './platform/dialogs';
 import * as permissions from './records/permissions';
-import { mountables, mountScreen } from './screens/app';
+import { mountables, mountScreen, showHelp } from './screens/app';
 import { attachments } from './shell/attachments';
 import { AttachmentUploader } from './shell/attachments/attachment-uploader';
 import { backButtonRouter } from './shell/back-button';
@@ -85,6 +85,7 @@ export const namedGlobals = {
   // Pages, and the newer screens that stand on them.
   mountables,
   mountScreen,
+  showHelp,
   myApp,
   mainView,
 

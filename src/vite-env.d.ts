@@ -11,6 +11,9 @@ interface ImportMetaEnv {
   readonly VITE_GEOCODING_ADDRESS?: string;
   readonly VITE_STORAGE_ADDRESS?: string;
   readonly VITE_SUPPORT_CONTACT?: string;
+  readonly VITE_SUPPORT_SITE?: string;
+  readonly VITE_ARTICLES_ADDRESS?: string;
+  readonly VITE_ARTICLE_PICTURES_ADDRESS?: string;
   readonly VITE_WEBSITE_NAME?: string;
   readonly VITE_REALTIME_KEYS?: string;
   readonly VITE_IOS_STORE_ADDRESS?: string;

@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { newPhone, type Phone, signIn, tap } from './phone';
+import { logOut, newPhone, type Phone, signIn, tap } from './phone';
 
 const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue on this device' });
 
@@ -22,7 +22,7 @@ test('a worker goes on with one device at a time, also after a restart', async (
   await paused(second).waitFor();
   expect(await paused(first).count()).toBe(0);
 
-  await tap(first.page, 'Log out');
+  await logOut(first.page);
   await tap(second.page, 'Continue on this device');
   await tap(first.page, 'Login');
   await paused(second).waitFor();

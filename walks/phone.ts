@@ -94,10 +94,15 @@ export async function signIn(
   await greeting(page, name);
 }
 
+/** From the main menu. */
+export async function logOut(page: Page): Promise<void> {
+  await tap(page, 'Settings');
+  await tap(page, 'Logout');
+}
+
 /** Signs in again without the server. */
 export async function workOffLine(page: Page): Promise<void> {
-  const logOut = page.getByRole('button', { name: 'Log out' });
-  if (await logOut.isVisible()) await logOut.click();
+  if (await page.getByRole('button', { name: 'Help' }).isVisible()) await logOut(page);
   await tap(page, 'Offline mode');
   await tap(page, 'Login');
   await greeting(page);

@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, newPhone, tap } from './phone';
+import { greeting, logOut, newPhone, tap } from './phone';
 
 test('a link of a federated sign-in signs in, and only once', async () => {
   const phone = await newPhone();
@@ -48,7 +48,7 @@ test("the company's sign-in page hands an account over, and only that page", asy
   await tap(provider, 'Mia Lindqvist');
   await greeting(page, 'mia');
 
-  await tap(page, 'Log out');
+  await logOut(page);
   await expect.poll(() => page.getByLabel('Company').inputValue()).toBe('');
   const { ssoToken, signOnType } = await page.evaluate(() => ({ ...window.myNS?.settings }));
   expect([ssoToken, signOnType]).toEqual(['', '']);

@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, newPhone, signIn, tap } from './phone';
+import { greeting, logOut, newPhone, signIn, tap } from './phone';
 
 test('a worker signs in on a new phone, brings the company onto it, and works on off line', async () => {
   const phone = await newPhone();
@@ -17,7 +17,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
   expect(phone.problems).toEqual([]);
 
   await phone.setOffline(true);
-  await tap(page, 'Log out');
+  await logOut(page);
   await tap(page, 'Offline mode');
   await tap(page, 'Login');
   await greeting(page);

@@ -23,15 +23,30 @@ purifier.addHook('uponSanitizeAttribute', (_element, attribute) => {
  * line breaks and links. Text that is meant to be plain text doesn't belong here; templates escape it.
  */
 export function cleanMarkup(markup: string): string {
+  return purifier.sanitize(markup, plain);
+}
+
+const plain = {
+  ALLOWED_TAGS:
+    'p div span br hr h1 h2 h3 h4 h5 h6 ul ol li blockquote b strong i em u s small sub sup a'.split(
+      ' ',
+    ),
+  ALLOWED_ATTR: ['href'],
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
+  ALLOWED_URI_REGEXP: /^(?:https?:|mailto:|tel:|sms:)/i,
+};
+
+/** Where a text that is read in the app may lead people. */
+export const READING_LINKS = /^(?:https?:|mailto:|tel:)/i;
+
+/** An article: the same with tables and pictures. */
+export function cleanArticle(markup: string): string {
   return purifier.sanitize(markup, {
-    ALLOWED_TAGS:
-      'p div span br hr h1 h2 h3 h4 h5 h6 ul ol li blockquote b strong i em u s small sub sup a'.split(
-        ' ',
-      ),
-    ALLOWED_ATTR: ['href'],
-    ALLOW_ARIA_ATTR: false,
-    ALLOW_DATA_ATTR: false,
-    ALLOWED_URI_REGEXP: /^(?:https?:|mailto:|tel:|sms:)/i,
+    ...plain,
+    ALLOWED_TAGS: [...plain.ALLOWED_TAGS, ...'img table thead tbody tr th td'.split(' ')],
+    ALLOWED_ATTR: ['href', 'src', 'alt', 'colspan', 'rowspan'],
+    ALLOWED_URI_REGEXP: READING_LINKS,
   });
 }
 

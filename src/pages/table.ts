@@ -36,7 +36,10 @@ export const pageTable = {
     load: comesLater<Page & { popupModal: Popup | null; closePopup(): void }>(),
     back: { settings: toSignIn },
   },
-  helpdashboardPage: { load: comesLater(), back: { helpdashboard: toMenu } },
+  helpdashboardPage: {
+    load: async () => (await import('./help')).helpdashboardPage,
+    back: { helpdashboard: toMenu },
+  },
 
   formsNLPage: {
     load: async () => (await import('./forms')).formsNLPage,
@@ -145,7 +148,10 @@ export const pageTable = {
     load: async () => (await import('./diary')).calendarPage,
     back: { calendar: toMenu },
   },
-  timesheetlistPage: { load: comesLater() },
+  timesheetlistPage: {
+    load: async () => (await import('./timesheet')).timesheetlistPage,
+    back: { timesheetlist: toMenu },
+  },
 
   assetSchemaListPage: {
     load: async () => (await import('./assets/types')).assetSchemaListPage,

@@ -15,7 +15,7 @@ const worthPacking = new Set(['json', 'txt', 'csv', 'svg', '']);
 
 /** Packs files into one archive, piece by piece. */
 export async function zipFiles(
-  store: FileSystem,
+  store: Pick<FileSystem, 'read' | 'writer'>,
   entries: readonly ZipEntry[],
   target: FilePath,
 ): Promise<void> {

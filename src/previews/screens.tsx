@@ -26,7 +26,6 @@ import { CrmOutlined } from '../screens/components/images/CrmOutlined';
 import { NavList, NavListItem } from '../screens/components/NavList';
 import { Page } from '../screens/components/Page';
 import { QuillavenLogoSymbol } from '../screens/components/QuillavenLogoSymbol';
-import { sideScreens } from '../screens/components/side-screens';
 import { TwoUpLayout } from '../screens/components/TwoUpLayout';
 import { DashboardIndex } from '../screens/dashboard/DashboardIndex';
 import { ModuleIcon } from '../screens/dashboard/ModuleIcon';
@@ -110,9 +109,6 @@ const previews: Record<string, () => ReactElement> = {
   ),
   footer: () => {
     quillavenState.offlineMode = true;
-    sideScreens.settings = sideScreens.help = ({ onBack }) => (
-      <Page showFooter={false} ToolbarProps={{ title: 'Settings', showBack: true, onBack }} />
-    );
     return <FixedFooterIconsOnly showOfflineText showHelp showOffline />;
   },
   menu: () => {

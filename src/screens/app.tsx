@@ -6,6 +6,7 @@ import type { ComponentType } from 'react';
 import { loadPart, pageOf } from '../page-kit';
 import { ENVIRONMENT_APP, setEnvironment } from '../ui/adapters/adapter';
 import { instantiateAppAdapters } from './adapters';
+import type { HelpModuleProps } from './help/HelpModule';
 import { watchSignIns } from './session-guard';
 import './sketch/FormSketchInjection';
 
@@ -28,6 +29,10 @@ export const mountables: Record<string, Mountable> = {
     slot: '#dashboardPage_content',
     load: async () => (await import('./dashboard/DashboardIndex')).DashboardIndex,
   },
+  settingsTrigger: {
+    slot: '.dashboard-icon.dashboard-settings',
+    load: async () => (await import('./settings/SettingsTrigger')).SettingsTrigger,
+  },
 };
 
 /** What each slot is to show, from the moment of the call until its page goes. */
@@ -43,11 +48,19 @@ export function mountScreen(key: string, props: object = {}, replace = true): Pr
   const slot = document.querySelector(mountable.slot);
   const isTaken = slot && (wanted.has(slot) || slot.hasChildNodes());
   if (!slot || (isTaken && !replace)) return Promise.resolve();
-  wanted.set(slot, props);
   return draw(slot, mountable, props);
 }
 
-async function draw(slot: Element, { load }: Mountable, props: object): Promise<void> {
+/** The help screen, on the older page that holds nothing else. */
+export const showHelp = (slot: Element, props: HelpModuleProps): Promise<void> =>
+  draw(slot, { load: async () => (await import('./help/HelpModule')).HelpModule }, props);
+
+async function draw(
+  slot: Element,
+  { load }: Pick<Mountable, 'load'>,
+  props: object,
+): Promise<void> {
+  wanted.set(slot, props);
   const [{ drawScreen }, Screen] = await loadPart(() =>
     Promise.all([import('./draw-screen'), load()]),
   );

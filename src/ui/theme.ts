@@ -86,6 +86,7 @@ export const theme = createTheme({
   cssVariables: { nativeColor: true, disableCssColorScheme: true },
   palette: {
     primary: { main: page.accent },
+    secondary: { main: page.quietText, contrastText: page.surface },
     info: { main: page.accent },
     error: { main: page.danger },
     warning: { main: page.warning },
@@ -171,6 +172,7 @@ export const theme = createTheme({
     MuiOutlinedInput: {
       styleOverrides: {
         root: { minHeight: page.tap, backgroundColor: page.surface, fontSize: page.body },
+        multiline: { padding: 0 },
         input: { height: 'auto', padding: '10px 12px' },
         notchedOutline: { top: 0, borderColor: page.edge, '& legend': { display: 'none' } },
       },

@@ -61,6 +61,15 @@ export async function exists(folder: string, name: string): Promise<File | undef
   }
 }
 
+/** More than answers ever take. Such files are never written twice, and memory is for other things. */
+const LARGE = 8 * 1024 * 1024;
+
+/** The file as it stands now, for whoever takes a while over it: a form goes on being saved meanwhile. */
+export async function steadyFile(path: FilePath): Promise<File> {
+  const file = await dataFiles.read(path);
+  return file.size > LARGE ? file : dataFiles.snapshot(path);
+}
+
 export async function getListOfFiles(
   folder: string,
 ): Promise<{ name: string; fullPath: FilePath }[]> {

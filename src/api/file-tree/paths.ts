@@ -2,6 +2,9 @@ import { type Id, isSetId } from '../../core/values';
 import { myNS } from '../../namespace';
 import { type FilePath, filePath } from '../../platform/files/path';
 
+/** How the clock of the job at hand stands: time that nobody has recorded yet. */
+export const JOB_CLOCK: FilePath = filePath('job-clock.json');
+
 /** A value that no cache between the device and the server has seen. */
 const fresh = (): string => `r=${Math.random() * 10_000}`;
 

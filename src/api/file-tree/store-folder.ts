@@ -4,7 +4,7 @@
  */
 import type { Id } from '../../core/values';
 import { Turns } from '../../platform/files/turns';
-import { dataFiles, folderPath } from './data-files';
+import { dataFiles, exists, folderPath } from './data-files';
 import { paths } from './paths';
 
 /** The saved answers. */
@@ -81,6 +81,17 @@ export function selectFiles(selection: Selection, names: readonly string[]): str
 /** The name of a form's store folder, which is its row's `timestamp`; older rows have it as "17.0". */
 export const storeIDOf = ({ timestamp }: { timestamp: Id }): string =>
   String(timestamp).replace(/\.0$/, '');
+
+/** Whether the server has the answers as they were last saved. */
+export async function areAnswersSent(storeID: Id): Promise<boolean> {
+  const folder = paths.dir.formID(storeID);
+  const [answers, marker] = await Promise.all(
+    [ANSWERS, markerOf(ANSWERS)].map((name) => exists(folder, name)),
+  );
+  return (
+    answers !== undefined && marker !== undefined && marker.lastModified >= answers.lastModified
+  );
+}
 
 const turns = new Turns();
 

@@ -1,6 +1,7 @@
 import { walkOn } from '../../core/task-runner';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
+import { clearing } from '../db/layout/destroy';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
@@ -24,6 +25,8 @@ interface TypeInRun {
   type: SyncType;
   /** From when on the server is asked for changes. */
   time: number;
+  /** Keeps the time of what the device has now, unless its data has been cleared since the server was asked. */
+  moveTime(time: unknown): Promise<void>;
   startNext(): void;
 }
 
@@ -33,12 +36,16 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
   const startNext = (): void => {
     setTimeout(next, BETWEEN_TYPES);
   };
+  const before = clearing;
+  const moveTime = async (reached: unknown): Promise<void> => {
+    if (clearing === before) await timestamp.update.for(run.session, name, reached);
+  };
   state.inSync = true;
   run.hold(name);
   if (type.start) tell(type.start, {});
   type.ask(
     time,
-    (reply) => void takeReply({ run, name, type, time, startNext }, reply),
+    (reply) => void takeReply({ run, name, type, time, moveTime, startNext }, reply),
     (failure) => {
       run.release(name);
       if (!run.isLate) error(failure);
@@ -63,7 +70,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
     }
     run.release(name);
     if (!run.isLate) type.bar?.setTitle('Done');
-    await timestamp.update.for(run.session, name, reply.syncTime);
+    await current.moveTime(reply.syncTime);
     if (!run.isLate) type.done?.();
   } catch (failure) {
     if (failure instanceof DeviceFullError) run.giveUp(name);
@@ -74,7 +81,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
 }
 
 async function storeList(
-  { run, name, type, time }: TypeInRun,
+  { run, name, type, time, moveTime }: TypeInRun,
   records: ServerRecord[],
 ): Promise<void> {
   const count = records.length;
@@ -95,7 +102,7 @@ async function storeList(
         tellOf(type, { position: start + index + 1, count, record });
       });
     await type.store?.({ records: portion, tell: tellAll, run, time, goOnWithout });
-    if (type.resumes) await timestamp.update.for(run.session, name, portion.at(-1)?.dateModified);
+    if (type.resumes) await moveTime(portion.at(-1)?.dateModified);
   });
   if (missing) throw missing;
 }

@@ -2,7 +2,7 @@ import { STORAGE_ADDRESS } from '../../deployment';
 import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
 import { type TransferProgress, upload } from '../../platform/transfer';
-import { dataFiles } from '../file-tree/data-files';
+import { steadyFile } from '../file-tree/data-files';
 import { encodeForm } from '../network/form-encoding';
 import { header } from '../network/gateway';
 import { isCompanyServer } from '../network/server-address';
@@ -28,9 +28,6 @@ export interface UploadFileOptions {
 }
 
 const FILE_TYPE = 'application/octet-stream';
-
-/** More than answers ever take. Such files are never written twice, and memory is for other things. */
-const LARGE = 8 * 1024 * 1024;
 
 /**
  * Sends a file to a storage address or to the company server. The record of fields is completed in
@@ -92,12 +89,6 @@ async function send(
     teller.end();
     if (transfers.uploadFileTransfer === stop) transfers.uploadFileTransfer = null;
   }
-}
-
-/** A form goes on being saved while its answers are sent, so they go as they stood at the start. */
-async function steadyFile(path: FilePath): Promise<File> {
-  const file = await dataFiles.read(path);
-  return file.size > LARGE ? file : dataFiles.snapshot(path);
 }
 
 function formOf(fields: object, file: File): FormData {

@@ -1,7 +1,7 @@
-import { createDirectory, dataFiles, exists, getListOfFiles } from '../../api/file-tree/data-files';
+import { createDirectory, dataFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { readJson, writeJson } from '../../api/file-tree/json-text';
 import { paths } from '../../api/file-tree/paths';
-import { ANSWERS, markerOf, storeFileKind } from '../../api/file-tree/store-folder';
+import { ANSWERS, areAnswersSent, storeFileKind } from '../../api/file-tree/store-folder';
 import { log_error } from '../../api/log-error';
 import { getSubmittedFormPromise } from '../../api/network/catalogue/submitted-form';
 import { type Id, isOn, isSetId } from '../../core/values';
@@ -54,11 +54,7 @@ export async function recoverAnswers(storeID: Id, serverID: Id = 0): Promise<Ans
 /** What has been answered in a form that the server holds, and hasn't got there. */
 export async function unsentAnswers(storeID: Id): Promise<AnswerData | undefined> {
   const { checkDump, dump } = openForm.loadStored;
-  const folder = paths.dir.formID(storeID);
-  const [saved, marker] = await Promise.all(
-    [ANSWERS, markerOf(ANSWERS)].map((name) => exists(folder, name)),
-  );
-  const isSent = saved && marker && marker.lastModified >= saved.lastModified;
+  const isSent = await areAnswersSent(storeID);
   return new Promise((resolve) => {
     const none = (): void => resolve(undefined);
     checkDump(storeID, resolve, isSent ? none : () => dump(ANSWERS, resolve, none));

@@ -1,28 +1,33 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { quillavenState } from '../../namespace';
+import { freshDevice } from '../../testing/device';
 import { showScreen } from '../../testing/show-screen';
+import { AppTheme } from '../theme';
 import { FixedFooterIconsOnly } from './FixedFooterIconsOnly';
-import { sideScreens } from './side-screens';
 
 afterEach(() => {
   quillavenState.offlineMode = false;
-  delete sideScreens.help;
 });
 
-test('a button is there when its screen is, and its screen closes again', async () => {
-  sideScreens.help = ({ onBack }) => (
-    <button type="button" onClick={onBack}>
-      Done
-    </button>
+test('each button opens its screen in a drawer that closes again', async () => {
+  freshDevice();
+  showScreen(
+    <AppTheme>
+      <FixedFooterIconsOnly showHelp showUpdates />
+    </AppTheme>,
   );
-  showScreen(<FixedFooterIconsOnly showHelp showUpdates />);
-  const help = page.getByRole('button', { name: 'Help' });
-  await expect.element(help).toBeVisible();
-  expect(page.getByRole('button').elements()).toEqual([help.element()]);
-  await help.click();
-  await page.getByRole('button', { name: 'Done' }).click();
-  await expect.element(page.getByText('Done')).not.toBeInTheDocument();
+  for (const [name, content] of [
+    ['Updates', 'Photos that travel faster'],
+    ['Help', 'User Guide'],
+    ['Settings', 'Photos'],
+  ] as const) {
+    await page.getByRole('button', { name }).click();
+    const row = page.getByText(content);
+    await expect.element(row).toBeVisible();
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect.element(row).not.toBeInTheDocument();
+  }
 });
 
 test('the switch takes the app off line and back, and says so', async () => {

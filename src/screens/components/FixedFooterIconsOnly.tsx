@@ -7,12 +7,12 @@ import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import IconButton from '@mui/material/IconButton';
 import type { ReactElement } from 'react';
+import { loadPart } from '../../page-kit';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import { BackPaperToolbar } from '../../ui/components/ui/PaperToolbar';
 import { useAppDrawer } from '../hooks/useAppDrawer';
 import { useOffline } from '../hooks/useOffline';
 import { OfflineSwitch } from './OfflineSwitch';
-import { sideScreens } from './side-screens';
 
 interface FixedFooterIconsOnlyProps {
   /** The chip that tells that the app is off line. */
@@ -39,7 +39,6 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
   const { offline, toggleOffline } = useOffline();
   const { openDrawer, closeDrawer, Drawer } = useAppDrawer();
   const { logout } = useAuthentication();
-  const { settings: Settings, help: Help, updates: Updates } = sideScreens;
 
   const logOut = (): void => {
     logout().then(
@@ -47,11 +46,35 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
       () => {}, // The worker has been told.
     );
   };
-  const title = (
-    <>
-      <TipsAndUpdatesOutlined sx={{ verticalAlign: 'text-bottom' }} /> Updates
-    </>
-  );
+  /** Each screen's code comes with the first tap on its button. */
+  const open = (load: () => Promise<ReactElement>): void => {
+    loadPart(load).then(openDrawer, () => {}); // The worker has been told.
+  };
+  const openUpdates = (): void =>
+    open(async () => {
+      const { ArticlesIndex } = await import('../articles/ArticlesIndex');
+      const title = (
+        <>
+          <TipsAndUpdatesOutlined sx={{ verticalAlign: 'text-bottom' }} /> Updates
+        </>
+      );
+      return (
+        <Box sx={{ p: 2 }}>
+          <BackPaperToolbar onBack={closeDrawer} title={title} />
+          <ArticlesIndex ArticleListProps={{ destination: 'app' }} />
+        </Box>
+      );
+    });
+  const openHelp = (): void =>
+    open(async () => {
+      const { HelpModule } = await import('../help/HelpModule');
+      return <HelpModule onBack={closeDrawer} />;
+    });
+  const openSettings = (): void =>
+    open(async () => {
+      const { SettingsRouter } = await import('../settings/SettingsRouter');
+      return <SettingsRouter onBack={closeDrawer} onLogout={closeDrawer} />;
+    });
 
   return (
     <Box sx={row}>
@@ -66,35 +89,20 @@ export function FixedFooterIconsOnly(shown: FixedFooterIconsOnlyProps): ReactEle
       )}
       {shown.showOfflineText && offline && <Chip label="Offline mode" />}
       <Box sx={{ flexGrow: 1 }} />
-      {shown.showUpdates && Updates && (
-        <IconButton
-          aria-label="Updates"
-          onClick={() =>
-            openDrawer(
-              <Box sx={{ p: 2 }}>
-                <BackPaperToolbar onBack={closeDrawer} title={title} />
-                <Updates ArticleListProps={{ destination: 'app' }} />
-              </Box>,
-            )
-          }
-        >
+      {shown.showUpdates && (
+        <IconButton aria-label="Updates" onClick={openUpdates}>
           <TipsAndUpdatesOutlined />
         </IconButton>
       )}
-      {shown.showHelp && Help && (
-        <IconButton aria-label="Help" onClick={() => openDrawer(<Help onBack={closeDrawer} />)}>
+      {shown.showHelp && (
+        <IconButton aria-label="Help" onClick={openHelp}>
           <HelpOutlineOutlined />
         </IconButton>
       )}
       {shown.showOffline && <OfflineSwitch offline={offline} toggleOffline={toggleOffline} />}
-      {Settings && (
-        <IconButton
-          aria-label="Settings"
-          onClick={() => openDrawer(<Settings onBack={closeDrawer} onLogout={closeDrawer} />)}
-        >
-          <SettingsOutlined />
-        </IconButton>
-      )}
+      <IconButton aria-label="Settings" onClick={openSettings}>
+        <SettingsOutlined />
+      </IconButton>
       {Drawer}
     </Box>
   );

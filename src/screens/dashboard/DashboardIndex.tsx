@@ -5,7 +5,6 @@ import { type ReactElement, useEffect, useLayoutEffect, useRef } from 'react';
 import { pullToRefresh } from '../../page-kit';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
 import { foot } from '../components/foot';
-import { sideScreens } from '../components/side-screens';
 import { useOffline } from '../hooks/useOffline';
 import { usePullToRefresh } from '../hooks/usePullToRefresh';
 import { useNSStore } from '../stores/useNSStore';
@@ -50,13 +49,7 @@ export function DashboardIndex({ workflows = [], badges = {} }: DashboardProps):
           {news.workflows.length > 0 && !offline && <WorkflowList items={news.workflows} />}
         </Stack>
         <Box component="footer" sx={foot}>
-          {/* The settings have a way to log out; without them it is here. */}
-          <FixedFooterIconsOnly
-            showUpdates
-            showOfflineText
-            showHelp
-            showLogout={!sideScreens.settings}
-          />
+          <FixedFooterIconsOnly showUpdates showOfflineText showHelp />
         </Box>
       </Box>
     </Fade>

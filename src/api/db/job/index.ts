@@ -3,7 +3,7 @@ import { loadByLeadID } from './lead-job';
 import { list, load } from './listed-jobs';
 import { time } from './time';
 import { count, getNonDownloadedItems, ids } from './workers-jobs';
-import { close, update, updateAssigned, updateEx } from './write-jobs';
+import { clearDownloaded, close, update, updateAssigned, updateEx } from './write-jobs';
 
 /** The jobs that the company has dispatched, and what the worker's phone records about them. */
 export const job = {
@@ -16,6 +16,7 @@ export const job = {
   update,
   updateEx,
   updateAssigned,
+  clearDownloaded,
   close,
   time,
   addHistory,

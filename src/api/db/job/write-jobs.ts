@@ -33,6 +33,11 @@ export const update = intake(async (session, records) => {
 export const updateEx = (jobID: Id, changes: ColumnValues): Promise<void> =>
   transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
 
+/** The files with which their forms begin have gone. */
+export const clearDownloaded = operation(async (tx): Promise<void> => {
+  await tx.run('UPDATE "job" SET "downloaded" = 0');
+});
+
 /** Gives the job of this row to a worker, or to nobody: 0. */
 export const updateAssigned = operation(
   (tx, id: Id, assignedTo: Id): Promise<void> => updateColumns(tx, 'job', { assignedTo }, { id }),

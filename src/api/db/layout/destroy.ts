@@ -14,8 +14,12 @@ const keptTables = ['user_form', 'job'];
 const sentTables = ['job_time', 'job_history'];
 const broughtToLayout: Table[] = ['pipeline', 'user_form', 'job'];
 
+/** A new one each time: what the server sent for the data before isn't all that is missing since. */
+export let clearing = {};
+
 /** Clears the device's data. Whoever asks for the database next finds its tables empty. */
 export const destroy = procedure(async (): Promise<void> => {
+  clearing = {};
   const cleared = transaction(clear);
   // Asked for at once, so that they come before the work of others.
   const tidied = broughtToLayout.map((table) =>

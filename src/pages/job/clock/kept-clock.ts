@@ -1,10 +1,10 @@
 /** Phones end apps that wait in the background, as during a long drive. Then the clock goes on from here. */
 import { dataFiles } from '../../../api/file-tree/data-files';
 import { readJson } from '../../../api/file-tree/json-text';
+import { JOB_CLOCK } from '../../../api/file-tree/paths';
 import { log_error } from '../../../api/log-error';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
-import { filePath } from '../../../platform/files/path';
 import { FileMissingError } from '../../../platform/files/types';
 import { currentSession } from '../../../records/session';
 import { type Visit, visit } from '../visit';
@@ -17,8 +17,6 @@ interface KeptClock extends Clock {
   jobID: Id;
 }
 
-const FILE = filePath('job-clock.json');
-
 /** After so many seconds the worker has gone home without a word: the night is no work. */
 const FORGOTTEN = 12 * 3600;
 
@@ -27,11 +25,11 @@ export function keepClock(): void {
   if (activity === 'nothing') return;
   const { companyID, userID } = currentSession();
   const clock: KeptClock = { activity, startOnRouteTime, jobID, companyID, userID };
-  dataFiles.write(FILE, JSON.stringify(clock)).catch(log_error);
+  dataFiles.write(JOB_CLOCK, JSON.stringify(clock)).catch(log_error);
 }
 
 export function forgetClock(): void {
-  dataFiles.removeFile(FILE).catch(log_error);
+  dataFiles.removeFile(JOB_CLOCK).catch(log_error);
 }
 
 /** The worker leaves the job. A drive or a break that something came between goes on with the next visit. */
@@ -44,7 +42,7 @@ export function endClock(): void {
 export async function keptClock(jobID: Id): Promise<Clock | undefined> {
   const { companyID, userID } = currentSession();
   try {
-    const text = await (await dataFiles.read(FILE)).text();
+    const text = await (await dataFiles.read(JOB_CLOCK)).text();
     const { activity, startOnRouteTime, ...kept } = readJson(text) as KeptClock;
     const isOwn = sameId(kept.companyID, companyID) && sameId(kept.userID, userID);
     const isForgotten = unixTime() - startOnRouteTime > FORGOTTEN;

@@ -44,5 +44,6 @@ export interface GroupedSettings {
 
 export interface AppSettingsAdapter {
   read(): Promise<GroupedSettings>;
-  update(newSettings: GroupedSettings): Promise<void>;
+  /** Only the groups that belong to the device; those that are missing stay as they are. */
+  update(newSettings: Partial<GroupedSettings>): Promise<void>;
 }

@@ -8,10 +8,15 @@ interface LabelledInputProps extends OutlinedInputProps {
 }
 
 /** One line of text under its caption. The kit's `TextField` brings the choice lists along, 12 kB. */
-export function LabelledInput({ label, required, ...input }: LabelledInputProps): ReactElement {
+export function LabelledInput({
+  label,
+  required,
+  fullWidth,
+  ...input
+}: LabelledInputProps): ReactElement {
   const id = useId();
   return (
-    <FormControl required={required}>
+    <FormControl required={required} fullWidth={fullWidth}>
       <InputLabel htmlFor={id}>{label}</InputLabel>
       <OutlinedInput id={id} {...input} />
     </FormControl>

@@ -1,0 +1,78 @@
+import type { Id } from '../../core/values';
+import type { FilePath } from '../../platform/files/path';
+import type { Entry } from '../../platform/files/types';
+import { saved } from '../db/form/saved';
+import { clearDownloaded } from '../db/job/write-jobs';
+import { resources } from '../db/resources';
+import { dataFiles, getListOfFiles } from '../file-tree/data-files';
+import { JOB_CLOCK } from '../file-tree/paths';
+import {
+  ANSWERS,
+  areAnswersSent,
+  deleteStoreFolder,
+  selectFiles,
+  storeFileKind,
+  storeIDOf,
+} from '../file-tree/store-folder';
+import { form } from '../form';
+import { log_error } from '../log-error';
+import { uploadQueue } from '../upload/upload-queue';
+import { LOG_ARCHIVE, logs } from './submit-logs';
+
+const KEPT = ['misc', 'forms', JOB_CLOCK];
+
+/**
+ * Deletes what the device can have anew or needs no more. Forms that aren't submitted yet stay, and so
+ * does whatever is on its way to the server. Tells how far it is, in per cent, and rejects when
+ * something couldn't be deleted.
+ */
+export async function cleanFiles(tell: (percent: number) => void): Promise<void> {
+  tell(0);
+  // A form that is begun from here on isn't in the list.
+  const entries = await dataFiles.list();
+  const begun = namesOf(await saved.listAll.promise());
+  // Marked before and after: neither a break in between nor a late download leaves a wrong mark.
+  await forgetDownloads();
+  let failure: unknown;
+  for (const [position, entry] of entries.entries()) {
+    tell(Math.ceil((position / entries.length) * 100));
+    try {
+      if (!(await isNeeded(entry.name, begun))) await remove(entry);
+    } catch (error) {
+      failure = error;
+      log_error(error);
+    }
+  }
+  await forgetDownloads();
+  if (failure) throw new Error('Some files could not be deleted. Please try again.');
+}
+
+const forgetDownloads = (): Promise<unknown> =>
+  Promise.all([resources.clearDownloaded.promise(), clearDownloaded.promise()]);
+
+/** The store folders of these forms, under every name that they have had, and their archives. */
+function namesOf(forms: readonly { id: Id; timestamp: Id; startTime: Id }[]): Set<string> {
+  const folders = forms.flatMap((row) => [row.id, row.timestamp, row.startTime, storeIDOf(row)]);
+  return new Set(folders.flatMap((name) => [`${name}`, `${name}.zip`]));
+}
+
+async function isNeeded(name: string, begun: Set<string>): Promise<boolean> {
+  if (KEPT.includes(name) || begun.has(name)) return true;
+  if (name === LOG_ARCHIVE) return logs.state.isRunning;
+  if ((form.inForm || form.isOpening) && String(form.storeID) === name) return true;
+  const uploads = [...uploadQueue.waiting, ...uploadQueue.active];
+  if (uploads.some(({ file }) => file.split('/')[0] === name)) return true;
+  return name.startsWith('submitted-') && holdsChanges(name);
+}
+
+/** Changes to a form that the server holds have no row. */
+async function holdsChanges(storeID: string): Promise<boolean> {
+  const names = (await getListOfFiles(storeID)).map(({ name }) => name);
+  const isUnsent =
+    names.some((name) => storeFileKind(name) === 'autosave') ||
+    selectFiles('background', names).length > 0;
+  return isUnsent || (names.includes(ANSWERS) && !(await areAnswersSent(storeID)));
+}
+
+const remove = ({ name, kind }: Entry): Promise<void> =>
+  kind === 'folder' ? deleteStoreFolder(name) : dataFiles.removeFile(name as FilePath);

@@ -1,0 +1,146 @@
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
+import { type FilePath, filePath } from '../../platform/files/path';
+import { FileMissingError } from '../../platform/files/types';
+import { type ZipEntry, zipFiles } from '../../platform/zip';
+import { dataFiles, folderPath, inFolder, steadyFile } from '../file-tree/data-files';
+import { log_error } from '../log-error';
+import { uploads } from '../network/catalogue/uploads';
+import { NO_CONNECTION } from '../network/errors';
+import { uploadQueue } from '../upload/upload-queue';
+
+declare global {
+  interface WindowEventMap {
+    'logs.changed': Event;
+  }
+}
+
+/** How the submission of the logs stands. */
+export interface LogSubmission {
+  isRunning: boolean;
+  /** In words for the worker; with line breaks. */
+  text: string;
+  hasArrived: boolean;
+}
+
+export const LOG_ARCHIVE = filePath('ovdData.zip');
+const UPLOAD_ID = 'submit-logs';
+
+const NOT_PACKED =
+  'Failed to create zip file. Please ensure you have enough free disk space, or try to restart the application or device.';
+const NOT_SENT =
+  'Upload interrupted or cancelled. Please check your internet connection and try again.';
+
+const AT_REST: LogSubmission = { isRunning: false, text: '', hasArrived: false };
+
+/** Ends the submission that is running. */
+let ending = new AbortController();
+
+function tell(news: Partial<LogSubmission>): void {
+  logs.state = { ...AT_REST, ...news };
+  window.dispatchEvent(new Event('logs.changed'));
+}
+
+/**
+ * What the forms and jobs on this device hold, for the support team. One submission runs at a time,
+ * whichever screen began it, and goes on when that screen is left.
+ */
+export const logs = {
+  state: AT_REST,
+
+  /** Tells whether they have arrived; of a failure the worker hears here. */
+  async submit(note: string): Promise<boolean> {
+    if (logs.state.isRunning) return false;
+    ending = new AbortController();
+    const { signal } = ending;
+    tell({ isRunning: true, text: 'Compressing files...' });
+    try {
+      if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+      if (!(await isPacked(signal))) return false;
+      await send(note);
+      tell({ text: 'Successfully submitted', hasArrived: true });
+      return true;
+    } catch {
+      tell({ text: 'Upload failed. Try again.' });
+      window.alert(NOT_SENT);
+      return false;
+    } finally {
+      await dataFiles.removeFile(LOG_ARCHIVE).catch(log_error);
+    }
+  },
+
+  abort(): void {
+    ending.abort();
+    uploadQueue.remove(UPLOAD_ID);
+  },
+
+  /** For a screen that is shown anew: how the last submission ended is no news any more. */
+  forgetOutcome(): void {
+    if (!logs.state.isRunning) tell({});
+  },
+};
+
+/** Packs the folders of all forms that were opened here, and what forms and jobs begin with. */
+async function isPacked(signal: AbortSignal): Promise<boolean> {
+  try {
+    const names = (await dataFiles.list()).map(({ name }) => name);
+    const stores = names.filter((name) => name.trim() !== '' && !Number.isNaN(Number(name)));
+    const entries: ZipEntry[] = [];
+    for (const folder of [...stores, 'forms', 'jobs']) entries.push(...(await filesIn(folder)));
+    signal.throwIfAborted();
+    const source = {
+      writer: dataFiles.writer,
+      async read(path: FilePath): Promise<File> {
+        signal.throwIfAborted();
+        // Work goes on meanwhile: a photo may have been deleted, a form handed in.
+        return steadyFile(path).catch(emptyIfMissing);
+      },
+    };
+    await zipFiles(source, entries, LOG_ARCHIVE);
+    return true;
+  } catch (failure) {
+    tell({});
+    if (signal.aborted) return false;
+    log_error(failure);
+    window.alert(NOT_PACKED);
+    return false;
+  }
+}
+
+function emptyIfMissing(error: unknown): File {
+  if (error instanceof FileMissingError) return new File([], 'missing');
+  throw error;
+}
+
+async function filesIn(folder: string): Promise<ZipEntry[]> {
+  const entries = await dataFiles.list(folderPath(folder)).catch(() => []);
+  const found = entries.map(({ name, kind }) =>
+    kind === 'folder'
+      ? filesIn(`${folder}/${name}`)
+      : [{ name: `${folder}/${name}`, path: inFolder(folder, name) }],
+  );
+  return (await Promise.all(found)).flat();
+}
+
+/** The archive goes without credentials: the slot's address lets it in. */
+const send = (note: string): Promise<unknown> =>
+  new Promise((resolve, reject) => {
+    uploadQueue.add(
+      UPLOAD_ID,
+      async () => {
+        const { url = '', verb } = await uploads.requestLogUpload.promise({ note });
+        return { url, verb };
+      },
+      LOG_ARCHIVE,
+      {},
+      resolve,
+      reject,
+      ({ percentage, time = '' }) => {
+        if (percentage === undefined) return;
+        const rest = time.replace(/<br ?\/>\s*/, '\n');
+        tell({ isRunning: true, text: `Uploaded ${percentage}%${rest}` });
+      },
+      true,
+      { title: 'Log submission data' },
+    );
+  });

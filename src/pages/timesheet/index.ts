@@ -1,0 +1,25 @@
+import { on, openPopup, type Page, pages, tellComesLater } from '../../page-kit';
+import { getTemplate } from '../../shell/templates';
+import './timesheet.css';
+import tTimesheetPage from './tTimesheetPage.hbs';
+
+/** The place of a module that keeps no data yet. */
+export const timesheetlistPage = {
+  open(): void {
+    pages.open('timesheetlist', tTimesheetPage());
+  },
+
+  init({ element }: Page): void {
+    on(element, 'click', '.timesheet-back', () => void window.dashboardPage?.open());
+    on(element, 'click', '.timesheet-new', (_event, button) => openTimesheetEditor(button));
+  },
+};
+
+/** The editor of an entry comes with the module's template. */
+export function openTimesheetEditor(tapped: Element): void {
+  const markup = getTemplate('tTimesheet_Entry')({ id: tapped.getAttribute('key') ?? 0 });
+  if (markup) openPopup(markup);
+  else tellComesLater();
+}
+
+pages.onInit('timesheetlist', timesheetlistPage.init);
