@@ -133,26 +133,33 @@ export class Canvas {
     this.options = { ...Canvas.defaultOptions, ...options };
     this.pinchScale = value(options.pinchScale, 1);
 
-    Canvas.selfObj = this;
-    window.removeEventListener('resize', Canvas.resizeMethod);
-    window.addEventListener('resize', Canvas.resizeMethod);
-
-    this.renderCanvas.setAttribute('render-canvas', '');
-    this.canvasResize(this.renderCanvas);
-    this.renderCtx = contextOf(this.renderCanvas);
-    this.container.append(this.renderCanvas);
-    const others = this.isMobile ? 'mouse' : 'touch';
-    for (const type of Object.keys(operations)) {
-      if (!type.startsWith(others)) this.renderCanvas.addEventListener(type, this);
-    }
-    // A button may be let go beside the drawing.
-    if (!this.isMobile) window.addEventListener('mouseup', this);
-
-    this.container.className = this.options.containerClass;
-    this.container.style.position = 'absolute';
+    this.containerInitiate();
+    this.renderCtx = this.initRenderCanvas();
     target.append(this.container);
     this.containerResize();
     this.legends = new LegendManager(this);
+  }
+
+  private containerInitiate(): void {
+    this.container.className = this.options.containerClass;
+    this.container.style.position = 'absolute';
+    Canvas.selfObj = this;
+    window.removeEventListener('resize', Canvas.resizeMethod);
+    window.addEventListener('resize', Canvas.resizeMethod);
+  }
+
+  private initRenderCanvas(): CanvasRenderingContext2D {
+    const { renderCanvas, isMobile } = this;
+    renderCanvas.setAttribute('render-canvas', '');
+    this.canvasResize(renderCanvas);
+    this.container.append(renderCanvas);
+    const others = isMobile ? 'mouse' : 'touch';
+    for (const type of Object.keys(operations)) {
+      if (!type.startsWith(others)) renderCanvas.addEventListener(type, this);
+    }
+    // A button may be let go beside the drawing.
+    if (!isMobile) window.addEventListener('mouseup', this);
+    return contextOf(renderCanvas);
   }
 
   raise<Name extends keyof CanvasEvents>(
@@ -235,10 +242,7 @@ export class Canvas {
 
   /** A new layer on top of the others, or at a place among them. It becomes the active one. */
   newLayer(title?: string, key: string = this.freshKey(), place = this.layers.length): Layer {
-    const canvas = document.createElement('canvas');
-    this.canvasResize(canvas);
-    const layer = new Layer(this, canvas, key);
-    this.container.insertBefore(canvas, this.layers[place]?.canvas ?? this.renderCanvas);
+    const layer = new Layer(this, this.initDrawCanvas(place), key);
     this.layers.splice(place, 0, layer);
     this.activeLayer = layer;
     this.activeLayerIndex = key;
@@ -246,6 +250,13 @@ export class Canvas {
     this.raise('onNewLayer', this, key, this.titleOf(layer));
     this.raise('onSetActiveLayer', this, key, this.titleOf(layer));
     return layer;
+  }
+
+  private initDrawCanvas(place: number): HTMLCanvasElement {
+    const canvas = document.createElement('canvas');
+    this.canvasResize(canvas);
+    this.container.insertBefore(canvas, this.layers[place]?.canvas ?? this.renderCanvas);
+    return canvas;
   }
 
   private freshKey(): string {

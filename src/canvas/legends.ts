@@ -101,7 +101,8 @@ export class LegendManager {
 export function totals(counts: LegendCount): Map<string, number> {
   const sums = new Map<string, number>();
   for (const cell of Object.values(counts)) {
-    for (const [tag, count] of Object.entries(cell)) sums.set(tag, (sums.get(tag) ?? 0) + count);
+    for (const [tag, count] of Object.entries(cell))
+      sums.set(tag, (sums.get(tag) ?? 0) + Number(count));
   }
   return sums;
 }

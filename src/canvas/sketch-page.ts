@@ -1,9 +1,10 @@
+import { log_error } from '../api/log-error';
 import { choosePicture, takePicture } from '../api/pictures';
 import { myNS } from '../namespace';
 import { find, GLOBAL_TOAST, on, openModal } from '../page-kit';
 import { pageAddress } from '../platform/files/page-address';
 import type { PictureSize } from '../platform/shrink-picture';
-import { Canvas } from './engine';
+import { Canvas, type CanvasEvents } from './engine';
 import type { Layer } from './layer';
 import tImportPicture from './tImportPicture.hbs';
 import tLayerRows from './tLayerRows.hbs';
@@ -74,8 +75,18 @@ export class SketchPage {
   /** Where the chosen tool draws. A stored drawing has its layers only after a moment. */
   private chosenLayer: LayerName = 'content';
 
-  init(element: HTMLElement): void {
-    Object.assign(this, { element, layers: [], toast: GLOBAL_TOAST, chosenLayer: 'content' });
+  /** Whatever fails, people keep what is there by then. */
+  init(): void {
+    try {
+      this.setUp();
+    } catch (error) {
+      log_error(error);
+    }
+  }
+
+  protected setUp(): void {
+    const { element } = this;
+    Object.assign(this, { layers: [], toast: GLOBAL_TOAST, chosenLayer: 'content' });
     const frame = {
       navbar: find(element, '.navbar'),
       header: find(element, '.canvas-header'),
@@ -119,14 +130,16 @@ export class SketchPage {
     return new Canvas(frame.area, {
       ...{ width, height, wndWidth: room.width, wndHeight: room.height },
       pinchScale: this.startScale(fitScale(room, width, height)),
-      events: {
-        onNewLayer: (...layer) => this.addNewLayer(...layer),
-        onUndoState: (_canvas, state) => this.handleUndo(state),
-        onRedoState: (_canvas, state) => this.handleRedo(state),
-        onAddLegend: (tag, picture) => this.handleLegend(tag, picture),
-        onSetTool: (_canvas, name) => this.handleActiveTool(name),
-      },
+      events: this.events(),
     });
+  }
+
+  protected events(): CanvasEvents {
+    return {
+      onNewLayer: (...layer) => this.addNewLayer(...layer),
+      onUndoState: (_canvas, state) => this.handleUndo(state),
+      onRedoState: (_canvas, state) => this.handleRedo(state),
+    };
   }
 
   /** @param _whole the scale at which the whole drawing is in sight */
@@ -199,10 +212,6 @@ export class SketchPage {
     button.disabled = state === 'inactive';
     button.classList.toggle('disabled', button.disabled);
   }
-
-  /** For pages that offer icons. */
-  handleLegend(_tag: string, _picture: HTMLImageElement): void {}
-  handleActiveTool(_name: string): void {}
 
   modalLayerClick(): void {
     this.modalLayer();

@@ -201,7 +201,9 @@ class Write extends Tool {
   text?: HTMLInputElement;
 
   override mousedown = (): void => {
-    if (this.text) this.text.value = '';
+    if (!this.text) return;
+    this.text.value = '';
+    this.text.click();
   };
 
   /** The text is kept once its field is left. */

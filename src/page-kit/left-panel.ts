@@ -1,14 +1,21 @@
 import { on } from './events';
 
-/** The side panel. A control of class `panel-open` opens it; a tap beside it closes it. */
+/**
+ * The side panel. A control of class `panel-open` opens it, over a popup too; a tap beside it closes it.
+ * What opens later covers it, and makes it inert.
+ */
 export const leftPanel = {
   get isOpen(): boolean {
     return panel().classList.contains('panel-in');
+  },
+  get isOnTop(): boolean {
+    return leftPanel.isOpen && !panel().inert;
   },
   fill(markup: string): void {
     panel().innerHTML = markup;
   },
   open(): void {
+    panel().inert = false;
     panel().classList.add('panel-in');
   },
   close(): void {
@@ -27,6 +34,6 @@ function panel(): HTMLElement {
   created.className = 'panel-left';
   const overlay = document.createElement('div');
   overlay.className = 'panel-overlay';
-  document.body.append(created, overlay);
+  document.body.append(overlay, created);
   return created;
 }

@@ -115,7 +115,8 @@ test('each tool draws on its layer, and the sketch comes back into the form', as
   expect([isDrawn('content', 40, 20), isDrawn('textLayer', 32, 100)]).toEqual([true, false]);
   tap('#buttonRedo');
 
-  sketch.save();
+  tap('.panel-open');
+  find(document, '.panel-in .canvas-save').click();
   await expect.poll(() => vi.mocked(dialogs.alert).mock.calls).toEqual([['Saved.', 'Canvas']]);
   expect(openForm.save).toHaveBeenCalledOnce();
   const { data } = openForm.getValue(field.id, 0) as { data: { layers: { key: string }[] } };

@@ -3,7 +3,7 @@ import { paths } from '../../api/file-tree/paths';
 import type { Icon } from '../../api/form/icons';
 import { log_error } from '../../api/log-error';
 import '../../canvas';
-import type { Pointer } from '../../canvas/engine';
+import type { CanvasEvents, Pointer } from '../../canvas/engine';
 import type { LegendCount, LegendItem } from '../../canvas/legends';
 import { mark, SketchPage, toolbox } from '../../canvas/sketch-page';
 import { ERASER, tools } from '../../canvas/tools';
@@ -11,7 +11,7 @@ import { type Id, isOn } from '../../core/values';
 import { openForm } from '../../form/open-form';
 import { type Listed, listed } from '../../form/types';
 import { quillavenState } from '../../namespace';
-import { find, on, openActionSheet, openPopup, type Popup } from '../../page-kit';
+import { find, on, openPopup, type Popup } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { pageAddress } from '../../platform/files/page-address';
 import { getTemplate, updateLeftPanel } from '../../shell/templates';
@@ -51,21 +51,18 @@ class CanvasAdvancedPage extends SketchPage {
     void popup.closed.then(() => {
       if (this.modalView === popup) this.close();
     });
-    try {
-      this.init(popup.element);
-    } catch (error) {
-      log_error(error);
-    }
+    this.element = popup.element;
+    this.init();
     this.opened = true;
   }
 
-  override init(element: HTMLElement): void {
+  protected override setUp(): void {
+    const { element } = this;
     updateLeftPanel('tLeftPanelCanvas');
     this.life = new AbortController();
-    super.init(element);
+    super.setUp();
     // The popup may still be on its way up.
     element.addEventListener('animationend', () => this.canvas?.updateOffset());
-    on(element, 'click', '.canvas-ways-out', () => this.offerWaysOut());
 
     this.iText = find<HTMLInputElement>(element, '#hiddenText');
     for (const type of ['keyup', 'input']) {
@@ -79,11 +76,12 @@ class CanvasAdvancedPage extends SketchPage {
     this.loadDrawing();
   }
 
-  private offerWaysOut(): void {
-    openActionSheet([
-      { text: 'Save', onTap: () => this.save() },
-      { text: 'Exit Drawing', onTap: () => void this.exit() },
-    ]);
+  protected override events(): CanvasEvents {
+    return {
+      ...super.events(),
+      onAddLegend: (tag, picture) => this.handleLegend(tag, picture),
+      onSetTool: (_canvas, name) => this.handleActiveTool(name),
+    };
   }
 
   private loadDrawing(): void {
@@ -121,7 +119,14 @@ class CanvasAdvancedPage extends SketchPage {
     this.iText?.blur();
     super.selectTool(tool);
     const { activeTool } = this.canvas ?? {};
-    if (activeTool instanceof tools.write) activeTool.text = this.iText ?? undefined;
+    if (!(activeTool instanceof tools.write)) return;
+    const mousedown = (): void => this.overwrite_WriteMouseDown();
+    Object.assign(activeTool, { text: this.iText, mousedown });
+  }
+
+  /** The next text begins where people touch. Its field has the keyboard already. */
+  overwrite_WriteMouseDown(): void {
+    if (this.iText) this.iText.value = '';
   }
 
   hiddenText(): void {
@@ -158,12 +163,12 @@ class CanvasAdvancedPage extends SketchPage {
     });
   }
 
-  override handleLegend(tag: string, { src }: HTMLImageElement): void {
+  handleLegend(tag: string, { src }: HTMLImageElement): void {
     const icon = getTemplate('formCanvas_legendIcon')({ width: 44, height: 44, tag, src });
     find(this.element, '#legend_icons').insertAdjacentHTML('beforeend', icon);
   }
 
-  override handleActiveTool(name: string): void {
+  handleActiveTool(name: string): void {
     if (name !== 'eraser') this.showLegend(name === 'stamp');
   }
 

@@ -3,7 +3,7 @@ import { log_error } from '../../api/log-error';
 import { isOn, isSetId } from '../../core/values';
 import { openForm } from '../../form/open-form';
 import { myNS } from '../../namespace';
-import { find, on, openActionSheet, pageOf, pages } from '../../page-kit';
+import { find, on, pageOf, pages } from '../../page-kit';
 import { pageAddress } from '../../platform/files/page-address';
 import { adminCan } from '../../records/permissions';
 import { updateLeftPanel } from '../../shell/templates';
@@ -51,10 +51,3 @@ pages.onInit('form', ({ element }) => formPage.init(element));
 
 on(document, 'click', '.form-save-exit', saveExit);
 on(document, 'click', '.form-exit', () => void exit());
-// The side panel lies under popups.
-on(document, 'click', '.form-ways-out', () => {
-  openActionSheet([
-    { text: 'Save & Exit Form', onTap: saveExit },
-    { text: 'Exit Form', onTap: () => void exit() },
-  ]);
-});

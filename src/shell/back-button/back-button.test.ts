@@ -74,6 +74,14 @@ test('closes one popup after the other from the top, then leaves the page', () =
   expect(asked).toEqual(['leave the page jobedit']);
 });
 
+test('the side panel goes before the popup from which it was opened', () => {
+  show('jobedit');
+  openPopup('<div class="popup" id="drawing"></div>');
+  leftPanel.open();
+  press();
+  expect([leftPanel.isOpen, openIds()]).toEqual([false, ['drawing']]);
+});
+
 test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (place) => {
   show(place === 'page' ? 'form' : 'joblist');
   if (place === 'popup') openPopup('<div class="popup" id="popupForm"></div>');

@@ -35,6 +35,7 @@ const layers: Layer[] = [
   { isOnTop: () => window.inNewSettings, goBack: leaveItAlone },
   // A side drawer of a newer screen.
   { isOnTop: sideDrawer, goBack: () => sideDrawer()?.dispatchEvent(escapeKey()) },
+  { isOnTop: () => leftPanel.isOnTop, goBack: leftPanel.close },
   // The older settings ask about unsaved changes.
   {
     isOnTop: () => isTop(loadedPage('settingsPage')?.popupModal),
@@ -71,7 +72,6 @@ const layers: Layer[] = [
   { isOnTop: () => hasText(topPopup()), goBack: () => void dropText(topPopup()) },
   // Any other popup: lists, dialogs, composers, wheels. Only the welcome tour stays.
   { isOnTop: () => topMatches(':not(#quillaven-onboard)'), goBack: () => topPopup()?.close() },
-  { isOnTop: () => leftPanel.isOpen, goBack: leftPanel.close },
 ];
 
 const topLayer = (): Layer | undefined => layers.find(({ isOnTop }) => isOnTop());
