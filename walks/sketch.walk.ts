@@ -84,10 +84,10 @@ test('people draw and zoom with their fingers, and find the sketch again without
   await expect.poll(() => colourAt(page, [150, 700])).not.toEqual(BLUE);
 
   await tap(page, 'Leave the drawing');
-  await page.locator('.choice', { hasText: 'Save' }).click();
+  await page.locator('.canvas-save').click();
   await tap(page, 'OK');
   await tap(page, 'Leave the drawing');
-  await page.locator('.choice', { hasText: 'Exit Drawing' }).click();
+  await tap(page, 'Exit Drawing');
   await tap(page, 'Yes');
   await tap(page, 'OK');
   expect(phone.problems).toEqual([]);

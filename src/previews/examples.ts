@@ -54,6 +54,7 @@ export const examples: Record<string, () => void> = {
   'List from the server': showServerList,
   'Rows with actions, tabs, pull to refresh': showJobs,
   Form: showForm,
+  'Classic sketch': () => location.assign('/src/previews/canvas.html'),
   Popup: () => {
     openPopup(
       `<div class="popup">${popupBar('Notes')}<div class="page-content"><div class="block">Called ahead. The gate code is on the job.</div></div></div>`,
