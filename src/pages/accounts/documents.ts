@@ -5,6 +5,7 @@ import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits as may } from '../../records';
 import { appFlags } from '../../records/permissions';
+import { toNearest } from './totals';
 
 export type { DocumentWord };
 
@@ -105,9 +106,8 @@ export function mayOpenDocument(word: unknown, to: 'create' | 'view'): boolean {
 
 export const isQuote = ({ type }: { type: Id }): boolean => documentWord(type) === 'quote';
 
-/** An amount as people read it; none counts as 0. A sum may miss 0 by a trace: that isn't owed either way. */
-export const money = (amount: unknown): string =>
-  (Number(amount) || 0).toFixed(2).replace('-0.00', '0.00');
+/** An amount as people read it; none counts as 0. */
+export const money = (amount: unknown): string => toNearest(Number(amount) || 0, 2).toFixed(2);
 
 export const owed = ({ total, amountpaid }: Partial<AccountsDocument>): string =>
   money(Number(total) - Number(amountpaid));

@@ -42,6 +42,14 @@ test.each<[string, number, number, Figures[], string]>([
     '80.00 + 8.00 = 88.00',
   ],
   [
+    'half a cent, a trace less to the machine',
+    EXCLUSIVE,
+    2,
+    [[98.55, 0.5, 0, 10]],
+    '49.28 + 4.93 = 54.21',
+  ],
+  ['half a cent given back', NO_TAX, 2, [[-98.55, 0.5, 0, 0]], '-49.28 + 0.00 = -49.28'],
+  [
     'what evens out but for a trace',
     NO_TAX,
     2,

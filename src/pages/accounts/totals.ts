@@ -1,6 +1,4 @@
 /** What a document comes to while people write it. The sums that are stored, the server works out. */
-import { rounded } from '../../core/numbers';
-
 export interface PricedLine {
   /** The price of one. */
   amount: number;
@@ -22,13 +20,22 @@ const halfUp = (value: number, places: number): number => {
   return Math.round(value * scale) / scale;
 };
 
+/**
+ * To the nearest, and half a cent away from zero. To the machine 49.275 is a trace less than that, but in
+ * whole hundred thousandths a half is exactly one.
+ */
+export function toNearest(value: number, places: number): number {
+  const parts = Math.round(Math.abs(value) * 100_000) / 10 ** (5 - places);
+  return (Math.sign(value) * Math.round(parts)) / 10 ** places;
+}
+
 /** Half a cent mostly isn't exactly that to the machine, so a trace is added before it is rounded. */
 const taxCents = (tax: number): number => halfUp(halfUp(tax, 5) + 0.00000001, 2);
 
 /** A line after its discount, in the decimals of its currency. */
 export function lineNet(line: Omit<PricedLine, 'taxRate'>, decimals: number): number {
   const price = line.amount * ((100 - line.discount) / 100);
-  return rounded(halfUp(price * line.quantity, 5), decimals);
+  return toNearest(halfUp(price * line.quantity, 5), decimals);
 }
 
 type Share = Pick<Totals, 'subtotal' | 'tax'>;

@@ -58,6 +58,7 @@ export function addSignature(): void {
     signature.__signatureIndex += 1;
   }
   signature.add(signature.__signatureIndex, [], '', dateNoTz('d M Y'), true);
+  place().lastElementChild?.scrollIntoView({ block: 'center' });
 }
 
 /** Signatures whose strokes can't be read are left out. */
