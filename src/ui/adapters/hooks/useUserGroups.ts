@@ -1,42 +1,30 @@
 import { useState } from 'react';
-import type { GroupRow } from '../types';
-import useAdapter from './useAdapter';
+import type { GroupAdapter, GroupRow } from '../types';
+import useRecords, { type KeptList } from './useRecords';
 
-interface UserGroups {
-  reset(): void;
-  set(groups: GroupRow[]): void;
+interface UserGroups extends KeptList<GroupRow>, Pick<GroupAdapter, 'list'> {
   create(group: GroupRow): Promise<void>;
   del(ids: readonly unknown[]): Promise<void>;
   read(id: unknown): Promise<void>;
   update(group: GroupRow): Promise<void>;
-  /** Nothing when the server sends no list. */
-  list(): Promise<GroupRow[] | undefined>;
   filter(query: { search: string }): void;
-  data: GroupRow[] | undefined;
-  ready: boolean;
+  data: GroupRow[];
 }
 
 /** The company's groups of users. They are listed here, and looked after elsewhere. */
 export default function useUserGroups(): UserGroups {
-  const [data, set] = useState<GroupRow[] | undefined>([]);
   const [, filter] = useState({ search: '' });
-  const { ready, withAdapter } = useAdapter('group');
+  const { records, ready, set, reset, run, listed } = useRecords('group');
   return {
-    reset() {
-      withAdapter(async (adapter) => adapter.reset && set(await adapter.reset())).catch(() => {});
-    },
+    reset,
     set,
     async create() {},
     async del() {},
     async read() {},
     async update() {},
-    async list() {
-      const groups = await withAdapter((adapter) => adapter.list());
-      set(groups);
-      return groups;
-    },
+    list: () => run((adapter) => adapter.list(), listed),
     filter,
-    data,
+    data: records,
     ready,
   };
 }

@@ -1,16 +1,13 @@
 import { useState } from 'react';
 import { cleanse } from '../../helpers/user-helpers';
-import { useNotifications } from '../../hooks/useNotifications';
 import type { AdapterUserDef, Id, UserAdapter } from '../types';
-import useAdapter from './useAdapter';
+import useRecords, { type KeptList, notOffered } from './useRecords';
 
 interface SearchQuery {
   search: string;
 }
 
-interface Users extends Pick<UserAdapter, 'tabOrder' | 'menuOrder'> {
-  reset(): void;
-  set(users: AdapterUserDef[]): void;
+interface Users extends KeptList<AdapterUserDef>, Pick<UserAdapter, 'tabOrder' | 'menuOrder'> {
   setTabOrder(order: unknown): void;
   setMenuOrder(order: unknown): void;
   create(user: AdapterUserDef): Promise<AdapterUserDef>;
@@ -23,74 +20,45 @@ interface Users extends Pick<UserAdapter, 'tabOrder' | 'menuOrder'> {
   tabOrderData: unknown;
   menuOrderData: unknown;
   loading: boolean;
-  ready: boolean;
 }
 
 /** The company's users, as far as this screen has asked for them. */
 export default function useUsers(): Users {
-  const [data, set] = useState<AdapterUserDef[]>([]);
   const [tabOrderData, setTabOrder] = useState<unknown>();
   const [menuOrderData, setMenuOrder] = useState<unknown>();
   const [, filter] = useState<SearchQuery>({ search: '' });
-  const { loading, ready, responseOrError, withAdapter } = useAdapter('user');
-  const { onSavedSuccessfully, onDeletedSuccessfully } = useNotifications();
+  const users = useRecords('user');
+  const { set, reset, withAdapter, run, listed, created, updated, placed, deleted } = users;
 
   return {
-    reset() {
-      withAdapter(async (adapter) => adapter.reset && set(await adapter.reset())).catch(() => {});
-    },
+    reset,
     set,
     setTabOrder,
     setMenuOrder,
-    async create(user) {
-      const stored = await withAdapter((adapter) => adapter.create(user));
-      set((users) => [...users, stored]);
-      onSavedSuccessfully();
-      return stored;
-    },
-    async del(ids) {
-      await withAdapter(async (adapter) => {
-        if (!adapter.delete) throw new Error("Users can't be deleted here.");
-        return adapter.delete(ids);
-      });
-      set((users) => users.filter(({ id }) => id === undefined || !ids.includes(id)));
-      onDeletedSuccessfully();
-    },
-    async read(id) {
-      const user = await withAdapter(async (adapter) => {
-        const stored = responseOrError(await adapter.read(id));
-        if (!stored) throw new Error('This user no longer exists.');
-        return cleanse(stored);
-      });
-      set((users) =>
-        users.some((known) => known.id === user.id)
-          ? users.map((known) => (known.id === user.id ? user : known))
-          : [...users, user],
-      );
-      return user;
-    },
-    async update(user) {
-      await withAdapter((adapter) => adapter.update(user));
-      const isSame = ({ id }: AdapterUserDef): boolean => String(id) === String(user.id);
-      set((users) => users.map((known) => (isSame(known) ? user : known)));
-      onSavedSuccessfully();
-      return user;
-    },
-    async list() {
-      const users = await withAdapter(async (adapter) => {
-        if (!adapter.list) throw new Error("Users can't be listed here.");
-        return adapter.list();
-      });
-      set(users);
-      return users;
-    },
+    create: (user) => run((adapter) => adapter.create(user), created),
+    del: (ids) =>
+      run((adapter) => (adapter.delete ? adapter.delete(ids) : notOffered()), deleted(ids)),
+    read: (id) =>
+      run(
+        (adapter) => adapter.read(id),
+        (stored) => {
+          if (!stored) throw new Error('This user no longer exists.');
+          return placed(cleanse(stored));
+        },
+      ),
+    update: (user) =>
+      run(
+        (adapter) => adapter.update(user),
+        () => updated(user),
+      ),
+    list: () => run((adapter) => (adapter.list ? adapter.list() : notOffered()), listed),
     filter,
     tabOrder: (params) => withAdapter((adapter) => adapter.tabOrder(params)),
     menuOrder: (params) => withAdapter((adapter) => adapter.menuOrder(params)),
-    data,
+    data: users.records,
     tabOrderData,
     menuOrderData,
-    loading,
-    ready,
+    loading: users.loading,
+    ready: users.ready,
   };
 }

@@ -15,8 +15,8 @@ export interface ClientNoteAdapter extends Resettable<AdapterNote> {
   list(filter: Fields, page: number, pageSize: number): Promise<ListReply<AdapterNote> | undefined>;
   create(note: AdapterNote, clientId?: Id, meta?: Fields): Promise<AdapterNote | undefined>;
   update(note: AdapterNote): Promise<AdapterNote | undefined>;
-  /** Notes can't be deleted or read one by one. */
-  delete(noteIds: readonly Id[]): Promise<undefined>;
+  /** Notes can't be deleted or read one by one: both give nothing. */
+  delete(noteIds: readonly Id[]): Promise<ChangeReply | undefined>;
   read(id: Id): Promise<undefined>;
 }
 
@@ -43,9 +43,9 @@ export interface CrmTemplateAdapter extends Resettable<CrmTemplate> {
   /** Nothing when the server is out of reach. */
   list(meta?: Fields): Promise<CrmTemplate[] | undefined>;
   create(template: CrmTemplate, type?: string, meta?: Fields): Promise<CrmTemplate | undefined>;
-  /** Stored templates can't be changed, deleted or read one by one. */
+  /** Stored templates can't be changed, deleted or read one by one: all three give nothing. */
   update(template: CrmTemplate): Promise<undefined>;
-  delete(templateIds: readonly Id[]): Promise<undefined>;
+  delete(templateIds: readonly Id[]): Promise<ChangeReply | undefined>;
   read(id: Id): Promise<undefined>;
 }
 

@@ -57,8 +57,8 @@ export function UserFields({
 
   useEffect(() => {
     if (!isNew) return;
-    const chooseDefaults = (listed: typeof groups): void => {
-      const usual = (listed ?? []).filter((group) => String(group.default) === '1');
+    const chooseDefaults = (listed: typeof groups = []): void => {
+      const usual = listed.filter((group) => String(group.default) === '1');
       change({ groups: usual.map(({ id }) => id) });
     };
     list().then(chooseDefaults, () => {}); // Without groups there is nothing to choose.
