@@ -41,7 +41,6 @@ export function addInvoiceLine(): HTMLElement {
   editing.invoiceLineCount += 1;
   body.insertAdjacentHTML('beforeend', tInvoiceEditLine({ count, taxRates, accounts }));
   const line = body.lastElementChild as HTMLElement;
-  resizeTextAreas(line);
   changed(selectValueOrFirst(control(line, 'account'), USUAL_ACCOUNT));
   updateInvoice();
   return line;

@@ -12,6 +12,7 @@ import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS } from '../../../namespace';
 import { onTap, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { lineOf } from '../../job/invoice/edit';
 import { beginVisit, type OpenJob } from '../../job/visit';
 import { editorData } from '../../job-editor/fetched-job';
 import { refetchEvents } from '../frame';
@@ -53,17 +54,15 @@ async function open({ close }: Popup, { id, assignedTo }: JobDetails): Promise<v
 }
 
 async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
-  const { id, invoiceID, invoiceType, title, value, crmid, billingName } = job;
+  const { id, invoiceID, invoiceType, crmid, billingName } = job;
   if (Number(invoiceID) > 0) {
     const kind = Number(invoiceType) === QUOTE ? 'quote' : 'invoice';
     const view = await pageObject('invoiceviewPage').catch(() => undefined);
     view?.openModal(invoiceID as Id, kind, FROM_POPUP);
     return;
   }
-  const price = Number.parseFloat(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
-  const line = { id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount: price };
   const values = {
-    lineitems: { 0: line },
+    lineitems: { 0: lineOf(job) },
     reference: id,
     clientid: crmid,
     billingname: billingName,

@@ -33,15 +33,19 @@ export async function editDocument(): Promise<void> {
   editor.openInvoiceModal(job.invoiceID, kind, BACK, {}, job.leadID);
 }
 
-/** One line for the whole job, at the job's value. */
-function documentOf({ title, value, crmid, companyName, location }: OpenJob, jobID: Id): object {
-  // People write the value with a currency sign and thousands apart.
-  const unitamount = Number(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
+function documentOf(job: OpenJob, jobID: Id): object {
   return {
-    lineitems: [{ id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount }],
+    lineitems: [lineOf(job)],
     reference: jobID,
-    clientid: crmid,
-    billingname: companyName,
-    addressto: location,
+    clientid: job.crmid,
+    billingname: job.companyName,
+    addressto: job.location,
   };
+}
+
+/** One line for the whole job, at the job's value. */
+export function lineOf({ title, value }: { title?: unknown; value?: unknown }): object {
+  // People write the value with a currency sign, thousands apart, and perhaps a word after it.
+  const unitamount = Number.parseFloat(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
+  return { id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount };
 }

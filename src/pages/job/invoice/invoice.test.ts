@@ -109,7 +109,7 @@ test('off line the panel waits for a tap on line; who may not see invoices has n
 });
 
 test('a job without a document is quoted or billed at its value', async () => {
-  await openJob(-1, { value: '$1,250.50', location: '1 High St' });
+  await openJob(-1, { value: '$1,250.50 incl. tax', location: '1 High St' });
   tap('.job-new-quote');
   const line = { id: 0, itemid: 0, code: '', description: 'Tap', quantity: 1, unitamount: 1250.5 };
   const preset = {
