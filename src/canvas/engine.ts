@@ -201,10 +201,10 @@ export class Canvas {
   }
 
   /** Colour, thickness and dashes have to be set again after this. */
-  resize(width: number | null, height: number | null): void {
+  resize(width?: number | null, height?: number | null): void {
     this.endCommit();
-    if (width !== null) this.options.width = width;
-    if (height !== null) this.options.height = height;
+    this.options.width = width ?? this.options.width;
+    this.options.height = height ?? this.options.height;
     this.canvasResize(this.renderCanvas);
     for (const { canvas, context } of this.layers) {
       const pixels = context.getImageData(0, 0, canvas.width, canvas.height);

@@ -39,7 +39,7 @@ export class Tool {
 
   onMouseUp(pointer: Pointer, done: () => void): void {
     this.started = false;
-    if (this.drew && (this.mouseup?.(pointer) ?? true)) this.parent.confirmRender(done);
+    if (this.drew && (!this.mouseup || this.mouseup(pointer))) this.parent.confirmRender(done);
   }
 
   /** Forgets the stroke under way. */

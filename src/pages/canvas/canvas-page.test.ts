@@ -224,6 +224,21 @@ test('a tool that is chosen before the layers are there draws where it should', 
   expect(sketch.canvas?.activeLayer).toBe(sketch.textLayer);
 });
 
+test('a second tap on “Draw” opens the same drawing', async () => {
+  await openField();
+  sketch.save();
+  await expect.poll(() => vi.mocked(dialogs.alert).mock.calls.length).toBe(1);
+  const keys = (): string[] | undefined => sketch.canvas?.layers.map(({ index }) => index);
+  const before = keys();
+  await sketch.exit();
+  const open = vi.spyOn(sketch, 'open');
+  const draw = find(page, '.formCanvas-advanced');
+  for (const _tap of [1, 2]) openForm.events.formCanvas?.advanced?.exec(draw);
+  await expect.poll(() => open.mock.calls.length).toBe(2);
+  await sketch.canvas?.loaded;
+  expect(keys()).toEqual(before);
+});
+
 test('a stored drawing without a background gets one beneath the others', async () => {
   await openField();
   const layers = [{ key: 'layer_1', name: 'content' }];

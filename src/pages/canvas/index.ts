@@ -45,7 +45,9 @@ class CanvasAdvancedPage extends SketchPage {
   private life = new AbortController();
 
   open(): void {
+    const { loadData } = this;
     this.close();
+    this.loadData = loadData;
     const popup = openPopup(tPopupCanvas(toolbox));
     this.modalView = popup;
     void popup.closed.then(() => {

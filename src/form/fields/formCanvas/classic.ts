@@ -46,7 +46,8 @@ export async function openClassic(node: HTMLElement): Promise<void> {
 
   if (loadData) await bringLayers(opening, loadData, instance);
   const page = await pageObject('canvasAdvancedPage');
-  if (!isStillOpen(opening)) return;
+  // Another field may have been tapped meanwhile. A save goes to that one.
+  if (!isStillOpen(opening) || openForm.canvasElement !== node) return;
   const { icons, resourceEntry, autoLegend, width, height, gridCol, gridRow, displayGrid } =
     content;
   Object.assign(page, {
