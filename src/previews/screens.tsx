@@ -34,11 +34,13 @@ import { AppTheme } from '../screens/theme';
 import { Card } from '../ui/components/cards/Card';
 import { FlatCard } from '../ui/components/cards/FlatCard';
 import { SubHeading } from '../ui/components/forms/elements/SubHeading';
+import CustomFields, { defaultCustomFields } from '../ui/components/forms/fields/CustomFields';
 import { UserForm } from '../ui/components/forms/UserForm';
 import { useDrawer } from '../ui/components/providers/DrawerProvider';
 import { Spa } from '../ui/components/spas/Spa';
 import { PanelPage } from '../ui/components/ui/PanelPage';
 import { useNotifications } from '../ui/hooks/useNotifications';
+import { Cells } from './cells';
 
 const text =
   'The pump in the north hall runs again. Its seal was worn; a new one is fitted and tested under load.';
@@ -47,6 +49,17 @@ const settings = <SettingsOutlined />;
 
 const previews: Record<string, () => ReactElement> = {
   user: () => <UserForm onSubmit={console.log} />,
+  details: () => (
+    <CustomFields
+      onChange={console.log}
+      initialValue={[
+        ...defaultCustomFields(),
+        { type: 'Gate code', value: '4711', datatype: 'Text' },
+        { type: 'Filter changed', value: '1692316800', datatype: 'Date' },
+      ]}
+    />
+  ),
+  cells: () => <Cells />,
   cards: () => (
     <Stack component="ul" spacing={2} sx={{ p: 2, m: 0 }}>
       <Card

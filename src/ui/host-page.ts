@@ -42,6 +42,8 @@ export interface HostPage {
   };
   /** Adapters of the page's own, by record type and environment. */
   qlv?: { adapters?: Record<string, Record<string, object | undefined> | undefined> };
+  /** Set by pages that show dates in the company's time zone, not in the device's. */
+  qlvGlobals?: { timeZone?: string };
   log_error?(error: unknown): void;
 }
 

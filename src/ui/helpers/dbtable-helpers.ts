@@ -70,23 +70,12 @@ export const DbTableHelpers = {
   },
 
   /** Tells the outcome through the callbacks; a request that got no answer gives nothing. */
-  async fetch(request: TableRequest & TableCallbacks): Promise<TableReply | undefined> {
-    let reply: TableReply | undefined;
-    let failure: unknown;
-    try {
-      reply = (await (await DbTableHelpers.fetchAsync(request)).json()) as TableReply;
-      if (reply.error) failure = reply;
-      else request.onSuccess?.(reply);
-    } catch (error) {
-      failure = error;
-    }
-    try {
-      if (failure) request.onError?.(failure);
-      return reply;
-    } finally {
-      request.onFinally?.();
-    }
-  },
+  fetch: (request: TableRequest & TableCallbacks): Promise<TableReply | undefined> =>
+    tellOutcome(
+      () => DbTableHelpers.fetchAsync(request),
+      request,
+      (reply) => Boolean(reply.error),
+    ),
 
   async actionAsync(options: TableAction): Promise<TableReply | undefined> {
     const action = {
@@ -139,8 +128,30 @@ export const DbTableHelpers = {
   stringArrayToArray: (text: string): string[] => text.replace('[', '').replace(']', '').split(','),
 };
 
+export async function tellOutcome(
+  send: () => Promise<Response>,
+  callbacks: TableCallbacks,
+  isRefusal: (reply: TableReply) => boolean,
+): Promise<TableReply | undefined> {
+  let reply: TableReply | undefined;
+  let failure: unknown;
+  try {
+    reply = (await (await send()).json()) as TableReply;
+    if (isRefusal(reply)) failure = reply;
+    else callbacks.onSuccess?.(reply);
+  } catch (error) {
+    failure = error;
+  }
+  try {
+    if (failure) callbacks.onError?.(failure);
+    return reply;
+  } finally {
+    callbacks.onFinally?.();
+  }
+}
+
 /** Every value as its plain text, a list with commas between. Values that aren't set stay behind. */
-function plainForm(fields: Fields): URLSearchParams {
+export function plainForm(fields: Fields): URLSearchParams {
   const set = Object.entries(fields).filter(([, value]) => value !== undefined && value !== null);
   return new URLSearchParams(set.map(([name, value]) => [name, String(value)]));
 }

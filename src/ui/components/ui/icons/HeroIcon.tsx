@@ -1,6 +1,7 @@
 import type { ComponentType, ReactElement } from 'react';
+import '../class-names.css';
 
-interface DrawnIcon {
+export interface DrawnIcon {
   className?: string;
   title?: string;
   'aria-hidden'?: boolean | 'true' | 'false';
