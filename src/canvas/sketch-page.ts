@@ -280,6 +280,7 @@ export class SketchPage {
     if (this.resizeFunc) window.removeEventListener('resize', this.resizeFunc);
     this.canvas?.shutdown();
     Object.assign(this, { canvas: null, toast: null, layers: null, resizeFunc: null });
+    this.element = document.body;
     for (const name of Object.keys(titles)) this[name as LayerName] = null;
   }
 }
