@@ -47,6 +47,12 @@ export const TaskHelpers = {
         {type}
       </span>
     );
-    return cardView ? <Tooltip title="Task Type">{label}</Tooltip> : label;
+    return cardView ? (
+      <Tooltip describeChild title="Task Type">
+        {label}
+      </Tooltip>
+    ) : (
+      label
+    );
   },
 };

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import timezone from 'dayjs/plugin/timezone';
 import utc from 'dayjs/plugin/utc';
+import { dateOf } from '../helpers/dates';
 import { hostPage } from '../host-page';
 import type { CellParams } from './types';
 
@@ -28,7 +29,7 @@ function display(value: unknown, format: string): string {
 
 /** Unix seconds; nothing for none, and always in the device's time zone. */
 const displaySeconds = (seconds: unknown, format: string): string =>
-  Number(seconds) ? dayjs(Number(seconds) * 1000).format(format) : '';
+  Number(seconds) ? dateOf(seconds).format(format) : '';
 
 /** An empty cell shows what it holds: nothing. */
 const whenThere =

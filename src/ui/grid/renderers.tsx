@@ -71,7 +71,7 @@ export function singleSelectRenderer(
 
 export const singleSelectExporter = (
   value: unknown,
-  options: readonly GridOption[],
+  options: readonly GridOption[] = [],
   key = 'value',
 ): string => options.find((option) => isSame(option[key], value))?.label ?? '';
 
@@ -79,7 +79,7 @@ export const singleSelectExporter = (
 export function phoneNumberRenderer({ value }: CellParams): ReactNode {
   if (!value) return '';
   const number = parsePhoneNumberFromString(String(value), 'AU');
-  return number?.isValid() ? number.formatNational() : String(value);
+  return number?.isValid() ? number.formatNational() : (value as ReactNode);
 }
 
 const decoded = (value: unknown): string => DbTableHelpers.replaceHtmlEntities(String(value ?? ''));

@@ -1,6 +1,7 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 import type { AdapterUserDef, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
+import { dateOf } from './dates';
 import { DbTableHelpers } from './dbtable-helpers';
 import { cleanFalseyProperty } from './util';
 
@@ -40,8 +41,7 @@ export const cleanse = (user: AdapterUserDef): AdapterUserDef => ({
   endDate: dayOf(user.endDate),
 });
 
-const dayOf = (seconds: unknown): Dayjs | undefined =>
-  seconds ? dayjs(Number(seconds) * 1000) : undefined;
+const dayOf = (seconds: unknown): Dayjs | undefined => (seconds ? dateOf(seconds) : undefined);
 
 interface ListOptions {
   companyID?: Id;

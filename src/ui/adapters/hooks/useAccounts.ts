@@ -1,4 +1,5 @@
 import { stringAsBoolean } from '../../helpers/util';
+import { rowsOf } from '../../network/lists';
 import type { AccountRow, SearchQuery } from '../types';
 import useAdapter from './useAdapter';
 
@@ -16,8 +17,7 @@ export default function useAccounts(): Accounts {
     list: (query) =>
       withAdapter(async (adapter) => {
         const { data } = responseOrError(await adapter.list(query));
-        if (!data) throw new Error("The accounts couldn't be loaded.");
-        return data.map(({ enablepayment, ...account }) => ({
+        return rowsOf(data).map(({ enablepayment, ...account }) => ({
           enablepayment: stringAsBoolean(enablepayment),
           ...account,
         }));

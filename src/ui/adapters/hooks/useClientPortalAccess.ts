@@ -78,6 +78,17 @@ export default function useClientPortalAccess(): ClientPortalAccess {
     return settings;
   };
 
+  const changeAccess = async (
+    change: 'create' | 'revoke',
+    clientID: Id,
+    contactIDs: Id | readonly Id[],
+  ): Promise<void> => {
+    const contacts = { clientID, contactIDs: [contactIDs].flat() };
+    await withAdapter((adapter) => adapter[change](contacts));
+    await listAccess(clientID);
+    onSavedSuccessfully();
+  };
+
   const attempt = async <Result>(
     action: () => Promise<Result>,
     failure: string,
@@ -95,23 +106,13 @@ export default function useClientPortalAccess(): ClientPortalAccess {
   return {
     revoke: (clientID, contactIDs) =>
       attempt(
-        async () => {
-          const contacts = { clientID, contactIDs: [contactIDs].flat() };
-          await withAdapter((adapter) => adapter.revoke(contacts));
-          await listAccess(clientID);
-          onSavedSuccessfully();
-        },
+        () => changeAccess('revoke', clientID, contactIDs),
         'Failed to remove contacts',
         'Failed to revoke contacts:',
       ),
     enableContact: (clientID, contactIDs) =>
       attempt(
-        async () => {
-          const contacts = { clientID, contactIDs: [contactIDs].flat() };
-          await withAdapter((adapter) => adapter.create(contacts));
-          await listAccess(clientID);
-          onSavedSuccessfully();
-        },
+        () => changeAccess('create', clientID, contactIDs),
         'Failed to enable contacts',
         'Failed to enable contact bulk:',
       ),

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { cleanse, name } from '../../helpers/contact-names';
+import { rowsOf, searchText } from '../../network/lists';
 import type { AdapterContact, ContactSearchResult, Id, SearchQuery } from '../types';
 import useRecords, { type KeptList, notOffered } from './useRecords';
 
@@ -74,12 +75,9 @@ export default function useContacts(): Contacts {
     list: (clientID, query = {}) =>
       run(
         (adapter) => adapter.list(clientID, query),
-        (found) => {
-          if (!found) throw new Error("The contacts couldn't be loaded.");
-          return listed(found.map(cleanse));
-        },
+        (found) => listed(rowsOf(found).map(cleanse)),
       ),
-    listWithClients: (query = '') =>
+    listWithClients: (query) =>
       run(
         (adapter) => (adapter.listAny ? adapter.listAny(searchText(query)) : notOffered()),
         (results) => listed(results.flatMap(toEntry)),
@@ -97,9 +95,6 @@ function matching(records: Listed[], search: string): Listed[] {
     (searchIndex || `${firstName || ''} ${lastName || ''}`).toLowerCase().includes(wanted),
   );
 }
-
-const searchText = (query: SearchQuery): string =>
-  String(typeof query === 'string' ? query : (query.search ?? ''));
 
 /** Results without a text for an id are neither clients nor contacts. */
 function toEntry(result: ContactSearchResult): ContactEntry | [] {

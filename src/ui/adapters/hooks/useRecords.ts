@@ -73,7 +73,7 @@ export default function useRecords<Type extends string, Row extends Stored = Row
     },
     run: (ask, then) => withAdapter(async (adapter) => then(responseOrError(await ask(adapter)))),
     listed(answer) {
-      set(rowsOf(answer));
+      set(rowsIn(answer));
       return answer;
     },
     created(record) {
@@ -119,7 +119,7 @@ const isSame = (one: Stored, other: Stored): boolean =>
   one.id !== undefined && String(one.id) === String(other.id);
 
 /** A list, or the rows of a page that comes with its counts. Anything else has no rows. */
-function rowsOf<Row>(answer: unknown): Row[] {
+function rowsIn<Row>(answer: unknown): Row[] {
   const rows = Array.isArray(answer) ? answer : Object(answer).data;
   return Array.isArray(rows) ? rows : [];
 }

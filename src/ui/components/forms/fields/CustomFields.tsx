@@ -3,9 +3,9 @@ import LabelOutlined from '@mui/icons-material/LabelOutlined';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import type { SxProps, Theme } from '@mui/material/styles';
-import dayjs from 'dayjs';
 import { type ReactElement, useContext, useEffect, useState } from 'react';
 import type { DetailRow, DetailRows } from '../../../adapters/types';
+import { dateOf } from '../../../helpers/dates';
 import { types } from '../../../helpers/detail-rows';
 import { FlatCard } from '../../cards/FlatCard';
 import { CompanyProfileContext } from '../../providers/CompanyProfileProvider';
@@ -50,7 +50,7 @@ const entryOf = (row: DetailRow): Entry => ({ key: crypto.randomUUID(), row });
 function readable(row: DetailRow): DetailRow {
   const text = String(row.value ?? '').trim();
   const isSeconds = row.datatype === 'Date' && text !== '' && !Number.isNaN(Number(text));
-  const value = isSeconds ? dayjs(Number(text) * 1000).format('YYYY-MM-DD') : row.value;
+  const value = isSeconds ? dateOf(text).format('YYYY-MM-DD') : row.value;
   return { ...row, value };
 }
 
