@@ -68,8 +68,7 @@ export class ServerList<Row> {
     );
     if (options.searchForm) {
       searchBar(options.searchForm, () => {
-        clearTimeout(this.#searchTimer);
-        this.#searchTimer = setTimeout(() => this.reload(), SEARCH_AFTER);
+        this.search();
         return undefined;
       });
     }
@@ -78,6 +77,12 @@ export class ServerList<Row> {
   /** Asks for the first page. Its rows take the place of those on screen. */
   reload(): void {
     this.load(0, true);
+  }
+
+  /** The same once people pause in their typing. */
+  search(): void {
+    clearTimeout(this.#searchTimer);
+    this.#searchTimer = setTimeout(() => this.reload(), SEARCH_AFTER);
   }
 
   /** Asks for any page. Its rows follow those on screen, unless the list begins anew with them. */

@@ -1,6 +1,7 @@
 /** The accounts documents of the company, which stay on its server, and what screens ask before they open one. */
 import type { AccountsDocument, DocumentWord } from '../../api/network/catalogue/accounts';
-import { type Id, isOn } from '../../core/values';
+import { date, dateFormat, dateFormatTokens, timeFormatTokens, zoneDate } from '../../core/dates';
+import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits as may } from '../../records';
@@ -94,11 +95,16 @@ export function documentWord(wordOrCode: unknown): DocumentWord | undefined {
 export function mayOpenDocument(word: unknown, to: 'create' | 'view'): boolean {
   const known = documentWord(word);
   if (!known) return true;
-  const { offLine, right, title } = documentKinds[known];
   if (isOn(quillavenState.offlineMode)) {
-    void dialogs.alert(offLine[to], 'Offline Mode');
+    void dialogs.alert(documentKinds[known].offLine[to], 'Offline Mode');
     return false;
   }
+  return hasRight(known, to);
+}
+
+/** Whether the worker may see documents of this kind at all; tells them when not. */
+export function hasRight(word: DocumentWord, to: 'access' | 'create' | 'view'): boolean {
+  const { right, title } = documentKinds[word];
   if (appFlags(right)) return true;
   void dialogs.alert(`You do not have the required permission to ${to} ${title}s.`, 'Error');
   return false;
@@ -111,3 +117,11 @@ export const money = (amount: unknown): string => toNearest(Number(amount) || 0,
 
 export const owed = ({ total, amountpaid }: Partial<AccountsDocument>): string =>
   money(Number(total) - Number(amountpaid));
+
+/** A document's date as people read it; nothing for none. */
+export const day = (moment: Id | undefined): string =>
+  isSetId(moment) ? date(dateFormat(), moment) : '';
+
+/** When a document was last e-mailed; nothing for never. */
+export const emailed = (moment: Id | undefined): string =>
+  isSetId(moment) ? zoneDate(`${dateFormatTokens()} ${timeFormatTokens()}`, moment) : '';

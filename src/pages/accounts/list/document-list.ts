@@ -1,7 +1,7 @@
 import type { accountsLists, ListedDocument } from '../../../api/network/catalogue/accounts';
 import type { Instant } from '../../../core/dates';
 import type { Id } from '../../../core/values';
-import { find, GLOBAL_TOAST, on, type Page, pageOf, pages } from '../../../page-kit';
+import { find, GLOBAL_TOAST, on, onTap, type Page, pageOf, pages } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import type { ListKind } from './kinds';
 import './tDocumentList.hbs';
@@ -33,6 +33,8 @@ interface DocumentList {
   load(page?: number, clear?: boolean): void;
   renderList(rows: readonly ListedDocument[], now?: Instant): void;
   changeTab(tab: HTMLElement): void;
+  /** Searches anew once people pause in their typing. */
+  searchText(): void;
 }
 
 interface Row {
@@ -65,7 +67,7 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
     });
     on(element, 'click', `#${name}Tab button`, (_event, tab) => changeTab(tab));
     for (const [action, act] of Object.entries(contents.actions)) {
-      on(area, 'click', `.${action}`, (_event, link) => act(link));
+      onTap(area, `.${action}`, act);
     }
     return new ServerList<Row>(area, {
       async fetch(page, text) {
@@ -103,5 +105,6 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
     load: (page = 0, clear = false) => list()?.load(page, clear),
     renderList: (rows, now = 0) => list()?.append(rows.map((row) => ({ document: row, now }))),
     changeTab,
+    searchText: () => list()?.search(),
   };
 }

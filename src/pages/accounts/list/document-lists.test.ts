@@ -189,6 +189,18 @@ test('people pick an invoice or a quote for a job', async () => {
   expect(invoiceviewPage.open).not.toHaveBeenCalled();
 });
 
+test('a picker searches for nothing when no client is known', async () => {
+  invoicelistPage.openModal('job-modal', false);
+  quotelistPage.openModal('job-modal', null);
+  for (const type of ['invoice', 'quote']) {
+    const [request] = await vi.waitUntil(async () => {
+      const requests = await company.requests(type, 'list');
+      return requests.length > 0 && requests;
+    });
+    expect(request?.fields.searchValue).toBe('');
+  }
+});
+
 test('people hear why they see no list', () => {
   const ways = [
     () => invoicelistPage.open(),

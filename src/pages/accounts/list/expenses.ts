@@ -1,9 +1,8 @@
 import { accountsLists } from '../../../api/network/catalogue/accounts';
 import { type Id, isOn } from '../../../core/values';
-import { myNS, quillavenState } from '../../../namespace';
+import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
-import { documentKinds } from '../documents';
+import { documentKinds, hasRight } from '../documents';
 import { documentList, type ListState } from './document-list';
 import { dataOf } from './document-row';
 import { listKinds } from './kinds';
@@ -25,10 +24,7 @@ export const expenselistPage = Object.assign(state, {
       void dialogs.alert(documentKinds.pay.offLine.view, 'Offline Mode');
       return;
     }
-    if (!appFlags(myNS.flags.PHONE_ACCOUNTS_EXPENSES)) {
-      void dialogs.alert('You do not have the required permission to access Expenses.', 'Error');
-      return;
-    }
+    if (!hasRight('pay', 'access')) return;
     Object.assign(state, { clientID, searchType: 'all', backpage: 'expenselist' });
     list.showPage();
   },
@@ -37,6 +33,7 @@ export const expenselistPage = Object.assign(state, {
   getExpenseList: list.load,
   renderList: list.renderList,
   changeTab: list.changeTab,
+  searchText: list.searchText,
   loadExpense,
 });
 

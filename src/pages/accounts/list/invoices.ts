@@ -29,13 +29,14 @@ export const invoicelistPage = Object.assign(state, {
   openModal(backpage: string, search?: string | false | null, clientID: Id = 0): void {
     if (isRefused()) return;
     Object.assign(state, { clientID, searchType: 'all', backpage });
-    openPicker(tInvoiceListPopup({ ...listKinds.invoice, search }));
+    openPicker(tInvoiceListPopup({ ...listKinds.invoice, search: search || '' }));
   },
 
   init: list.init,
   getInvoiceList: list.load,
   renderList: list.renderList,
   changeTab: list.changeTab,
+  searchText: list.searchText,
   loadInvoice,
   addPayment,
   emailModal,

@@ -1,8 +1,8 @@
 import { isOn } from '../../../core/values';
-import { myNS, quillavenState } from '../../../namespace';
+import { quillavenState } from '../../../namespace';
 import { closePopup, openPopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
+import { hasRight } from '../documents';
 import { dataOf } from './document-row';
 
 /** In place of a page to go back to, while people pick a document for the job that they write. */
@@ -17,9 +17,7 @@ export function isRefused(): boolean {
     void dialogs.alert(refusal, 'Offline Mode');
     return true;
   }
-  if (appFlags(myNS.flags.PHONE_ACCOUNTS_INVOICES)) return false;
-  void dialogs.alert('You do not have the required permission to access Invoices.', 'Error');
-  return true;
+  return !hasRight('invoice', 'access');
 }
 
 /** Opens a list in a popup, in place of one that is open already. */

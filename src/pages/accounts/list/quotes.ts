@@ -1,9 +1,8 @@
 import { accounts, accountsLists } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
 import { ask } from '../ask';
+import { hasRight } from '../documents';
 import { documentList, type ListState } from './document-list';
 import { dataOf, rowOf } from './document-row';
 import { listKinds } from './kinds';
@@ -33,10 +32,7 @@ const list = documentList(state, listKinds.quote, {
 /** The company's quotes: on a page, on a client's card, or in a popup in which people pick one. */
 export const quotelistPage = Object.assign(state, {
   open(clientID: Id = 0): void {
-    if (!appFlags(myNS.flags.PHONE_ACCOUNTS_QUOTES)) {
-      void dialogs.alert('You do not have the required permission to access Quotes.', 'Error');
-      return;
-    }
+    if (!hasRight('quote', 'access')) return;
     Object.assign(state, { clientID, searchType: OPEN, backpage: 'quotelist' });
     list.showPage();
   },
@@ -45,13 +41,14 @@ export const quotelistPage = Object.assign(state, {
   openModal(backpage: string, search?: string | false | null, clientID: Id = 0): void {
     if (isRefused()) return;
     Object.assign(state, { clientID, searchType: OPEN, backpage });
-    openPicker(tQuoteListPopup({ ...listKinds.quote, search }));
+    openPicker(tQuoteListPopup({ ...listKinds.quote, search: search || '' }));
   },
 
   init: list.init,
   getQuoteList: list.load,
   renderList: list.renderList,
   changeTab: list.changeTab,
+  searchText: list.searchText,
   loadQuote,
   job,
   openQuote,

@@ -2,7 +2,7 @@ import { accounts } from '../../../api/network/catalogue/accounts';
 import { dialogs } from '../../../platform/dialogs';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { ask } from '../ask';
-import { documentKinds, money } from '../documents';
+import { documentKinds, money, owed } from '../documents';
 import { dataOf, rowOf, showStatus } from './document-row';
 import { emailDocument, smsModal } from './messages';
 import { tags } from './rows';
@@ -16,9 +16,11 @@ export function emailModal(link: HTMLElement): Promise<void> {
 export async function addPayment(link: HTMLElement): Promise<void> {
   const row = rowOf(link);
   const { id, number, type: kind, total, paid, email } = dataOf(link);
-  const owed = money(Number(total) - Number(paid));
-  const receiver = kind === 'invoice' ? email : '';
-  await takePayment({ id, number, kind, owed, email: receiver }, ({ totalPayAmount }) => {
+  const document = {
+    ...{ id, number, kind, owed: owed({ total, amountpaid: paid }) },
+    email: kind === 'invoice' ? email : '',
+  };
+  await takePayment(document, ({ totalPayAmount }) => {
     row.dataset.paid = String(totalPayAmount);
     const shown = row.querySelector('.document-paid');
     if (shown) shown.textContent = money(totalPayAmount);

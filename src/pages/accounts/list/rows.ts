@@ -1,15 +1,9 @@
 import type { ListedDocument } from '../../../api/network/catalogue/accounts';
-import {
-  date,
-  dateFormat,
-  dateFormatTokens,
-  type Instant,
-  timeFormatTokens,
-  zoneDate,
-} from '../../../core/dates';
+import { date, type Instant } from '../../../core/dates';
 import { unixTime } from '../../../core/unix-time';
 import { isSetId, recordIn, sameId } from '../../../core/values';
 import '../../../shell/template-helpers';
+import { day, emailed } from '../documents';
 import './tDocumentLines.hbs';
 import './tDocumentRow.hbs';
 import tExpenseList from './tExpenseList.hbs';
@@ -53,8 +47,6 @@ const CLOSED = 3;
 const QUOTE = 2;
 const INVOICE = 0;
 
-const day = (moment: Instant): string => (isSetId(moment) ? date(dateFormat(), moment) : '');
-
 const contactLines = (row: ListedDocument): Line[] => [
   { label: 'Contact:', text: row.primaryContactName },
   { label: 'Phone:', text: row.primaryContactPhone },
@@ -87,14 +79,13 @@ function invoiceTag(row: ListedDocument, now: Instant): Tag {
 export function invoiceRow(row: ListedDocument, now: Instant): string {
   const { invoicenumber, reference, lastemailed } = row;
   const tag = invoiceTag(row, now);
-  const emailed = `${dateFormatTokens()} ${timeFormatTokens()}`;
   return tInvoiceList({
     ...row,
     ...{ word: 'invoice', callType: 'invoice', tags: [tag], isPaid: tag === tags.paid },
     lines: [
       { label: 'Invoice:', text: invoicenumber, more: reference },
       { label: 'Due:', text: day(row.invoicedate) },
-      { label: 'Last Emailed:', text: isSetId(lastemailed) && zoneDate(emailed, lastemailed) },
+      { label: 'Last Emailed:', text: emailed(lastemailed) },
       { label: 'Address:', text: row.addressto },
       ...[total(row), paid(row), ...contactLines(row), lead(row)],
     ],
@@ -121,7 +112,7 @@ export function quoteRow(row: ListedDocument, isPicked: boolean): string {
   const isExpired = Number(row.expectedpaydate) < unixTime();
   const isConverted = Boolean(historicquoteno) || sameId(row.type, INVOICE);
   const number = { label: 'Invoice:', text: invoicenumber, more: reference };
-  const emailed = isSetId(lastemailed) && date('dS M Y h:ia', lastemailed);
+  const emailedOn = isSetId(lastemailed) && date('dS M Y h:ia', lastemailed);
   return tQuoteList({
     ...row,
     ...{ word: 'quote', callType: 'invoice', isConverted, isPicked },
@@ -141,7 +132,7 @@ export function quoteRow(row: ListedDocument, isPicked: boolean): string {
           ]
         : [{ ...number, label: 'Quote:' }]),
       { label: 'Due:', text: day(row.invoicedate) },
-      { label: isConverted ? 'Last Emailed' : 'Last Emailed:', text: emailed },
+      { label: isConverted ? 'Last Emailed' : 'Last Emailed:', text: emailedOn },
       ...[total(row), ...contactLines(row), lead(row)],
     ],
   });

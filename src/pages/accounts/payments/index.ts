@@ -6,7 +6,7 @@ import {
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId } from '../../../core/values';
-import { find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../../page-kit';
+import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { ServerList } from '../../../shell/server-list';
@@ -29,7 +29,10 @@ export const invoicePaymentListPage = {
     pages.open('invoicepayment', tInvoicePaymentPage());
   },
 
-  init({ element }: Page): void {
+  init(): void {
+    const page = activePage();
+    if (page?.name !== 'invoicepayment') return;
+    const { element } = page;
     const area = find(element, '#invoicepaymentOpen_pageContent');
     const { invoiceID, backButton, undoPayment, openInvoice, showToast } = invoicePaymentListPage;
     list = new ServerList(area, {
@@ -39,7 +42,7 @@ export const invoicePaymentListPage = {
       searchForm: find(element, '.searchbar'),
     });
     on(element, 'click', '.payments-back', backButton);
-    on(area, 'click', '.payment-undo', (_event, link) => undoPayment(link));
+    onTap(area, '.payment-undo', undoPayment);
     on(area, 'click', '.payment-open-invoice', (_event, link) => openInvoice(link));
     on(area, 'click', '.payment-row', showToast);
     list.reload();
@@ -53,6 +56,9 @@ export const invoicePaymentListPage = {
   renderList(rows: readonly ListedPayment[]): void {
     list?.append(rows);
   },
+
+  /** Searches anew once people pause in their typing. */
+  searchText: (): void => list?.search(),
 
   showToast: (): void => GLOBAL_TOAST.show('Swipe left for payment actions.'),
 
@@ -111,4 +117,9 @@ function paymentRow(payment: ListedPayment): string {
   return tInvoicePaymentList({ ...payment, amount, lines, isOfAny });
 }
 
-pages.onInit('invoicepayment', invoicePaymentListPage.init);
+/** The page comes into view before its list is asked for. */
+const BEFORE_LIST = 100;
+
+pages.onInit('invoicepayment', ({ signal }) => {
+  setTimeout(() => signal.aborted || invoicePaymentListPage.init(), BEFORE_LIST);
+});

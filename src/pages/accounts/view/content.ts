@@ -1,20 +1,13 @@
 /** What the view shows of a document, as text and markup. */
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import { cleanMarkup } from '../../../core/clean-markup';
-import {
-  date,
-  dateFormat,
-  dateFormatTokens,
-  dateNoTz,
-  timeFormatTokens,
-  zoneDate,
-} from '../../../core/dates';
+import { dateNoTz } from '../../../core/dates';
 import { type Id, isOn, isSetId, recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { appFlags } from '../../../records/permissions';
 import { encoded } from '../../../shell/template-helpers';
 import { type HistoryEntry, historyRows } from '../../notes/history';
-import { documentKinds, documentWord, money, owed, taxModes } from '../documents';
+import { day, documentKinds, documentWord, emailed, money, owed, taxModes } from '../documents';
 import type { viewing } from './viewing';
 
 interface Fact {
@@ -70,10 +63,7 @@ function factsOf(data: Document, type: string, { job }: Links): Fact[] {
     { label: captions.date, text: day(data.invoicedate) },
     { label: captions.due, text: day(data.expectedpaydate) },
     { label: captions.number, text: data.invoicenumber },
-    isSetId(lastemailed) && {
-      label: 'Last Emailed:',
-      text: zoneDate(`${dateFormatTokens()} ${timeFormatTokens()}`, lastemailed),
-    },
+    isSetId(lastemailed) && { label: 'Last Emailed:', text: emailed(lastemailed) },
     { label: 'Reference Number:', text: data.reference },
     Boolean(historicquoteno) && { label: 'Quote Number:', text: historicquoteno },
     jobIDs.length > 0 && { label: 'Job IDs:', text: jobIDs.join('\n') },
@@ -89,8 +79,6 @@ function factsOf(data: Document, type: string, { job }: Links): Fact[] {
   return facts.filter((fact) => fact !== false);
 }
 
-const day = (moment: Id | undefined): string => (isSetId(moment) ? date(dateFormat(), moment) : '');
-
 /** Each return and each line feed begins a line, but for those inside a tag. */
 const withBreaks = (markup: string): string =>
   markup.replace(/<\/?[a-z][^>]*>|[\r\n]/gi, (part) => (part.length > 1 ? part : '<br>'));
@@ -101,7 +89,7 @@ function paymentsOf({ payments, currency }: Document): object[] | undefined {
   const lines = Object.values(payments ?? {}).map((payment) => ({
     currency,
     amount: money(payment.payamount),
-    date: date(dateFormat(), payment.date),
+    date: day(payment.date),
   }));
   return lines.length > 0 ? lines : undefined;
 }

@@ -2,9 +2,9 @@
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
-import { shareDocument } from '../../../shell/pay-now';
 import { type DocumentWord, documentWord } from '../documents';
 import { emailDocument } from '../list/messages';
+import { shareDocument } from '../pay-now';
 import * as pdf from '../pdf';
 import { viewing } from './viewing';
 
@@ -17,7 +17,7 @@ export const viewPDF = (): Promise<void> =>
 export const printPDF = (): Promise<void> => pdf.printPDF(wordOf(viewing.type), viewing.id);
 
 export function invoiceShare(): void {
-  shareDocument(viewing.data as AccountsDocument);
+  shareDocument(viewing.data as AccountsDocument, 0, viewing.type);
 }
 
 /** Writes to the client of the document on screen, or of another one. */

@@ -10,7 +10,7 @@ import { addPayment, viewPayments } from './payments';
 import { showLines, showSignatures } from './rows';
 import tInvoiceViewContent from './tInvoiceViewContent.hbs';
 import './view.css';
-import { screen, viewing } from './viewing';
+import { noteShown, screen, viewing } from './viewing';
 
 const actions: Record<string, (button: HTMLElement) => unknown> = {
   '.invoice-view-back': backButton,
@@ -40,6 +40,7 @@ export function init(): void {
   Object.assign(viewing, { invoiceResourceNotification: null, attachments: [] });
   view.innerHTML = tInvoiceViewContent(contentFor(viewing));
   for (const [selector, act] of Object.entries(actions)) onTap(view, selector, act);
+  noteShown();
   showSignatures(view, viewing.data);
   void showLines(view, viewing.data);
 }

@@ -1,12 +1,12 @@
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
-import { type Id, isSetId, sameId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
 import { ask } from '../ask';
 import { mayOpenDocument } from '../documents';
 import { init } from './init';
 import tInvoiceViewModal from './tInvoiceViewModal.hbs';
 import tInvoiceViewPage from './tInvoiceViewPage.hbs';
-import { POPUP, screen, viewing } from './viewing';
+import { POPUP, stayWithShown, viewing } from './viewing';
 
 type MaybeId = Id | null | false;
 
@@ -34,7 +34,6 @@ async function load(id: MaybeId | undefined, type: string, backpage: string): Pr
   const opening = {};
   lastOpening = opening;
   const from = activePage();
-  const { id: shownID, data: shown } = viewing;
   Object.assign(viewing, {
     ...{ id: id || 0, type, data: {} },
     // From the editor people come back to the view as they had opened it.
@@ -44,7 +43,6 @@ async function load(id: MaybeId | undefined, type: string, backpage: string): Pr
   const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
   if (lastOpening !== opening || from?.signal.aborted) return false;
   if (data) viewing.data = data;
-  // What stays on screen can still be paid, sent and printed.
-  else if (sameId(shownID, viewing.id) && screen()) viewing.data = shown;
+  else stayWithShown();
   return data !== undefined;
 }

@@ -1,7 +1,6 @@
-import { date, dateFormat } from '../../../core/dates';
 import { find, openPopups } from '../../../page-kit';
 import { takePayment } from '../../../shell/payment/take-payment';
-import { owed } from '../documents';
+import { day, owed } from '../documents';
 import tInvoiceViewPayment from './tInvoiceViewPayment.hbs';
 import { screen, viewing } from './viewing';
 
@@ -19,7 +18,7 @@ export async function addPayment(): Promise<void> {
     const line = {
       currency: data.currency,
       amount: payment.amountPaid,
-      date: date(dateFormat(), payment.date),
+      date: day(payment.date),
     };
     find(view, '.invoice-view-payments').insertAdjacentHTML('beforeend', tInvoiceViewPayment(line));
     find(view, '.invoice-view-paid').hidden = false;

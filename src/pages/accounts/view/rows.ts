@@ -25,8 +25,8 @@ export async function showLines(
     .map((line) => {
       const { code: name, description, quantity, discount } = line;
       const priced = {
-        ...{ amount: Number(line.unitamount), quantity: Number(quantity) },
-        ...{ discount: Number(discount), tax: Number(line.taxamount) },
+        ...{ amount: Number(line.unitamount) || 0, quantity: Number(quantity) || 0 },
+        ...{ discount: Number(discount) || 0, tax: Number(line.taxamount) || 0 },
       };
       return tInvoiceLineText({
         ...{ name, description, quantity, discount },

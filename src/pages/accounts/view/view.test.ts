@@ -201,10 +201,11 @@ test('the popup is filled anew, and its back button only closes it', async () =>
       ['invoiceEditPage', 'openInvoiceModal', 9, 'invoice', 'invoice-modal-view'],
     ]),
   );
-  // The line breaks while people come back from the editor: what they see can still be paid.
+  // The line breaks while another document is opened: what people do is done to the one they see.
   await company.reply('crm/invoice', 'load', { error: 'Busy.' });
-  await invoiceviewPage.openModal(9, 'invoice', 'invoicelist');
-  expect(invoiceviewPage.data).toMatchObject({ total: '220' });
+  await invoiceviewPage.openModal(35, 'quote', '');
+  const { id, type, backpage, data } = invoiceviewPage;
+  expect([id, type, backpage, data.total]).toEqual([9, 'invoice', 'invoicelist', '220']);
   await company.reply('crm/invoice', 'load', { body: { ...stored, billingname: 'Al' } });
   await invoiceviewPage.openModal(9, 'invoice', 'invoicelist');
   expect([openPopups().length, facts()[0]]).toEqual([1, 'Billing Name: Al']);
@@ -316,12 +317,12 @@ test('the e-mail composer begins with what the company says of the document', as
     client: { primarycontactemail: 'bo@co.example' },
   };
   await company.reply('crm/invoice', 'emailText', { body });
-  await view();
+  await view({}, 'quote');
   tap('Share');
   tap('Email');
   await vi.waitFor(() => expect(openPopups()).toHaveLength(1));
   const [asked] = await company.requests('crm/invoice', 'emailText');
-  expect(asked?.fields).toMatchObject({ id: '9', invoiceType: 'invoice' });
+  expect(asked?.fields).toMatchObject({ id: '9', invoiceType: 'quote' });
   const to = document.querySelector<HTMLTextAreaElement>('#emailpopupTo');
   expect(to?.value).toBe('bo@co.example');
 });

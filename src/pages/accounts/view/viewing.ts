@@ -19,6 +19,19 @@ export const viewing = {
   invoiceResourceNotification: null as Notification | null,
 };
 
+let shown: Partial<typeof viewing> = {};
+
+/** Notes which document the screen has been filled with. */
+export function noteShown(): void {
+  const { id, type, backpage, mode, data } = viewing;
+  shown = { id, type, backpage, mode, data };
+}
+
+/** When another one can't be had, what stays on screen can still be paid, sent and printed. */
+export function stayWithShown(): void {
+  if (screen()) Object.assign(viewing, shown);
+}
+
 export const POPUP = 'invoice-view-modal';
 
 /** The element that shows the document. A popup lies over the page and comes after it. */

@@ -1,18 +1,24 @@
-import { type AccountsDocument, accounts } from '../../api/network/catalogue/accounts';
-import type { Id } from '../../core/values';
-import { myNS } from '../../namespace';
-import { GLOBAL_TOAST, openActionSheet, openPopup, pageObject } from '../../page-kit';
-import { shareSheet } from '../../platform/share-sheet';
+import { type AccountsDocument, accounts } from '../../../api/network/catalogue/accounts';
+import type { Id } from '../../../core/values';
+import { myNS } from '../../../namespace';
+import { GLOBAL_TOAST, openActionSheet, openPopup, pageObject } from '../../../page-kit';
+import { shareSheet } from '../../../platform/share-sheet';
+import { isQuote, money, owed } from '../documents';
 import './pay-now.css';
 import tInvoiceQRPopup from './tInvoiceQRPopup.hbs';
 
-const QUOTE = 2;
-
-/** Offers the ways in which a client gets a quote or an invoice, to look at it and to pay. */
-export function shareDocument(document: AccountsDocument, jobID: Id = 0): void {
-  const { id, type, contactid: contactID, clientid: clientID, leadid } = document;
+/**
+ * Offers the ways in which a client gets a quote or an invoice, to look at it and to pay. `word` is
+ * what the screen calls the document, if that isn't what its record says.
+ */
+export function shareDocument(
+  document: AccountsDocument,
+  jobID: Id = 0,
+  word: Id = document.type,
+): void {
+  const { id, contactid: contactID, clientid: clientID, leadid } = document;
   const email = async (): Promise<void> =>
-    (await pageObject('invoiceviewPage')).emailModal(id, type);
+    (await pageObject('invoiceviewPage')).emailModal(id, word);
   const text = async (): Promise<void> =>
     (await pageObject('invoicelistPage'))._smsModal({ contactID, clientID }, leadid, id, jobID);
   openActionSheet([
@@ -32,15 +38,15 @@ async function shareLink(id: Id): Promise<void> {
 }
 
 function showQRCode(document: AccountsDocument): void {
-  const { id, invoicenumber: number, billingname: billingName, total, amountpaid } = document;
-  const type = Number(document.type) === QUOTE ? 'quote' : 'invoice';
+  const { id, invoicenumber: number, billingname: billingName, total } = document;
+  const type = isQuote(document) ? 'quote' : 'invoice';
   const { server } = myNS.config;
   openPopup(
     tInvoiceQRPopup({
       url: `${server}file/crm/${myNS.session.companyID}/invoice-paynow-qr/${id}/?size=10`,
       number,
-      amount: Number(total).toFixed(2),
-      owed: (Number(total) - Number(amountpaid)).toFixed(2),
+      amount: money(total),
+      owed: owed(document),
       billingName,
       tradingName: myNS.settings.tradingName,
       capitalizedType: type === 'quote' ? 'Quote' : 'Invoice',
