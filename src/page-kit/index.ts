@@ -18,7 +18,6 @@ export { mainView, myApp } from './my-app';
 export { type Notification, showNotification } from './notification';
 export {
   backActions,
-  comesLater,
   enterPages,
   hasPage,
   loadedPage,

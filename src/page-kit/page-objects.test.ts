@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dialogs } from '../platform/dialogs';
-import { comesLater, enterPages, loadedPage, pageObject } from './page-objects';
+import { enterPages, hasPage, loadedPage, pageObject } from './page-objects';
 import { pages } from './pages';
 
 const opened = vi.fn();
@@ -24,7 +24,6 @@ beforeEach(() => {
     clientlistPage: {
       load: () => new Promise((resolve) => (arrive.clients = () => resolve(clientList))),
     },
-    formsNLPage: { load: comesLater() },
   });
 });
 afterEach(() => document.querySelector('.toast')?.remove());
@@ -82,9 +81,7 @@ test('a page that can not be loaded is told in words, and tried again at once or
   expect(confirm).toHaveBeenCalledTimes(2);
 });
 
-test('a page that is still to be built says so', async () => {
-  window.formsNLPage?.open();
-  await settled();
-  expect(document.querySelector('.toast')?.textContent).toContain('comes with a later version');
+test('where there are only a few pages, whoever asks for another hears that it is missing', async () => {
+  expect([hasPage('compliancelistPage'), hasPage('formsNLPage')]).toEqual([true, false]);
   await expect(pageObject('formsNLPage')).rejects.toThrow('formsNLPage');
 });

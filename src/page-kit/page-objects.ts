@@ -9,17 +9,14 @@ interface PageObject {
   open(...given: any[]): unknown;
 }
 
-type Load<Page extends PageObject = PageObject> = () => Promise<Page>;
+type Load = () => Promise<PageObject>;
 
 /** A row of the table of pages. */
 export interface PageRow {
-  load: Load | undefined;
+  load: Load;
   /** What a back press does on the page, by the page's name in the main view. */
   back?: Record<string, () => void>;
 }
-
-/** In place of the code of a page that is still to be built: what its neighbours ask of it. */
-export const comesLater = <Page extends PageObject>(): Load<Page> | undefined => undefined;
 
 /** For what a page is to have later. */
 export const tellComesLater = (): void =>
@@ -43,7 +40,7 @@ class StandIn implements PageObject {
 
   constructor(
     private readonly name: string,
-    readonly load: Load | undefined,
+    private readonly load: Load,
   ) {}
 
   /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
@@ -64,10 +61,6 @@ class StandIn implements PageObject {
   }
 
   private async fetch(): Promise<PageObject> {
-    if (!this.load) {
-      tellComesLater();
-      throw new Error(`${this.name} is still to be built.`);
-    }
     const page = await loadPart(this.load);
     Object.assign(window, { [this.name]: page });
     return page;
@@ -81,15 +74,13 @@ class StandIn implements PageObject {
 export async function pageObject<Name extends keyof PageObjects>(
   name: Name,
 ): Promise<PageObjects[Name]> {
-  const page: PageObject | undefined = window[name] ?? new StandIn(name, undefined);
+  const page: PageObject | undefined = window[name];
+  if (!page) throw new Error(`There is no ${name}.`);
   return (page instanceof StandIn ? await page.page() : page) as PageObjects[Name];
 }
 
-/** Whether a page has been built, loaded or not: without it there is no button that leads there. */
-export function hasPage(name: keyof PageObjects): boolean {
-  const page: PageObject | undefined = window[name];
-  return page instanceof StandIn ? page.load !== undefined : page !== undefined;
-}
+/** Whether there is such a page, loaded or not: without it there is no button that leads there. */
+export const hasPage = (name: keyof PageObjects): boolean => window[name] !== undefined;
 
 /** The object of a page if it is loaded; asking loads nothing. */
 export function loadedPage<Name extends keyof PageObjects>(

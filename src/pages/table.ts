@@ -1,10 +1,8 @@
 /**
  * The older pages, one row each: the global name, how the page is loaded, and what a back press does
- * on it. Who builds a page puts its `load` in the place of `comesLater`.
+ * on it.
  */
-
-import type { Id } from '../core/values';
-import { comesLater, loadedPage, type PageRow, type Popup } from '../page-kit';
+import { loadedPage, type PageRow } from '../page-kit';
 import { exitApp } from '../platform/life-cycle';
 import type { indexPage } from './sign-in';
 
@@ -33,7 +31,7 @@ export const pageTable = {
     back: { dashboard: () => loadedPage('dashboardPage')?.exit() },
   },
   settingsPage: {
-    load: comesLater<Page & { popupModal: Popup | null; closePopup(): void }>(),
+    load: async () => (await import('./settings')).settingsPage,
     back: { settings: toSignIn },
   },
   helpdashboardPage: {
@@ -181,11 +179,6 @@ type SignInPage = typeof indexPage & {
   /** Shows the account with another provider that the worker last signed in with. */
   showSSOSignOn?(): void;
 };
-
-/** The main menu opens pages without any value, a register by its id. */
-interface Page {
-  open(id?: Id): void;
-}
 
 type Table = typeof pageTable;
 

@@ -83,7 +83,8 @@ export const logs = {
 /** Packs the folders of all forms that were opened here, and what forms and jobs begin with. */
 async function isPacked(signal: AbortSignal): Promise<boolean> {
   try {
-    const names = (await dataFiles.list()).map(({ name }) => name);
+    const names = await topLevel();
+    if (!names) return false;
     const stores = names.filter((name) => name.trim() !== '' && !Number.isNaN(Number(name)));
     const entries: ZipEntry[] = [];
     for (const folder of [...stores, 'forms', 'jobs']) entries.push(...(await filesIn(folder)));
@@ -104,6 +105,18 @@ async function isPacked(signal: AbortSignal): Promise<boolean> {
     log_error(failure);
     window.alert(NOT_PACKED);
     return false;
+  }
+}
+
+/** What the device's file tree begins with; nothing, and the worker knows, when it can't be read. */
+async function topLevel(): Promise<string[] | undefined> {
+  try {
+    return (await dataFiles.list()).map(({ name }) => name);
+  } catch (error) {
+    log_error(error);
+    const { code, name } = error as DOMException;
+    tell({ text: `Error reading directory - ${code ?? name}` });
+    return undefined;
   }
 }
 

@@ -84,6 +84,7 @@ export function PeriodField({
         exclusive
         color="primary"
         aria-label={unitLabel}
+        sx={{ flexWrap: 'wrap' }}
         value={of.value[unit] || usualUnit}
         // A tap on the chosen one would leave the number without a unit.
         onChange={(_, chosen) => chosen && of.handleChange(unit, chosen)}
@@ -103,16 +104,18 @@ export function ChoiceField({
   ...field
 }: FieldProps & { choices: readonly string[] }): ReactElement {
   const id = useId();
+  const stored = textOf(field);
   return (
     <FormControl fullWidth>
       <InputLabel htmlFor={id}>{field.label}</InputLabel>
       <NativeSelect
         id={id}
         input={<OutlinedInput />}
-        value={textOf(field)}
+        value={stored}
         onChange={({ target }) => field.of.handleChange(field.name, target.value)}
       >
-        {choices.map((choice) => (
+        {/* What the company has set elsewhere is shown as it is. */}
+        {[...new Set([...choices, stored])].map((choice) => (
           <option key={choice}>{choice}</option>
         ))}
       </NativeSelect>

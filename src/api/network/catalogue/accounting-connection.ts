@@ -28,23 +28,24 @@ const WINDOW_BLOCKED =
 const auth = {
   /** The connection page's window while it is open. */
   inApp: undefined as BrowserWindow | undefined,
+
   xero(success?: () => void): void {
     authProfile('xero', ({ salt }) => {
-      authGetURL('Xero', salt, ({ url }) => {
-        auth.inApp = inAppBrowser.open(url, (address) => {
-          if (address.includes(HANDSHAKE)) connected(success);
-        });
-        if (!auth.inApp) errorAlert({ msg: WINDOW_BLOCKED });
-      });
+      authGetURL('Xero', salt, ({ url }) => showConnection(url, 'Xero', success));
     });
   },
 };
 
-function connected(success?: () => void): void {
-  success?.();
-  auth.inApp?.close();
-  auth.inApp = undefined;
-  GLOBAL_TOAST.show('Successfully connected to Xero.');
+/** Shows a platform's connection page until that says that it is done. */
+export function showConnection(url: string, platform: string, success?: () => void): void {
+  auth.inApp = inAppBrowser.open(url, (address) => {
+    if (!address.includes(HANDSHAKE)) return;
+    success?.();
+    auth.inApp?.close();
+    auth.inApp = undefined;
+    GLOBAL_TOAST.show(`Successfully connected to ${platform}.`);
+  });
+  if (!auth.inApp) errorAlert({ msg: WINDOW_BLOCKED });
 }
 
 /** Connects the company's accounting software. */

@@ -1,0 +1,62 @@
+/** Connects the company's invoicing to its accounting software. */
+import {
+  accountingConnection,
+  showConnection,
+} from '../../api/network/catalogue/accounting-connection';
+import { find, on, selectOrAddValue } from '../../page-kit';
+
+const CREATE_PROFILE = 'create_profile';
+
+interface Lists {
+  platform: HTMLSelectElement;
+  /** Never shown: it tells whether the server knows the platform already. */
+  profile: HTMLSelectElement;
+}
+
+/** What the server handed out for the connection that is being made. */
+export const connection = { salt: '' };
+
+/** Those of the tab on show. */
+let lists: Lists;
+
+export function followAccounting(tab: HTMLElement, { auth }: { auth?: string }): void {
+  lists = {
+    platform: find(tab, '[name="platform"]') as HTMLSelectElement,
+    profile: find(tab, '[name="profile"]') as HTMLSelectElement,
+  };
+  if (auth) selectOrAddValue(lists.platform, platformNamed(auth));
+  on(tab, 'change', '[name="platform"]', invoiceSelectPlatform);
+  on(tab, 'change', '[name="profile"]', invoiceAuthProfile);
+}
+
+/** The server may spell it another way. */
+const platformNamed = (name: string): string =>
+  [...lists.platform.options].find(({ value }) => value.toLowerCase() === name.toLowerCase())
+    ?.value ?? name;
+
+export function invoiceSelectPlatform(): void {
+  const { platform, profile } = lists;
+  const picked = platform.value;
+  profile.replaceChildren(new Option('Select', '0'));
+  if (picked === '-' || picked === '0') return;
+  profile.add(new Option('Create Profile', CREATE_PROFILE));
+  accountingConnection.authProfile(picked, ({ salt, entries }) => {
+    // Somebody may have picked another one meanwhile.
+    if (platform.value !== picked) return;
+    connection.salt = salt;
+    profile.value = CREATE_PROFILE;
+    for (const [key, { title }] of Object.entries(entries ?? {})) {
+      profile.add(new Option(title, key, true, true));
+    }
+    invoiceAuthProfile();
+  });
+}
+
+/** A platform without a profile is connected on a page of its own. */
+export function invoiceAuthProfile(): void {
+  const { platform, profile } = lists;
+  if (profile.value !== CREATE_PROFILE) return;
+  accountingConnection.authGetURL(platform.value, connection.salt, ({ url }) =>
+    showConnection(url, platform.value),
+  );
+}
