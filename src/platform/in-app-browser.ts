@@ -11,9 +11,9 @@ export interface PageMessage {
 const LOOK_EVERY = 250;
 
 /**
- * A window of its own, with an address bar, for pages that aren't the app's. A browser tells where
- * such a window has got to only when the page there is of the app's own origin; a native container
- * knows every address and puts its own function in place.
+ * A window of its own, with a plain white address bar at its top, for pages that aren't the app's. A
+ * browser tells where such a window has got to only when the page there is of the app's own origin; a
+ * native container knows every address and puts its own function in place.
  */
 export const inAppBrowser = {
   open(address: string, onLoadStart: (address: string) => void): BrowserWindow | undefined {

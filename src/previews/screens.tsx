@@ -30,6 +30,9 @@ import { TwoUpLayout } from '../screens/components/TwoUpLayout';
 import { DashboardIndex } from '../screens/dashboard/DashboardIndex';
 import { ModuleIcon } from '../screens/dashboard/ModuleIcon';
 import { ModuleIconGrid } from '../screens/dashboard/ModuleIconGrid';
+import { HelpModule } from '../screens/help/HelpModule';
+import { AppSettingsBlockContainer } from '../screens/settings/AppSettingsBlock';
+import { SettingsRouter } from '../screens/settings/SettingsRouter';
 import { AppTheme } from '../screens/theme';
 import { Card } from '../ui/components/cards/Card';
 import { FlatCard } from '../ui/components/cards/FlatCard';
@@ -149,6 +152,17 @@ const previews: Record<string, () => ReactElement> = {
       />
     );
   },
+  settings: () => {
+    Object.assign(myNS, defaultRecords());
+    Object.assign(myNS.session, { userID: 123, companyID: 456, flags: 1 });
+    return (
+      <div style={{ height: '100dvh' }}>
+        <SettingsRouter onBack={() => alert('Back')} onLogout={() => alert('Logout')} />
+      </div>
+    );
+  },
+  block: () => <AppSettingsBlockContainer activeTab="general" />,
+  help: () => <HelpModule />,
   tiles: () => (
     <ModuleIconGrid
       title={<h1>Tiles</h1>}

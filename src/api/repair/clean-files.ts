@@ -1,6 +1,7 @@
-import type { Id } from '../../core/values';
+import { type Id, isSetId } from '../../core/values';
 import type { FilePath } from '../../platform/files/path';
 import type { Entry } from '../../platform/files/types';
+import { currentSession } from '../../records/session';
 import { saved } from '../db/form/saved';
 import { clearDownloaded } from '../db/job/write-jobs';
 import { resources } from '../db/resources';
@@ -15,6 +16,7 @@ import {
   storeIDOf,
 } from '../file-tree/store-folder';
 import { form } from '../form';
+import { processNondownloadedForms } from '../job/missing-answers';
 import { log_error } from '../log-error';
 import { uploadQueue } from '../upload/upload-queue';
 import { LOG_ARCHIVE, logs } from './submit-logs';
@@ -44,6 +46,8 @@ export async function cleanFiles(tell: (percent: number) => void): Promise<void>
     }
   }
   await forgetDownloads();
+  // The next job may be in a basement.
+  if (isSetId(currentSession().userID)) processNondownloadedForms().catch(log_error);
   if (failure) throw new Error('Some files could not be deleted. Please try again.');
 }
 

@@ -3,6 +3,9 @@ import { page } from 'vitest/browser';
 import { quillavenState } from '../../namespace';
 import { freshDevice } from '../../testing/device';
 import { showScreen } from '../../testing/show-screen';
+// A busy machine takes its time over what the taps load.
+import '../articles/ArticlesIndex';
+import '../help/HelpModule';
 import { AppTheme } from '../theme';
 import { FixedFooterIconsOnly } from './FixedFooterIconsOnly';
 
