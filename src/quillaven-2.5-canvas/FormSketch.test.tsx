@@ -157,3 +157,15 @@ test('photos take the place of the pages before, as far as there is room', async
   expect(editor.getCanUndo()).toBe(false);
   expect(await sizeOf(await sketch.exportPng())).toEqual([30, 20]);
 });
+
+test('a long page name leaves people the button to save', async () => {
+  const { editor } = await openSketch({ canSave: true });
+  editor.renamePage(editor.getCurrentPageId(), 'Upper floor with the bathroom and both bedrooms');
+  await expect.element(page.getByTestId('toolbar.form-sketch-save')).toBeInViewport({ ratio: 1 });
+});
+
+test('an address that people paste is a text, and nobody is asked for what is there', async () => {
+  const { editor } = await openSketch();
+  await editor.putExternalContent({ type: 'url', url: 'https://www.youtube.com/watch?v=a' });
+  expect(shapesOf(editor, 'text')).toHaveLength(1);
+});

@@ -24,7 +24,8 @@ export function sketchActions(
     exportAction('png', () => downloadPage(editor, 'png', sheetSize)),
     exportAction('json', () => downloadDocument(editor)),
   ];
-  const table = { ...actions };
+  // Its shortcut would open other companies' sites on the sheet.
+  const { 'insert-embed': _, ...table } = actions;
   for (const flip of ['flip-horizontal', 'flip-vertical']) {
     const action = actions[flip];
     if (action) table[flip] = { ...action, icon: flip };

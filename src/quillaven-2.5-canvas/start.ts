@@ -51,6 +51,11 @@ export function startEditor(
     { scope: 'document', source: 'all' },
   );
 
+  // An address that people paste is text. The kit would fetch a card or a player for it.
+  editor.registerExternalContentHandler('url', ({ url: text, point }) =>
+    editor.putExternalContent({ type: 'text', text, point }),
+  );
+
   editor.updateInstanceState({ isGridMode: false, exportBackground: true });
   editor.user.updateUserPreferences({ isSnapMode: true, isWrapMode: true });
   const isBlank = new URLSearchParams(location.search).has('blank');

@@ -1,4 +1,4 @@
-import { type ReactElement, useRef } from 'react';
+import { type ReactElement, type ReactNode, type RefObject, useRef, useState } from 'react';
 import {
   PageRecordType,
   type TLPage,
@@ -45,15 +45,28 @@ export function SketchPageMenu({ canDuplicate = true, canCreatePage = true }: Pr
       <TldrawUiPopoverContent
         {...{ side: 'bottom', align: 'start', sideOffset: 6, autoFocusFirstButton: false }}
       >
-        <div
-          className="tlui-page-menu__wrapper"
-          style={{ width: Math.max(WIDTH, trigger.current?.offsetWidth ?? 0) }}
-        >
+        <PagePanel trigger={trigger}>
           <PageListHeader canCreatePage={canCreatePage} />
           <PageList canDuplicate={canDuplicate} />
-        </div>
+        </PagePanel>
       </TldrawUiPopoverContent>
     </TldrawUiPopover>
+  );
+}
+
+/** As wide as its button was when people opened it, or wider. */
+function PagePanel({
+  trigger,
+  children,
+}: {
+  trigger: RefObject<HTMLElement | null>;
+  children: ReactNode;
+}): ReactElement {
+  const [width] = useState(() => Math.max(WIDTH, trigger.current?.offsetWidth ?? 0));
+  return (
+    <div className="tlui-page-menu__wrapper" style={{ width }}>
+      {children}
+    </div>
   );
 }
 
