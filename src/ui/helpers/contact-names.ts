@@ -24,6 +24,6 @@ export function cleanse(contact: AdapterContact): AdapterContact {
     ...clean,
     ...(custom && { custom: Object.values(custom) }),
     name: name(clean),
-    searchIndex: [firstName, lastName, ...searchTexts(custom || [])].join(' ').toLowerCase(),
+    searchIndex: [firstName, lastName, ...searchTexts(custom)].join(' ').toLowerCase(),
   };
 }

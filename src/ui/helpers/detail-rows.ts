@@ -71,27 +71,23 @@ interface DetailEntry {
  */
 export function generateCustomFieldsPayload(
   { custom }: { custom?: DetailRows },
-  isSent: (row: DetailRow) => boolean = () => true,
+  isSent: (entry: DetailEntry) => boolean = () => true,
 ): Record<number, DetailEntry> {
-  const rows = Array.isArray(custom) ? [...custom.entries()] : [];
-  return Object.fromEntries(
-    rows
-      .filter(([, row]) => isSent(row))
-      .map(([place, row]) => [
-        place,
-        {
-          id: 0,
-          choice: row.type ?? '',
-          extra: (detailTypeOf(row)?.hasExtra && row.extra) || '',
-          value: row.value ?? '',
-          datatype: row.datatype ?? '',
-        },
-      ]),
-  );
+  const entries = Array.isArray(custom) ? custom.map(entryOf) : [];
+  return Object.fromEntries([...entries.entries()].filter(([, entry]) => isSent(entry)));
 }
 
+const entryOf = (row: DetailRow): DetailEntry => ({
+  id: 0,
+  choice: row.type ?? '',
+  extra: (detailTypeOf(row)?.hasExtra && row.extra) || '',
+  // The server has false for an empty one, and would take the word back as a phone number.
+  value: row.value === false ? '' : (row.value ?? ''),
+  datatype: row.datatype ?? '',
+});
+
 /** What a search finds of the details: each text, with its country code or else a blank before it. */
-export const searchTexts = (custom: DetailRows = {}): string[] =>
-  Object.values(custom).flatMap((row) =>
+export const searchTexts = (custom?: DetailRows | null): string[] =>
+  Object.values(custom ?? {}).flatMap((row) =>
     typeof row?.value === 'string' ? [`${row.extra || ' '}${row.value}`] : [],
   );

@@ -16,7 +16,7 @@ export const LocationHelpers = {
       ...location,
       hasAddress: address !== '',
       address,
-      searchIndex: [site, ...lines, ...searchTexts(custom ?? [])].join(' ').toLowerCase(),
+      searchIndex: [site, ...lines, ...searchTexts(custom)].join(' ').toLowerCase(),
     };
   },
 

@@ -58,7 +58,7 @@ const BUILT_IN = ['Mobile', 'Phone', 'Work Phone', 'Home Phone', 'Email'];
 const ownDetails = (cachedata: unknown): Fields =>
   Object.fromEntries(
     Object.values(parseCacheData(cachedata))
-      .filter((detail) => detail.type && !BUILT_IN.includes(detail.type))
+      .filter((detail) => detail?.type && !BUILT_IN.includes(detail.type))
       .map(({ type, datatype, value }) => [type, datatype === 'Date' ? dateOf(value) : value]),
   );
 

@@ -19,10 +19,10 @@ export async function update(client: AdapterClientDef): Promise<AdapterClientDef
   return shippingAddressID ? { ...client, shippingAddressID } : client;
 }
 
-/** With its deleted contacts. False when the server is out of reach or has no such client. */
+/** With its deleted contacts. False when the client can't be had. */
 export async function read(id: Id): Promise<AdapterClientDef | false> {
   const path = `/api/rest/v2/crm/client/${encodeURIComponent(id)}?includeDeletedContacts=1`;
-  return (await readRecord<AdapterClientDef>(path)) || false;
+  return (await readRecord<AdapterClientDef>(path).catch(() => false as const)) || false;
 }
 
 export { read as get };

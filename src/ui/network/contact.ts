@@ -23,9 +23,11 @@ export const list = async (
 ): Promise<AdapterContact[] | undefined> =>
   (await listRaw(clientID, query)).payload as AdapterContact[] | undefined;
 
-/** Nothing when the server is out of reach or has no such contact. */
+/** Nothing when the contact can't be had. */
 export const read = (id: Id): Promise<AdapterContact | undefined> =>
-  readRecord(`/api/rest/v2/crm/contact/${encodeURIComponent(id)}`);
+  readRecord<AdapterContact>(`/api/rest/v2/crm/contact/${encodeURIComponent(id)}`).catch(
+    () => undefined,
+  );
 
 export async function create(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
   const { id } = await store(contact, clientID);
@@ -51,7 +53,7 @@ export const generateStoreContactPayload = (contact: AdapterContact, clientID?: 
       firstName: cleanName(contact.firstName),
       lastName: cleanName(contact.lastName),
       title: cleanName(contact.title),
-      detail: generateCustomFieldsPayload(contact, ({ value }) => (value ?? '') !== ''),
+      detail: generateCustomFieldsPayload(contact, ({ value }) => value !== ''),
     },
   ],
   id: contact.id || undefined,
