@@ -2,13 +2,14 @@ import type { AdapterNote, Id, ListReply } from '../adapters/types';
 import type { Fields } from '../host-page';
 import { accepted } from './answers';
 import { post } from './http-client';
-import { fetchList, pageOf } from './lists';
+import { fetchReply, pageOf } from './lists';
 
 export const list = (
   filter: Fields,
   page: number,
   pageSize: number,
-): Promise<ListReply<AdapterNote>> => fetchList('crm_client_notes', filter, pageOf(page, pageSize));
+): Promise<ListReply<AdapterNote>> =>
+  fetchReply('crm_client_notes', filter, pageOf(page, pageSize));
 
 export async function create(
   note: AdapterNote,

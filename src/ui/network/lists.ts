@@ -1,14 +1,20 @@
 import type { Id, ListReply, SearchQuery } from '../adapters/types';
 import { DbTableHelpers, type TableRequest } from '../helpers/dbtable-helpers';
 import type { Fields } from '../host-page';
+import { accepted } from './answers';
+
+type ListRequest = [script: string, data?: Fields, paging?: Pick<TableRequest, 'start' | 'length'>];
 
 /** A page of a server's list: 50 rows from the first, unless `paging` says otherwise. */
-export const fetchList = <Row = Fields>(
-  script: string,
-  data: Fields = {},
-  paging: Pick<TableRequest, 'start' | 'length'> = {},
-): Promise<ListReply<Row>> =>
-  DbTableHelpers.fetchJson({ post: script, data, ...paging }) as Promise<ListReply<Row>>;
+export const fetchList = async <Row = Fields>(...request: ListRequest): Promise<ListReply<Row>> =>
+  accepted(await fetchReply<Row>(...request));
+
+/** The same, for those who hand over the whole answer: a refusal is one like any other. */
+export async function fetchReply<Row = Fields>(
+  ...[post, data, paging]: ListRequest
+): Promise<ListReply<Row>> {
+  return (await DbTableHelpers.fetchAsync({ post, data, ...paging })).json();
+}
 
 /** Pages are counted from 0. */
 export const pageOf = (

@@ -12,4 +12,4 @@ export const createPayload = (
   type: string | undefined,
   post: string,
   data: Fields = {},
-): Fields => ({ type, post, ...data });
+): Fields => ({ ...(type && { type }), post, ...data });

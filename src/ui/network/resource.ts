@@ -10,12 +10,10 @@ import { idMap, rowAction } from './row-action';
 
 const PATH = '/resource/';
 
-export const editResourceRequestPayload = (resource: AdapterResource): Fields =>
-  createPayload(undefined, 'edit', {
-    ...resource,
-    expiry: dayText(resource.expiry),
-    date: dayText(resource.date),
-  });
+export function editResourceRequestPayload(resource: AdapterResource): Fields {
+  const fields = Object.entries(resource).map(([name, value]) => [name, dayText(value)]);
+  return createPayload(undefined, 'edit', Object.fromEntries(fields));
+}
 
 export const postResource = (payload: Fields): Promise<ChangeReply> => post('/resource', payload);
 

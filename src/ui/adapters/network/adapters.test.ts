@@ -40,6 +40,7 @@ async function sent(call: Call): Promise<[wire: string, result: unknown]> {
 
 const mobile = { type: 'Mobile', extra: '+61', value: '400', datatype: 'Text' };
 const mail = { type: 'Email', extra: '+61', value: '', datatype: 'Text' };
+const none = { type: 'Work Phone', value: false, datatype: 'Text' };
 const callback = { type: 'Callback', extra: '+44', value: '20', datatype: 'Phone' };
 
 const client: AdapterClientDef = {
@@ -103,14 +104,14 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   ],
   [
     on('contact', (contacts) =>
-      contacts.update({ id: 3, firstName: 'Ann', title: 'false', custom: [mail, mobile] }, 7),
+      contacts.update({ id: 3, firstName: 'Ann', title: 'false', custom: [none, mobile] }, 7),
     ),
     ['client/contact', 'edit', {}],
     '/crm/client/ type=client/contact&post=edit&clientID=7&contact[0][id]=0&contact[0][firstName]=Ann' +
       '&contact[0][title]=&contact[0][detail][1][id]=0&contact[0][detail][1][choice]=Mobile' +
       '&contact[0][detail][1][extra]=+61&contact[0][detail][1][value]=400' +
       '&contact[0][detail][1][datatype]=Text&id=3&_ajax=true',
-    { id: 3, firstName: 'Ann', title: 'false', custom: [mail, mobile] },
+    { id: 3, firstName: 'Ann', title: 'false', custom: [none, mobile] },
   ],
   [
     on('contact', (contacts) => contacts.makePrimary({ id: 3 }, 7)),
@@ -272,6 +273,15 @@ const conversations: [Call, [type: string, post: string, answer: object], string
     expect.anything(),
   ],
   [
+    on('reminder', (reminders) =>
+      reminders.create({ mode: 'constructor' as 'sms', type: 3, to: '400', reminder: schedule }),
+    ),
+    ['reminder', 'save', {}],
+    '/tool/reminder/edit/ type=reminder&post=save&dueDate=2027-03-05&dueTime=16:20' +
+      '&mode[]=constructor&rType=3',
+    expect.anything(),
+  ],
+  [
     on('resource', (resources) =>
       resources.list({
         ...{ page: 2, pageSize: 25, clientID: 4, crm: true, showArchived: true, expiryStatus: '' },
@@ -283,6 +293,15 @@ const conversations: [Call, [type: string, post: string, answer: object], string
       '&extra[filters]={"quickFilterValues":["plan"]}&extra[order]={}&data[search][value]=plan' +
       '&addon[crmid]=any&extra[crm_search]=archive&global=true',
     { rows: [{ id: 1 }], rowCount: 51 },
+  ],
+  [
+    on('resource', (resources) =>
+      resources.list({ crm: 'any', resourceType: 2, expiryStatus: 'due', pageSize: 10 }),
+    ),
+    ['dbtable', 'resourcelist', { data: [], recordsFiltered: 0 }],
+    `${list('resourcelist', 'dbtable', '&data[start]=0&data[length]=10')}&extra[filters]={}` +
+      '&extra[order]={}&addon[resourceType]=2&addon[crmid]=any&extra[expiry]=due&global=true',
+    { rows: [], rowCount: 0 },
   ],
   [
     on('resource', (resources) => resources.listPhotos?.({ query: { extra: { clientID: 4 } } })),
@@ -359,13 +378,37 @@ test('what the server refuses fails in its words', async () => {
     ['task', 'edit', on('tasks', (tasks) => tasks.update({}))],
     ['task', 'status', on('tasks', (tasks) => tasks.changeStatus(4, true))],
     ['company', 'marlo-integration', on('marlo', (marlo) => marlo.list(7))],
-    ['dbtable', 'crm_client_notes', on('clientNote', (notes) => notes.list({}, 0, 20))],
+    ['dbtable', 'crm_report_tasklist', on('tasks', (tasks) => tasks.list())],
   ];
   for (const [type, post, ...calls] of refused) {
     for (const call of calls) {
       await company.reply(type, post, { error: 'Not yours' });
       await expect(call(), post).rejects.toThrow('Not yours');
     }
+  }
+});
+
+test('a refusal shows in an answer that is handed over whole, and leaves nothing to read', async () => {
+  const refusal = expect.objectContaining({ error: 'Not yours' });
+  const path = 'rest/v2/crm/';
+  const refused: [type: string, post: string, Call, answer: unknown][] = [
+    ['dbtable', 'crm_client_notes', on('clientNote', (notes) => notes.list({}, 0, 20)), refusal],
+    [
+      ...(['dbtable', 'crm_client_history_datagrid'] as const),
+      on('history', (history) => history.list({}, 0, 20)),
+      refusal,
+    ],
+    ['company', 'marlo-integration', on('marlo', (marlo) => marlo.remove(7, 'B1')), refusal],
+    [
+      ...(['api', `${path}client/7?includeDeletedContacts=1`] as const),
+      on('client', (clients) => clients.read(7)),
+      false,
+    ],
+    ['api', `${path}contact/7`, on('contact', (contacts) => contacts.read(7)), undefined],
+  ];
+  for (const [type, post, call, answer] of refused) {
+    await company.reply(type, post, { error: 'Not yours' });
+    expect(await call(), post).toEqual(answer);
   }
 });
 

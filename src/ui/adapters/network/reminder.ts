@@ -43,7 +43,7 @@ function saveFields(values: ReminderValues): Fields {
     id3: values.id3,
     id4: values.id4,
     id: values.id || undefined,
-    ...(mode && modeFields[mode]?.(values)),
+    ...(mode && Object.hasOwn(modeFields, mode) && modeFields[mode]?.(values)),
     ...(saveTemplate ? { saveTemplate, templateName } : {}),
     ...(reminder.recurring ? repeatFields(reminder) : {}),
   };
@@ -73,8 +73,9 @@ const repeatFields = (schedule: ReminderSchedule): Fields => ({
   recurringUnit: schedule.recurringUnit,
   recurringType: schedule.recurringType,
   recurringNumberAmount: schedule.recurringNumberAmount,
-  recurringNumberDate:
-    schedule.recurringNumberDate && dayText(chosen(schedule.recurringNumberDate)),
+  recurringNumberDate: schedule.recurringNumberDate
+    ? dayText(dayjs(schedule.recurringNumberDate))
+    : undefined,
 });
 
 interface StoredFields extends Fields {

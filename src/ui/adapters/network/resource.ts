@@ -30,8 +30,9 @@ const listFields = ({ filters = {}, order = {}, ...query }: ResourceQuery): Fiel
   'extra[order]': JSON.stringify(order),
   'data[search][value]': filters.quickFilterValues?.[0] || undefined,
   'addon[userID]': query.userID || undefined,
-  'addon[crmid]': query.crm ? 'any' : query.clientID || undefined,
+  ...(query.clientID && { 'addon[crmid]': query.clientID }),
   'extra[crm_search]': query.showArchived ? 'archive' : undefined,
   'addon[resourceType]': query.resourceType || undefined,
+  ...(query.crm ? { 'addon[crmid]': 'any' } : {}),
   'extra[expiry]': query.expiryStatus || undefined,
 });

@@ -5,7 +5,7 @@ import { taskTypes } from '../../helpers/task-types';
 import type { Fields } from '../../host-page';
 import { accepted, ask } from '../../network/answers';
 import { post } from '../../network/http-client';
-import { fetchList, findRow } from '../../network/lists';
+import { fetchList, fetchReply, findRow } from '../../network/lists';
 import { createGlobalPayload } from '../../network/payloads';
 import { rowAction } from '../../network/row-action';
 import type { AdapterTaskDef, ChangeReply, Id, TasksAdapter } from '../types';
@@ -20,7 +20,7 @@ const tasks: TasksAdapter = {
   list: async (clientID) =>
     (await fetchList<AdapterTaskDef>(LIST, { 'addon[crmid]': clientID || undefined })).data,
 
-  listWorkflowTemplates: () => fetchList('crm_taskflow_template'),
+  listWorkflowTemplates: () => fetchReply('crm_taskflow_template'),
 
   async listTaskResources(resourceIDs, isArray) {
     const ids = isArray ? resourceIDs : parsed(resourceIDs);
