@@ -15,7 +15,7 @@ test('an attachment is shown by its picture or an icon, and named by its key', (
   const shared = { file: 'https://files.example/7', ext: 'csv', flags: 3 };
   const list = drawn(
     attachments([
-      { ...shared, key: 7, name: '<b>List</b>', description: '', smallfile: 'icon-spreadsheet' },
+      { ...shared, key: 7, name: '<b>List</b>', description: '', smallfile: 'fi fi-csv' },
       {
         ...shared,
         key: 8,
@@ -32,7 +32,7 @@ test('an attachment is shown by its picture or an icon, and named by its key', (
     sheet?.id,
     sheet?.querySelector('img'),
     sheet?.querySelector('.icon')?.className,
-  ]).toEqual([...['invoice_attachment_7', null, 'icon icon-spreadsheet']]);
+  ]).toEqual([...['invoice_attachment_7', null, 'icon fi fi-csv']]);
   expect(sheet?.querySelector('.item-title')?.textContent).toBe('<b>List</b>');
   expect(sheet?.querySelector('.resource-print')).toBeNull();
   expect([...(picture?.querySelectorAll('a') ?? [])].map(({ textContent }) => textContent)).toEqual(

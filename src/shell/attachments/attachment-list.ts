@@ -52,7 +52,7 @@ function thumbnail(id: Id, file: string): Pick<Attachment, 'smallfile' | 'isImag
   const extension = extensionOf(file);
   if (extension === 'pdf') return { smallfile: paths.url.resourceThumbnail(id), isImage: true };
   if (PICTURES.includes(extension)) return { smallfile: file, isImage: true };
-  return { smallfile: extension === 'csv' ? 'icon-spreadsheet' : 'icon-document' };
+  return { smallfile: extension === 'csv' ? 'fi fi-csv' : 'icon-document' };
 }
 
 /** Lists attachments in an element; a tap opens one. The host binds what a swipe offers. */

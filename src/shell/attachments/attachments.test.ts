@@ -122,7 +122,7 @@ test('a photo goes from the camera to the server; a cover needs no words', async
 test.each([
   ['https://files.example/Report.PDF', true, 'file/company-thumb/4120/7?ext=pdf'],
   ['https://files.example/Van.JPEG', true, 'https://files.example/Van.JPEG'],
-  ['https://files.example/parts.csv', undefined, 'icon-spreadsheet'],
+  ['https://files.example/parts.csv', undefined, 'fi fi-csv'],
   ['https://files.example/readme', undefined, 'icon-document'],
 ])('%s is shown by a picture: %s, %s', (file, isImage, smallfile) => {
   const option = createOption(7, file, '', '', 0);

@@ -19,7 +19,7 @@ export function serverAttachment(entry: ServerAttachment): Row {
   return {
     ...{ key: id, id, file: serving, ext, flags: Number(flags) || 0 },
     ...(ext === 'csv'
-      ? { smallfile: 'icon-spreadsheet' }
+      ? { smallfile: 'fi fi-csv' }
       : { smallfile: picture, isImage: true as const }),
     name: String(entry.name ?? '').trim() || `Resource #${id}`,
     description: description === 'false' ? '' : description,

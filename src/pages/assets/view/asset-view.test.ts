@@ -172,7 +172,7 @@ test.each([
   ['report.PDF', true, { canPrint: true, canEmail: true, smallfile: /thumb\/4120\/7\?ext=pdf$/ }],
   ['report.pdf', false, { smallfile: /thumb/ }],
   ['a.doc', true, { canEmail: true, smallfile: /thumb\/4120\/7\?ext=doc$/ }],
-  ['a.csv', true, { canEmail: true, smallfile: 'icon-spreadsheet' }],
+  ['a.csv', true, { canEmail: true, smallfile: 'fi fi-csv' }],
   ['a.heic', false, { smallfile: 'https://files.example/7' }],
 ])('%s, among documents: %s', (file, isDocument, row) => {
   const serving = 'https://files.example/7';
