@@ -121,6 +121,18 @@ test('a payment that was refused can be put right and added', async () => {
   expect(document.querySelector('.toast')?.textContent).toBe('Payment added.');
 });
 
+test('a second tap takes no second payment', async () => {
+  await company.reply('crm/invoice', 'addPayment2V3', { body: { totalPayAmount: 80 }, delay: 100 });
+  const popup = await takePayment(invoice);
+  choose('CASH');
+  find('.payment-go').click();
+  await Promise.resolve();
+  find('.payment-go').click();
+  await popup.closed;
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
+});
+
 test('the fields for a card stand only after the card service has been asked', async () => {
   await createPaymentpopup('80.00', 'invoice');
   choose('CARD');

@@ -11,6 +11,7 @@ import {
   closePopup,
   find,
   on,
+  onTap,
   openPopup,
   type Popup,
   readForm,
@@ -35,7 +36,7 @@ const NO_CARD_SERVICE = `Stripe has not been setup. Please register for a stripe
 export async function createPaymentpopup(
   amount: string,
   paymentType: string,
-  onAdd?: () => void,
+  onAdd?: () => unknown,
   email?: string | false | null,
 ): Promise<Popup> {
   const [accounts, company] = await Promise.all([
@@ -61,7 +62,7 @@ export async function createPaymentpopup(
   date.addEventListener('click', () => pickDate(date));
   letPayByCard(find(element, 'form'));
   on(element, 'click', '.payment-close', closePaymentpopup);
-  on(element, 'click', '.payment-go', () => onAdd?.());
+  onTap(element, '.payment-go', () => onAdd?.());
   return popup;
 }
 

@@ -1,8 +1,10 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { addPayment2 } from '../../api/network/catalogue/record-payment';
+import type { Failure } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
+import { currentSession } from '../../records/session';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {
@@ -29,14 +31,20 @@ export async function takePayment(
   const popup = await createPaymentpopup(owed, kind, pay, email);
   return popup;
 
-  function pay(): void {
+  async function pay(): Promise<void> {
     const answers = readForm(find(popup.element, 'form'));
     const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
-    const paid = (payment: RecordedPayment): void => {
-      GLOBAL_TOAST.show('Payment added.');
-      popup.close();
-      onPaid(payment);
-    };
-    addPayment2(id, fields, paid, errorAlert);
+    const { signal } = currentSession();
+    let payment: RecordedPayment;
+    try {
+      payment = await addPayment2.promise(id, fields);
+    } catch (failure) {
+      if (!signal.aborted) errorAlert(failure as Failure);
+      return;
+    }
+    if (signal.aborted) return;
+    GLOBAL_TOAST.show('Payment added.');
+    popup.close();
+    onPaid(payment);
   }
 }

@@ -4,6 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { ask } from '../ask';
 import { openLinkedJob } from '../linked-job';
+import { goBackTo } from '../way-back';
 import { viewing } from './viewing';
 
 export const convertToJob = (): Promise<void> =>
@@ -16,7 +17,7 @@ const BEFORE_REOPENING = 1000;
 export async function convertToInvoice(): Promise<void> {
   const question = 'Are you sure you wish to convert this quote into an invoice?';
   if ((await dialogs.confirm(question)) !== 1) return;
-  const { id, backpage, mode } = viewing;
+  const { id, backpage, mode, data } = viewing;
   const { signal } = currentSession();
   const view = await pageObject('invoiceviewPage');
   const blank = mode === 'window' ? pages.open('blank', '<div class="page"></div>') : undefined;
@@ -31,5 +32,5 @@ export async function convertToInvoice(): Promise<void> {
   }
   await view.open(...now, backpage);
   // Nobody is left on an empty page.
-  if (activePage()?.name === 'blank') view.backButton();
+  if (activePage()?.name === 'blank') goBackTo(backpage, data.leadid);
 }

@@ -289,11 +289,11 @@ test.each([
 });
 
 test('nobody is left on the empty page when the converted quote can’t be had', async () => {
-  await view({ type: 2 }, 'quote', 'quotelist');
+  await view({ type: 2 }, 'quote', 'leadview');
   await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 } });
   await company.reply('crm/invoice', 'load', { error: 'Busy.' });
   tap('Convert to Invoice');
-  await vi.waitFor(() => expect(calls).toEqual([['quotelistPage', 'open']]));
+  await vi.waitFor(() => expect(calls).toEqual([['leadnewPage', 'open', 1302]]));
 });
 
 test('an expense is printed from its own address, under a notice that goes with the download', async () => {
