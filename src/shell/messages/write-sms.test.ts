@@ -40,9 +40,11 @@ test('sends the text and closes when it has gone, not when it was refused', asyn
   expect(openPopups()).toContain(popup);
 
   send();
+  send();
   await popup.closed;
   expect(document.querySelector('.toast')?.textContent).toBe('Sent SMS.');
-  const [, sent] = await company.requests('crm/sms', 'send');
+  const [, sent, ...more] = await company.requests('crm/sms', 'send');
+  expect(more).toEqual([]);
   expect(sent?.fields).toMatchObject({
     contactID: '7',
     jobID: '3',

@@ -34,7 +34,7 @@ export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
 
 const numberField = (composer: HTMLElement): HTMLInputElement => find(composer, '#smspopupTo');
 
-function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): void {
+async function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): Promise<void> {
   const number = numberField(element).value.trim();
   const message = find(element, '#smsMessage');
   const problem = problemWith(number, message);
@@ -43,18 +43,15 @@ function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): v
     return;
   }
   const idOf = (id?: Id | false | null): Id => (isSetId(id) ? id : 0);
-  crm.sendSMS(
-    contactID,
-    idOf(about.leadID),
-    idOf(about.invoiceID),
-    idOf(about.jobID),
-    number,
-    message.innerHTML.trim(),
-    () => {
+  const ids = [about.leadID, about.invoiceID, about.jobID].map(idOf) as [Id, Id, Id];
+  await new Promise<void>((settle) => {
+    const sent = (): void => {
       GLOBAL_TOAST.show('Sent SMS.');
       close();
-    },
-  );
+      settle();
+    };
+    crm.sendSMS(contactID, ...ids, number, message.innerHTML.trim(), sent, () => settle());
+  });
 }
 
 function problemWith(number: string, message: HTMLElement): string | undefined {
