@@ -2,10 +2,12 @@ import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
+import { formLists } from '../db/job/workers-jobs';
 import { updateEx } from '../db/job/write-jobs';
 import { getJSON } from '../file-tree/json-file';
 import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
+import { lackingForms, noteArrival } from './job-forms';
 
 declare global {
   interface WindowEventMap {
@@ -14,11 +16,20 @@ declare global {
   }
 }
 
-/** Fetches the answers with which a form of a job begins. With them the job counts as on the device. */
+/**
+ * Fetches the answers with which a form of a job begins. With the last one's the job counts as on the
+ * device: sooner, a phone that is switched off in between would never fetch the others.
+ */
 export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {
   const path = paths.load.job(jobID, formID);
   await downloadJSON(paths.url.job(jobID, formID), path, { reconfirm: false });
-  if (mark) markDownloaded(jobID).catch(transactionError);
+  if (mark) markIfWhole(jobID, formID).catch(transactionError);
+}
+
+async function markIfWhole(jobID: Id, formID: Id): Promise<void> {
+  const job = await formLists(jobID);
+  if (job) noteArrival(job, formID);
+  if (!job || (await lackingForms(job)).length === 0) await markDownloaded(jobID);
 }
 
 /** Notes that a job can be done without a signal. */

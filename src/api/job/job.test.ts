@@ -1,11 +1,13 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { filePath } from '../../platform/files/path';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRow } from '../db/rows/change-rows';
+import { dataFiles } from '../file-tree/data-files';
 import { timestamp } from '../timestamp';
 import { job } from '.';
 
@@ -89,6 +91,33 @@ test("the answers of a job's form are fetched once, and the job then counts as o
 
   expect(await job.loadJobData.promise(2101, 513)).toEqual(answers);
   expect(await company.requests('file')).toHaveLength(1);
+});
+
+test('a job counts as on the device once all of its forms can begin, as the office has them now', async () => {
+  const ofJob = { forms: '{"a":513}', safetyForms: '{"b":515}' };
+  const isWhole = async (): Promise<unknown> => (await stored('"downloaded"'))[0];
+  const queuedNow = async (): Promise<string[]> => {
+    queued = [];
+    const pass = job.processNondownloadedForms();
+    await vi.waitFor(() => expect(queued).not.toEqual([]));
+    for (const { end } of queued) end();
+    await pass;
+    return queued.map(({ key }) => key);
+  };
+
+  await keep(2101, ofJob);
+  await job.downloadPromise(2101, 513);
+  expect(await queuedNow()).toEqual(['2101.515']);
+  expect(await isWhole()).toEqual({ downloaded: 0 });
+  await job.downloadPromise(2101, 515);
+  await vi.waitFor(async () => expect(await isWhole()).toEqual({ downloaded: 1 }));
+
+  // Its answers may have changed with it.
+  await keep(2101, ofJob);
+  await job.downloadPromise(2101, 515);
+  expect(await queuedNow()).toEqual(['2101.513']);
+  await dataFiles.removeFolder(filePath('jobs'));
+  expect(await queuedNow()).toEqual(['2101.513', '2101.515']);
 });
 
 test('missing answers are caught up on job by job, the most urgent first', async () => {

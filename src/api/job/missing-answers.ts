@@ -1,22 +1,9 @@
-import { type Id, isSetId, recordIn } from '../../core/values';
+import type { Id } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { currentSession } from '../../records/session';
 import { getNonDownloadedItems, type PendingJob } from '../db/job/workers-jobs';
 import { markDownloaded } from './form-answers';
-
-interface JobForms {
-  /** Form ids as a list or as the values of a record, mostly as JSON text. */
-  forms?: unknown;
-  safetyForms?: unknown;
-}
-
-/** The ids of all forms of a job, each once. */
-export function formsOf({ forms, safetyForms }: JobForms): Id[] {
-  const ids = [forms, safetyForms].flatMap((list): unknown[] =>
-    Object.values(typeof list === 'string' ? recordIn(list) : (list ?? {})),
-  );
-  return [...new Map(ids.filter(isSetId).map((id) => [String(id), id])).values()];
-}
+import { lackingForms } from './job-forms';
 
 /**
  * Queues the download of the answers with which forms of a job begin, and gives a promise for each,
@@ -44,7 +31,7 @@ export async function processNondownloadedForms(): Promise<void> {
   let jobs = await missing();
   for (let job = jobs.shift(); job && !session.signal.aborted; job = jobs.shift()) {
     taken.add(job.jobID);
-    const forms = formsOf(job);
+    const forms = await lackingForms(job);
     const downloads = queueAnswers(job.jobID, job.title, forms);
     if (forms.length === 0) {
       await markDownloaded(job.jobID);

@@ -48,14 +48,11 @@ export async function load(jobID: Id): Promise<OpenJob> {
   return job;
 }
 
-/** The job counts as on the device once its first form's answers are there. */
 function bringAnswers({ downloaded, jobID }: OpenJob, lists: OpenJob['forms'][]): void {
   if (Number(downloaded) !== 0) return;
   const ids = new Set(lists.flatMap((list) => Object.values(list).map(Number)));
-  [...ids]
-    .sort((a, b) => a - b)
-    .forEach((formID, place) => {
-      // The form's own opening tries again.
-      downloadAnswers(jobID, formID, place === 0).catch(() => {});
-    });
+  for (const formID of [...ids].sort((a, b) => a - b)) {
+    // The form's own opening tries again.
+    downloadAnswers(jobID, formID).catch(() => {});
+  }
 }

@@ -1,4 +1,4 @@
-import { isOn } from '../../../core/values';
+import { type Id, isOn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import type { Parameter } from '../../../platform/database/types';
 import { forSession, type Session } from '../../../records/session';
@@ -55,3 +55,14 @@ export const getNonDownloadedItems = forSession(
       [...worker(session), limit ?? -1],
     ),
 );
+
+/** Which forms a job has, by the server's id. */
+export async function formLists(
+  jobID: Id,
+): Promise<Pick<Job, 'id' | 'jobID' | 'forms' | 'safetyForms'> | undefined> {
+  const [job] = await promiseExecuteQuery<Pick<Job, 'id' | 'jobID' | 'forms' | 'safetyForms'>>(
+    'SELECT "id", "jobID", "forms", "safetyForms" FROM "job" WHERE "jobID" = ?',
+    [jobID],
+  );
+  return job;
+}
