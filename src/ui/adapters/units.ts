@@ -1,3 +1,5 @@
+import { nothing } from './nothing';
+
 type Unit = () => Promise<object>;
 
 /** A copy, so that what a screen does to its adapter stays with that screen. */
@@ -9,7 +11,7 @@ const own =
 const silent =
   (...operations: string[]): Unit =>
   async () =>
-    Object.fromEntries(operations.map((operation) => [operation, async () => undefined]));
+    Object.fromEntries(operations.map((operation) => [operation, nothing]));
 
 /**
  * The package's own adapters, by environment and record type. Each loads when a screen first asks

@@ -56,6 +56,10 @@ export const dataTypes: readonly DetailType[] = [
 export const detailTypeOf = ({ type, datatype }: DetailRow): DetailType | undefined =>
   types.find(({ label }) => label === type) ?? dataTypes.find(({ label }) => label === datatype);
 
+/** The server has false for an empty one, and would take the word back as a phone number. */
+export const detailValueOf = ({ value }: DetailRow): unknown =>
+  value === false ? '' : (value ?? '');
+
 /** A row in a command. */
 interface DetailEntry {
   id: 0;
@@ -81,8 +85,7 @@ const entryOf = (row: DetailRow): DetailEntry => ({
   id: 0,
   choice: row.type ?? '',
   extra: (detailTypeOf(row)?.hasExtra && row.extra) || '',
-  // The server has false for an empty one, and would take the word back as a phone number.
-  value: row.value === false ? '' : (row.value ?? ''),
+  value: detailValueOf(row),
   datatype: row.datatype ?? '',
 });
 

@@ -6,8 +6,8 @@ const joined = (...texts: (string | undefined)[]): string =>
 
 export const LocationHelpers = {
   /** A copy with what lists and searches need: the address in one line, and a text to search in. */
-  cleanse(location: AdapterLocation = {}): AdapterLocation {
-    const { siteName, street1, street2, city, state, postcode, country, custom } = location;
+  cleanse(location?: AdapterLocation | null): AdapterLocation {
+    const { siteName, street1, street2, city, state, postcode, country, custom } = location ?? {};
     const [site, ...lines] = [siteName, street1, street2, city, state, postcode, country].map(
       (part) => part || '',
     );

@@ -15,7 +15,7 @@ export interface UserOption {
 
 interface UserRow {
   id: Id;
-  name: string;
+  name?: string | null;
   usertype: Id;
   deleted?: Id;
 }
@@ -83,6 +83,6 @@ async function fetchUsers(
 
 const optionOf = ({ id, name, usertype }: UserRow): UserOption => ({
   value: Number(id),
-  label: DbTableHelpers.replaceHtmlEntities(name),
+  label: DbTableHelpers.replaceHtmlEntities(name ?? ''),
   type: Number(usertype),
 });

@@ -1,4 +1,5 @@
 import { type ClientLocationRow, hostPage } from '../../host-page';
+import { nothing } from '../nothing';
 import type { AdapterLocation, LocationAdapter } from '../types';
 
 /** A store that says nothing at all, not even that it can't read, is waited for this long. */
@@ -15,10 +16,10 @@ export default {
     });
     return rows.map(toLocation);
   },
-  create: async () => undefined,
-  update: async () => undefined,
-  delete: async () => undefined,
-  read: async () => undefined,
+  create: nothing,
+  update: nothing,
+  delete: nothing,
+  read: nothing,
 } satisfies LocationAdapter;
 
 const toLocation = (row: ClientLocationRow): AdapterLocation => ({

@@ -88,14 +88,20 @@ test('a list takes up every change, also of several at once', async () => {
 });
 
 test('nobody is told of a change that no server has heard of', async () => {
-  setEnvironment(ENVIRONMENT_APP);
-  for (const useHook of [useClientNotes, useCrmTemplates]) {
-    const hook =
-      await showHook<ReturnType<typeof useClientNotes | typeof useCrmTemplates>>(useHook);
+  const hooks = [
+    ...[useClientNotes, useCrmTemplates],
+    ...[useContacts, useLocations, useZones, useResources],
+  ];
+  for (const [place, useHook] of [...hooks, useClientNotes, useCrmTemplates].entries()) {
+    setEnvironment(place < hooks.length ? ENVIRONMENT_APP : 'network');
+    const hook = await showHook<Pick<ReturnType<typeof useContacts>, 'set' | 'create' | 'del'>>(
+      useHook as typeof useContacts,
+    );
     hook.current.set([{ id: 5 }]);
-    await expect(hook.current.del([5])).rejects.toThrow("can't be done");
-    await expect.poll(() => hook.current.data).toEqual([{ id: 5 }]);
-    await expect(hook.current.create({ note: 'Gate code 7' })).rejects.toThrow("can't be saved");
+    await expect(hook.current.del([5], 4)).rejects.toThrow("can't be done");
+    await expect.poll(() => Object.values(hook.current)).toContainEqual([{ id: 5 }]);
+    if (place < hooks.length)
+      await expect(hook.current.create({}, 4)).rejects.toThrow("can't be saved");
   }
   await shown("This can't be saved here.");
   expect(isShown('Saved successfully') || isShown('Deleted successfully')).toBe(false);
@@ -155,10 +161,10 @@ test('contacts are found by name and details, also among the clients of the comp
     list: async () => [ann, { id: 2, firstName: 'Bo', lastName: 'Lee' }],
     read: async () => ({ id: 2, firstName: 'Bo', lastName: 'Kerr' }),
     create: async (contact: object) => ({ ...contact, id: 3 }),
-    listAny: async (query: string) => [
-      { id: 'c12', cID: 12, companyName: query },
-      { id: '345', cID: 12, companyName: query, firstname: 'Ann', lastname: 'Lee' },
-      { id: 7, cID: 12, companyName: query },
+    listAny: async ({ search }: { search: string }) => [
+      { id: 'c12', cID: 12, companyName: search },
+      { id: '345', cID: 12, companyName: search, firstname: 'Ann', lastname: 'Lee' },
+      { id: 7, cID: 12, companyName: search },
     ],
   });
   const hook = await showHook(useContacts);
@@ -186,11 +192,15 @@ test('contacts are found by name and details, also among the clients of the comp
 });
 
 test('a new location belongs to the client for whom it was made', async () => {
-  answer('location', { create: async (site: object) => ({ ...site, id: 12, clientid: 1 }) });
+  answer('location', {
+    create: async (site: object) => ({ ...site, id: 12, clientid: 1 }),
+    read: async () => null,
+  });
   const hook = await showHook(useLocations);
   const stored = await hook.current.create({ siteName: 'Depot', city: 'Sydney' }, 7);
   expect(stored).toMatchObject({ id: 12, clientid: 7, address: 'Sydney', hasAddress: true });
   await expect.poll(() => hook.current.locations).toEqual([stored]);
+  expect(await hook.current.read(13, 7)).toMatchObject({ hasAddress: false, address: '' });
 });
 
 test('people hear of what they have done with their tasks', async () => {

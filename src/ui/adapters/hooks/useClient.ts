@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { cleanse } from '../../helpers/client-helpers';
 import type { AdapterClientDef, AdapterContact, Id } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface Clients extends KeptList<AdapterClientDef> {
   create(client: AdapterClientDef): Promise<AdapterClientDef>;
@@ -37,9 +37,8 @@ export default function useClient(): Clients {
         (adapter) => adapter.update(client),
         (stored) => updated(stored && asStored(stored)),
       ),
-    del: (ids) =>
-      run((adapter) => (adapter.delete ? adapter.delete(ids) : notOffered()), deleted(ids)),
-    list: () => run((adapter) => (adapter.list ? adapter.list() : notOffered()), listed),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
+    list: () => run((adapter) => offered(adapter, 'list')(), listed),
     filter,
     data: records,
     ready,
@@ -48,11 +47,12 @@ export default function useClient(): Clients {
 
 /** A saved client as the server keeps it: one list of statuses, and the contact as it was edited. */
 function asStored({ statusDefault, ...client }: AdapterClientDef): AdapterClientDef {
-  const { status = [], contact = [], primaryContact } = client;
+  const { primaryContact } = client;
+  const contact = client.contact ?? [];
   const place = contact.findIndex(({ id }) => String(id) === String(primaryContact?.id));
   return {
     ...client,
-    ...(statusDefault && { status: [statusDefault, ...status] }),
+    ...(statusDefault && { status: [statusDefault, ...(client.status ?? [])] }),
     contact: primaryContact && place >= 0 ? contact.with(place, filledIn(primaryContact)) : contact,
   };
 }

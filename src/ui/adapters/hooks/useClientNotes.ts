@@ -1,6 +1,6 @@
 import type { Fields } from '../../host-page';
 import type { AdapterNote, ClientNoteAdapter, Id } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface ClientNotes extends KeptList<AdapterNote>, Pick<ClientNoteAdapter, 'read' | 'list'> {
   create(note: AdapterNote, clientID?: Id, meta?: Fields): Promise<AdapterNote>;
@@ -27,7 +27,7 @@ export default function useClientNotes(): ClientNotes {
           return stored as AdapterNote;
         },
       ),
-    del: (ids) => run(async (adapter) => (await adapter.delete(ids)) ?? notOffered(), deleted(ids)),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
     async update() {},
     read: (id) => withAdapter((adapter) => adapter.read(id)),
     list: (filter, page, pageSize) =>

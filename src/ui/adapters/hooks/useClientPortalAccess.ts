@@ -42,12 +42,14 @@ export const defaultSettings: ClientPortalSettings = {
 
 /** The portal is of use once a contact may enter it and there is something to see. */
 export function evaluateClientPortalStatus(
-  accessList: readonly Fields[] = [],
-  settings: ClientPortalSettings = defaultSettings,
+  accessList?: readonly Fields[] | null,
+  settings?: ClientPortalSettings | null,
 ): PortalStatus {
-  const hasSection = Object.values(settings).some((section) => Object(section).enabled);
+  const hasSection = Object.values(settings ?? defaultSettings).some(
+    (section) => Object(section).enabled,
+  );
   if (!hasSection) return { status: false, message: 'No sections enabled' };
-  if (accessList.length === 0) return { status: false, message: 'No contacts enabled' };
+  if (!accessList?.length) return { status: false, message: 'No contacts enabled' };
   return { status: true, message: 'Client Portal Active' };
 }
 

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { cleanse, name } from '../../helpers/contact-names';
-import { rowsOf, searchText } from '../../network/lists';
+import { rowsOf } from '../../network/lists';
 import type { AdapterContact, ContactSearchResult, Id, SearchQuery } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 /** A client or a contact that a search has found. */
 interface ContactEntry {
@@ -61,7 +61,8 @@ export default function useContacts(): Contacts {
           return contact;
         },
       ),
-    del: (ids, clientID) => run((adapter) => adapter.delete(ids, clientID), deleted(ids)),
+    del: (ids, clientID) =>
+      run((adapter) => offered(adapter, 'delete')(ids, clientID), deleted(ids)),
     update: (contact, clientID) =>
       run(
         (adapter) => adapter.update(contact, clientID),
@@ -77,9 +78,9 @@ export default function useContacts(): Contacts {
         (adapter) => adapter.list(clientID, query),
         (found) => listed(rowsOf(found).map(cleanse)),
       ),
-    listWithClients: (query) =>
+    listWithClients: (query = {}) =>
       run(
-        (adapter) => (adapter.listAny ? adapter.listAny(searchText(query)) : notOffered()),
+        (adapter) => offered(adapter, 'listAny')(query),
         (results) => listed(results.flatMap(toEntry)),
       ),
     filter,

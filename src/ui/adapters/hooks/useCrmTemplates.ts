@@ -1,6 +1,6 @@
 import type { Fields } from '../../host-page';
 import type { CrmTemplate, CrmTemplateAdapter, Id } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface CrmTemplates extends KeptList<CrmTemplate>, Pick<CrmTemplateAdapter, 'read' | 'list'> {
   create(template: CrmTemplate, type?: string, meta?: Fields): Promise<CrmTemplate>;
@@ -18,7 +18,7 @@ export default function useCrmTemplates(): CrmTemplates {
     set,
     create: (template, type, meta = {}) =>
       run((adapter) => adapter.create(template, type, meta), created),
-    del: (ids) => run(async (adapter) => (await adapter.delete(ids)) ?? notOffered(), deleted(ids)),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
     async update() {},
     read: (id) => withAdapter((adapter) => adapter.read(id)),
     list: (meta = {}) => run((adapter) => adapter.list(meta), listed),

@@ -1,6 +1,6 @@
 import { LocationHelpers } from '../../helpers/location-helpers';
 import type { AdapterCreateLocationParam, AdapterLocation, Id } from '../types';
-import useRecords, { type KeptList } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface Locations extends KeptList<AdapterLocation> {
   create(
@@ -28,7 +28,8 @@ export default function useLocations(): Locations {
         (adapter) => adapter.create(location, clientID),
         (stored) => created(stored && { ...cleanse(stored), clientid: clientID }),
       ),
-    del: (ids, clientID) => run((adapter) => adapter.delete(ids, clientID), deleted(ids)),
+    del: (ids, clientID) =>
+      run((adapter) => offered(adapter, 'delete')(ids, clientID), deleted(ids)),
     update: (location, clientID) =>
       run(
         (adapter) => adapter.update(location, clientID),

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type Notifications, useNotifications } from '../../hooks/useNotifications';
+import { nothing } from '../nothing';
 import type { AdapterOf, Id, Resettable } from '../types';
 import useAdapter, { type AdapterRunner } from './useAdapter';
 
@@ -103,9 +104,15 @@ export default function useRecords<Type extends string, Row extends Stored = Row
   };
 }
 
-/** For an operation that only some adapters of a type have. */
-export async function notOffered(): Promise<never> {
-  throw new Error("This can't be done here.");
+/** An operation of the adapter, for those that some adapters of a type lack or do nothing in. */
+export function offered<Adapter, Name extends keyof Adapter>(
+  adapter: Adapter,
+  name: Name,
+): NonNullable<Adapter[Name]> {
+  const operation = adapter[name];
+  if (typeof operation !== 'function' || operation === nothing)
+    throw new Error("This can't be done here.");
+  return operation.bind(adapter);
 }
 
 /** An adapter that gives nothing back has stored nothing. */

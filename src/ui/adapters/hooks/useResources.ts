@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Fields } from '../../host-page';
 import type { AdapterResource, ChangeReply, Id, ResourceAdapter, ResourceQuery } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 /** A document, a photo, or the server's answer to a change of one. */
 type ResourceRow = Fields & { id?: Id };
@@ -32,7 +32,7 @@ export default function useResources(): Resources {
         (adapter) => adapter.create(resource),
         (reply) => created(reply as ResourceRow | undefined),
       ),
-    del: (ids) => run((adapter) => adapter.delete(ids), deleted(ids)),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
     update: (resource) =>
       run(
         (adapter) => adapter.update(resource),
@@ -48,8 +48,7 @@ export default function useResources(): Resources {
           return page;
         },
       ),
-    listPhotos: (request) =>
-      run((adapter) => (adapter.listPhotos ? adapter.listPhotos(request) : notOffered()), listed),
+    listPhotos: (request) => run((adapter) => offered(adapter, 'listPhotos')(request), listed),
     data: records,
     ready,
     countTotal,

@@ -47,8 +47,9 @@ export default function useTasks(): Tasks {
     changeStatus: (id, status) =>
       run(
         (adapter) => adapter.changeStatus(id, status),
-        () => {
+        (answer) => {
           if (status) praise();
+          return answer;
         },
       ),
     del: (id) => run((adapter) => adapter.del(id), tasks.deleted([id])),

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { cleanse } from '../../helpers/user-helpers';
 import type { AdapterUserDef, Id, UserAdapter } from '../types';
-import useRecords, { type KeptList, notOffered } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface SearchQuery {
   search: string;
@@ -36,8 +36,7 @@ export default function useUsers(): Users {
     setTabOrder,
     setMenuOrder,
     create: (user) => run((adapter) => adapter.create(user), created),
-    del: (ids) =>
-      run((adapter) => (adapter.delete ? adapter.delete(ids) : notOffered()), deleted(ids)),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
     read: (id) =>
       run(
         (adapter) => adapter.read(id),
@@ -51,7 +50,7 @@ export default function useUsers(): Users {
         (adapter) => adapter.update(user),
         () => updated(user),
       ),
-    list: () => run((adapter) => (adapter.list ? adapter.list() : notOffered()), listed),
+    list: () => run((adapter) => offered(adapter, 'list')(), listed),
     filter,
     tabOrder: (params) => withAdapter((adapter) => adapter.tabOrder(params)),
     menuOrder: (params) => withAdapter((adapter) => adapter.menuOrder(params)),

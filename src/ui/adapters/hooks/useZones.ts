@@ -1,5 +1,5 @@
 import type { AdapterZone, Id, ZoneAdapter } from '../types';
-import useRecords, { type KeptList } from './useRecords';
+import useRecords, { type KeptList, offered } from './useRecords';
 
 interface Zones extends KeptList<AdapterZone>, Pick<ZoneAdapter, 'read' | 'list'> {
   create(zone: AdapterZone, locationID?: Id): Promise<AdapterZone>;
@@ -16,7 +16,7 @@ export default function useZones(): Zones {
     reset,
     set,
     create: (zone, locationID) => run((adapter) => adapter.create(zone, locationID), created),
-    del: (ids) => run((adapter) => adapter.delete(ids), deleted(ids)),
+    del: (ids) => run((adapter) => offered(adapter, 'delete')(ids), deleted(ids)),
     update: (zone, locationID) => run((adapter) => adapter.update(zone, locationID), updated),
     read: (id, locationID) => withAdapter((adapter) => adapter.read(id, locationID)),
     list: (locationID) => run((adapter) => adapter.list(locationID), listed),

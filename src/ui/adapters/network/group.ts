@@ -1,11 +1,12 @@
 import { accepted } from '../../network/answers';
 import { post } from '../../network/http-client';
+import { nothing } from '../nothing';
 import type { GroupAdapter, GroupRow, ListReply } from '../types';
 
 /** The company's groups of users. They are looked after elsewhere. */
 export default {
-  create: async () => undefined,
-  update: async () => undefined,
+  create: nothing,
+  update: nothing,
 
   /** All of them, in the order of their ids. */
   async list() {

@@ -2,6 +2,7 @@ import { DbTableHelpers } from '../../helpers/dbtable-helpers';
 import type { Fields } from '../../host-page';
 import { fetchList, pageOf } from '../../network/lists';
 import { deleteResource, editResourceRequestPayload, postResource } from '../../network/resource';
+import { nothing } from '../nothing';
 import type { AdapterResource, ResourceAdapter, ResourceQuery } from '../types';
 
 const save = (resource: AdapterResource): ReturnType<typeof postResource> =>
@@ -22,7 +23,7 @@ export default {
   create: save,
   update: save,
   delete: deleteResource,
-  read: async () => undefined,
+  read: nothing,
 } satisfies ResourceAdapter;
 
 const listFields = ({ filters = {}, order = {}, ...query }: ResourceQuery): Fields => ({

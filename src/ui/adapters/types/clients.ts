@@ -42,7 +42,7 @@ export interface ContactSearchResult {
 export interface ContactAdapter extends Resettable<AdapterContact> {
   list(clientId?: Id, query?: SearchQuery): Promise<AdapterContact[] | undefined>;
   /** Clients and contacts of the whole company. */
-  listAny?(query: string): Promise<ContactSearchResult[]>;
+  listAny?(query?: SearchQuery): Promise<ContactSearchResult[]>;
   read(id: Id, clientId?: Id): Promise<AdapterContact | undefined>;
   create(contact: AdapterContact, clientId?: Id): Promise<AdapterContact | undefined>;
   update(contact: AdapterContact, clientId?: Id): Promise<AdapterContact | undefined>;

@@ -53,6 +53,11 @@ test('a field keeps its box while its name reads like a standard detail', async 
   expect(rows()[0]).toEqual({ ...stored, type: 'Other' });
 });
 
+test('an empty detail is an empty box, however the server stores it', async () => {
+  showEditor([{ type: 'Mobile', value: false }]);
+  await expect.element(page.getByLabelText('Phone Number')).toHaveValue('');
+});
+
 test('only a new record is given the fields of the company', async () => {
   const custom = [{ type: 'Gate code', value: '4711' }];
   const seen = vi.fn();

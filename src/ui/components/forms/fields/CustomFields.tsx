@@ -20,7 +20,7 @@ export { CustomField, CustomFieldContainer, useCustomVariables };
 
 interface CustomFieldsProps {
   /** The editor begins with it; later changes aren't taken in. */
-  initialValue?: DetailRows;
+  initialValue?: DetailRows | null;
   /** Given all rows, at first and after each change. */
   onChange?(rows: DetailRow[]): void;
   /** Whose company fields are offered. */
@@ -56,7 +56,7 @@ function readable(row: DetailRow): DetailRow {
 
 /** Phone numbers, addresses and the company's own fields of a contact or location. */
 export default function CustomFields({
-  initialValue = [],
+  initialValue,
   onChange,
   customVariableType = 'client',
   showTitle = true,
@@ -67,7 +67,7 @@ export default function CustomFields({
   const { getAreaCode } = useContext(CompanyProfileContext);
   const { customFieldValues } = useCustomVariables(customVariableType);
   const [entries, setEntries] = useState(() => {
-    const own = Object.values(initialValue);
+    const own = Object.values(initialValue ?? []);
     const missing = customFieldValues.filter(({ type }) => !own.some((row) => row.type === type));
     return [...missing, ...own.map(readable)].map(entryOf);
   });

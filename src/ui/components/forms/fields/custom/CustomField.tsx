@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import type { SxProps, Theme } from '@mui/material/styles';
 import { type ReactElement, useState } from 'react';
 import type { DetailRow } from '../../../../adapters/types';
-import { dataTypes, detailTypeOf, types } from '../../../../helpers/detail-rows';
+import { dataTypes, detailTypeOf, detailValueOf, types } from '../../../../helpers/detail-rows';
 import { joinSx } from '../../../sx';
 import { FormField } from '../FormField';
 
@@ -79,14 +79,14 @@ export function CustomField({ value: row, onChange, sx }: CustomFieldProps): Rea
       {description?.hasExtra && (
         <FormField
           label={description.extraLabel}
-          value={row.extra ?? ''}
+          value={row.extra || ''}
           onChange={({ target }) => onChange({ ...row, extra: target.value })}
         />
       )}
       <FormField
         label={description?.valueLabel ?? 'value'}
         type={inputType === 'email' ? 'text' : inputType}
-        value={row.value ?? ''}
+        value={detailValueOf(row)}
         onChange={({ target }) => onChange({ ...row, value: target.value })}
         slotProps={{ inputLabel: { shrink: true } }}
       />
