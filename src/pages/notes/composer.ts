@@ -27,6 +27,7 @@ export function composeNote<Saved>({
 }: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
+  let isSending = false;
   const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
   const composer = showDialogPopup(
     {
@@ -40,12 +41,16 @@ export function composeNote<Saved>({
         GLOBAL_TOAST.show('Note must be filled in.');
         return;
       }
+      if (isSending) return;
+      isSending = true;
       let saved: Saved;
       try {
         saved = await send(text);
       } catch (failure) {
         errorAlert(failure as Failure);
         return;
+      } finally {
+        isSending = false;
       }
       GLOBAL_TOAST.show('Note successfuly saved.');
       composer.close();

@@ -1,5 +1,5 @@
 import { cleanMessage } from '../../core/clean-markup';
-import { find, on, onTap, openPopup, type Popup } from '../../page-kit';
+import { find, on, openPopup, type Popup } from '../../page-kit';
 import { decodeHTML, sendConvertToHTML } from './message-markup';
 import { offerTemplates } from './offer-templates';
 import tSmsPopup from './tSmsPopup.hbs';
@@ -8,7 +8,7 @@ declare global {
   interface Window {
     /** The SMS composer that is open, and what it tells its caller. */
     MODAL_smspopup?: Popup | null;
-    SMS_SUCCESS?: (() => unknown) | null;
+    SMS_SUCCESS?: (() => void) | null;
     SMS_CANCEL?: (() => void) | null;
   }
 }
@@ -17,7 +17,7 @@ declare global {
  * Opens the SMS composer; its text is markup. `writeSMS` is the short way to it.
  *
  * The caller fills `smspopupTo`. `onSend` reads the fields, and closes the composer when the message
- * has gone; while a promise of its own is open, further taps send nothing.
+ * has gone.
  */
 export function showSMSPopup(
   defaultText = '',
@@ -38,7 +38,7 @@ export function showSMSPopup(
   });
 
   on(element, 'click', '.sms-close', closeSMSPopup);
-  onTap(element, '.smspopup-go', () => (window.SMS_SUCCESS ?? closeSMSPopup)());
+  on(element, 'click', '.smspopup-go', () => (window.SMS_SUCCESS ?? closeSMSPopup)());
   return popup;
 }
 

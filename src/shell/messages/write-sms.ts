@@ -34,7 +34,7 @@ export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
 
 const numberField = (composer: HTMLElement): HTMLInputElement => find(composer, '#smspopupTo');
 
-async function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): Promise<void> {
+function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): void {
   const number = numberField(element).value.trim();
   const message = find(element, '#smsMessage');
   const problem = problemWith(number, message);
@@ -44,14 +44,16 @@ async function send({ element, close }: Popup, { contactID, ...about }: SMSSubje
   }
   const idOf = (id?: Id | false | null): Id => (isSetId(id) ? id : 0);
   const ids = [about.leadID, about.invoiceID, about.jobID].map(idOf) as [Id, Id, Id];
-  await new Promise<void>((settle) => {
-    const sent = (): void => {
-      GLOBAL_TOAST.show('Sent SMS.');
-      close();
-      settle();
-    };
-    crm.sendSMS(contactID, ...ids, number, message.innerHTML.trim(), sent, () => settle());
-  });
+  const button = find<HTMLButtonElement>(element, '.smspopup-go');
+  const sent = (): void => {
+    GLOBAL_TOAST.show('Sent SMS.');
+    close();
+  };
+  const refused = (): void => {
+    button.disabled = false;
+  };
+  button.disabled = true;
+  crm.sendSMS(contactID, ...ids, number, message.innerHTML.trim(), sent, refused);
 }
 
 function problemWith(number: string, message: HTMLElement): string | undefined {

@@ -248,9 +248,11 @@ test('a note goes to the client and the lead, and to the top of the history', as
   expect(toast).toHaveBeenLastCalledWith('Note must be filled in.');
   note.value = 'Ring <b>twice</b>';
   tap('Add Note');
+  tap('Add Note');
   await vi.waitFor(() => expect(rows('.invoice-view-history li')).toHaveLength(1));
   expect(rows('.invoice-view-history li')[0]).toContain('Note: Ring <b>twice</b>');
-  const [sent] = await company.requests('note', 'add');
+  const [sent, ...more] = await company.requests('note', 'add');
+  expect(more).toEqual([]);
   expect(sent?.fields).toMatchObject({
     ...{ clientID: '701', leadID: '1302', note: 'Ring <b>twice</b>', other: { invoiceID: '9' } },
   });
