@@ -81,6 +81,37 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
   });
 });
 
+test('a crowded month draws what fits into its days, and lists the rest of a day in order', async () => {
+  myNS.settings.calendarSettings = { defaultView: 'month' };
+  const today = new Date().setHours(12, 0, 0, 0) / 1000;
+  const jobsToday = (count: number): Promise<unknown> => {
+    const jobs = Array.from({ length: count }, (_none, place) => ({
+      ...{ ...job, id: place + 1, title: `Job ${place}`, maintenanceID: 0 },
+      ...{ dueDate: today + place, duration: 3600 },
+    }));
+    return company.reply('scheduler', 'getJobs', { body: { jobs } });
+  };
+  const names = (place: string): (string | null)[] =>
+    inCalendar(`${place} .event-name`).map(({ textContent }) => textContent);
+  const more = (): string | undefined => inCalendar('.fc-daygrid-more-link')[0]?.textContent ?? '';
+
+  await jobsToday(8);
+  await calendarPage.open();
+  await expect.poll(more).toMatch(/^\+[1-7]$/);
+  inCalendar('.fc-daygrid-more-link')[0]?.click();
+  await expect.poll(() => names('.fc-popover')).toHaveLength(8);
+
+  await jobsToday(150);
+  calendarPage.init();
+  await expect.poll(more).toBe('9+');
+  expect(names('.fc-daygrid').length).toBeLessThan(60);
+  inCalendar('.fc-daygrid-more-link')[0]?.click();
+  await expect.poll(() => names('.fc-list')).toHaveLength(150);
+  expect(names('.fc-list').slice(-1)).toEqual(['Job 149']);
+  // Whoever looks at a part of what is on show gets it as it is by now.
+  await expect.poll(() => asked('getJobs')).toHaveLength(3);
+});
+
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);

@@ -4,6 +4,7 @@ import { date, dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
+import { dispatchList } from '../recurrence/calendar-helper';
 import { diary } from '../state';
 
 /** A job as the server sends it to the diary. */
@@ -67,10 +68,10 @@ function inWords(name: string, value: unknown, job: JobDetails): unknown {
 
 /** Everybody whom a job was sent to, or the one who has it. */
 function assignees(assignedTo: unknown, { massDispatchList }: JobDetails): string {
-  const list = Object.keys(massDispatchList ?? {});
-  if (list.length === 0) return assignee(assignedTo as Id);
+  const list = dispatchList(massDispatchList);
+  if (!list) return assignee(assignedTo as Id);
   return (
-    list
+    Object.keys(list)
       .filter((id) => id !== 'groups')
       .map((id) => {
         const { name = '', userName = id } = diary.users[id] ?? {};

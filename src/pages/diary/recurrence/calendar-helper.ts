@@ -8,6 +8,12 @@ import { getWeekDaysOfMonth, occurrences, type Recurrence } from './steps';
 
 let calendar: Partial<CalendarWindow> | null = null;
 
+/** The users to whom a job was sent, where it was sent to several. An empty one comes as a list. */
+export const dispatchList = (value: unknown): Record<string, Id> | undefined =>
+  value && typeof value === 'object' && !Array.isArray(value)
+    ? (value as Record<string, Id>)
+    : undefined;
+
 /** What decides whether and how an occurrence of a recurring job is shown. */
 export const calendarHelper = {
   /** The start of an occurrence, counted from `base`. */
@@ -23,8 +29,7 @@ export const calendarHelper = {
 
   /** Everybody who has been given the job. */
   maintenanceAllAssigned({ massDispatchList, assignedTo }: RecurringJob): Id[] {
-    const list = Array.isArray(massDispatchList) ? {} : massDispatchList;
-    const users = Object.entries((list ?? {}) as Record<string, Id>)
+    const users = Object.entries(dispatchList(massDispatchList) ?? {})
       .filter(([key, user]) => key !== 'groups' && Number(user) !== 0)
       .map(([, user]) => user);
     return isSetId(assignedTo) && !users.includes(assignedTo) ? [...users, assignedTo] : users;

@@ -1,4 +1,4 @@
-import type { Id } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import type { CalendarEvent } from '../protocol';
 import { calendarHelper } from './calendar-helper';
 import type { RecurringJob } from './recurring-job';
@@ -15,7 +15,8 @@ export function expand(key: Id, record: RecurringJob, from: number, to: number):
   if (!isCounted && !(endAmount > from + duration && Number(record.startDate) < to)) return [];
 
   const base = Number(isCounted ? record.nextDate : record.startDate);
-  const last = isCounted || !record.endDate ? Number.POSITIVE_INFINITY : Number(record.endDate);
+  const last =
+    !isCounted && isSetId(record.endDate) ? Number(record.endDate) : Number.POSITIVE_INFINITY;
   const count = Math.min(
     isCounted && endAmount > 0 ? endAmount : Number.POSITIVE_INFINITY,
     RECURRING_JOB_END_DATE_PAST_RECURRING_LIMIT,
@@ -32,7 +33,8 @@ export function expand(key: Id, record: RecurringJob, from: number, to: number):
       console.warn('Warning: RECURRING_JOB_END_DATE_PAST_RECURRING_LIMIT is too high');
     }
     const start = startOf(index);
-    if (start >= to || start > last) break;
+    // Nor does one without a date take place.
+    if (!(start < to && start <= last)) break;
     // One that stands still, or comes to the same day of a month again, is one job.
     if (start + duration <= from || start === before) continue;
     before = start;

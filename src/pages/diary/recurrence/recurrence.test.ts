@@ -101,6 +101,7 @@ test.each([
   [{ assignedTo: -1 }, { '-1': -1 }, [-1]],
   [{ assignedTo: 0 }, { 0: 0 }, [0]],
   [{ assignedTo: 5, massDispatchList: [9] }, { 9: 9 }, undefined],
+  [{ assignedTo: 5, massDispatchList: '{}' }, { 5: 5 }, [5]],
   [{ assignedTo: 0 }, { 31: 31 }, undefined],
 ])('%o shows for the filter %o', (record, filter, users) => {
   diary.userFilterSelected = filter as Record<string, number>;
@@ -114,4 +115,5 @@ test('a job that never moves on is one, and one that has gone on for ever ends t
   const skip = '{"Sun":"Sun"}';
   expect(shown({ nextDate: 1, intervalType: '0', skip, endAmount: 1e9 })).toEqual([]);
   expect(warn).toHaveBeenCalled();
+  expect(shown({ nextDate: undefined })).toEqual([]);
 });

@@ -66,27 +66,27 @@ function skippedDays(skip: unknown): string[] {
   return Object.keys(record ?? {});
 }
 
+/** Counts days and not times: one that the clocks have left out on a day is there again on the next. */
 function daysBetweenSkipped(
   base: number,
   amount: number,
   skipped: readonly string[],
 ): (index: number) => number {
-  const nextDay = (time: number, days: number): number => later(time, { days: 1 }, days);
-  const offSkipped = (time: number): number => {
-    let free = time;
-    for (let moved = 0; moved < MOST_SKIPPED; moved += 1) {
-      if (!skipped.includes(weekdays[new Date(free * 1000).getDay()] ?? '')) break;
-      free = nextDay(free, 1);
-    }
+  const timeAfter = (days: number): number => later(base, { days: 1 }, days);
+  const isSkipped = (days: number): boolean =>
+    skipped.includes(weekdays[new Date(timeAfter(days) * 1000).getDay()] ?? '');
+  const offSkipped = (days: number): number => {
+    let free = days;
+    while (free < days + MOST_SKIPPED && isSkipped(free)) free += 1;
     return free;
   };
-  const first = { index: 0, time: offSkipped(base) };
+  const first = { index: 0, days: offSkipped(0) };
   let reached = first;
   return (wanted) => {
-    let { index, time } = wanted < reached.index ? first : reached;
-    for (; index < wanted; index += 1) time = offSkipped(nextDay(time, amount));
-    reached = { index, time };
-    return time;
+    let { index, days } = wanted < reached.index ? first : reached;
+    for (; index < wanted; index += 1) days = offSkipped(days + amount);
+    reached = { index, days };
+    return timeAfter(days);
   };
 }
 

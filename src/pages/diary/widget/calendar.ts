@@ -21,6 +21,7 @@ import {
   passesMonthFilter,
   type ShownPeriod,
 } from '../protocol';
+import month, { MOST_IN_DAY } from './month-plugin';
 
 const DAY = 86_400;
 /** Until then a finger is only scrolling. */
@@ -34,6 +35,8 @@ const RECURRING = '#5ccdde';
 const DAY_HEADING = 'ccc d';
 const SHORT_TIME = { hour: 'numeric', minute: '2-digit', omitZeroMinute: true } as const;
 
+const inList = { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' };
+
 /** By the names under which phones keep the view that people have chosen. */
 const views: CalendarOptions['views'] & object = {
   agendaDay: { type: 'timeGridDay', dayHeaderFormat: DAY_HEADING },
@@ -42,11 +45,15 @@ const views: CalendarOptions['views'] & object = {
     type: 'dayGridMonth',
     fixedWeekCount: false,
     dayMaxEvents: true,
-    moreLinkContent: ({ num }) => `+${num}`,
+    // Of a crowded day the calendar doesn't know them all, and its list scrolls.
+    moreLinkContent: ({ num }) => (num > 9 ? '9+' : `+${num}`),
+    moreLinkClick: ({ allSegs }) => (allSegs.length < MOST_IN_DAY ? 'popover' : 'listDay'),
+    dayPopoverFormat: 'cccc d MMMM',
     displayEventEnd: true,
     eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
   },
-  listWeek: { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' },
+  listWeek: inList,
+  listDay: inList,
 };
 
 const seconds = (time: Date): number => Math.floor(time.getTime() / 1000);
@@ -63,7 +70,7 @@ export interface BuiltCalendar {
 export function buildCalendar(element: HTMLElement, diary: Diary, zone: string): BuiltCalendar {
   diary.iFrameInit();
   const calendar = new Calendar(element, {
-    plugins: [dayGrid, timeGrid, list, interaction, namedZones],
+    plugins: [dayGrid, timeGrid, list, interaction, namedZones, month],
     timeZone: isZone(zone) ? zone : 'local',
 
     initialView: known(diary.returnDefaultView()),
@@ -86,6 +93,8 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     longPressDelay: LONG_PRESS,
     dragScroll: false,
 
+    // Others work in the same diary: what is known of a month may have changed for its weeks.
+    lazyFetching: false,
     eventDisplay: 'block',
     eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
