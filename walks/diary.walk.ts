@@ -1,7 +1,7 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { newPhone, signIn } from './phone';
 
-test("a worker looks through the month, opens a day's job and goes back to the menu", async () => {
+test("a worker looks through the month, invoices a day's job and goes back to the menu", async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
@@ -15,6 +15,19 @@ test("a worker looks through the month, opens a day's job and goes back to the m
   const job = page.getByRole('dialog', { name: 'Job Details' });
   await job.getByText('You - Sam Okafor ( sam )').waitFor();
   await job.getByRole('button', { name: /^Job report/ }).waitFor();
+  await job.getByRole('button', { name: 'Invoice' }).click();
+  const invoice = page.getByRole('dialog', { name: 'Invoice' });
+  await invoice.getByText('INV-00031').waitFor();
+  await invoice.getByRole('button', { name: 'Back' }).click();
+  await job.getByRole('button', { name: 'Close' }).click();
+
+  // The company's accounts have to be on the phone before one can be chosen.
+  await page.locator('#sync_progressbar').waitFor({ state: 'detached' });
+  await calendar.getByText('Find a leak under the car park').first().click();
+  await job.getByRole('button', { name: 'Invoice' }).click();
+  await invoice.getByRole('button', { name: 'Save' }).click();
+  // The job comes back with the number of what has been written for it.
+  await job.getByText(/^INV-\d+$/).waitFor();
   await job.getByRole('button', { name: 'Close' }).click();
 
   await calendar.getByRole('button', { name: 'Next' }).click();
