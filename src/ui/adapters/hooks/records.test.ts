@@ -270,7 +270,7 @@ test('the portal of a client is in use when somebody may enter it and there is s
   for (const [list, settings, message] of [
     [access, { clientPortalEnabled: true }, 'No sections enabled'],
     [[], jobs, 'No contacts enabled'],
-    [undefined, undefined, 'No sections enabled'],
+    [null, null, 'No sections enabled'],
     [access, jobs, 'Client Portal Active'],
   ] as const) {
     const status = message === 'Client Portal Active';

@@ -104,7 +104,7 @@ export default function useRecords<Type extends string, Row extends Stored = Row
   };
 }
 
-/** An operation of the adapter, for those that some adapters of a type lack or do nothing in. */
+/** An operation that some adapters of a type lack, or do nothing in. There it fails. */
 export function offered<Adapter, Name extends keyof Adapter>(
   adapter: Adapter,
   name: Name,
