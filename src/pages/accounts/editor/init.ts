@@ -114,7 +114,7 @@ function fill(form: HTMLFormElement, data: DocumentValues): void {
   });
   showRichText(find(form, '#invoice-quoteSummary'), data.summary ?? '');
   showRichText(find(form, '#invoice-quoteTerms'), data.terms ?? '');
-  showSignatures(data.signatures);
+  showSignatures(data);
   // What nobody touches stays as it is, also where it is no choice of today's.
   if (isTold(status)) selectOrAddValue(select(form, 'status'), String(status));
   if (isTold(currency)) selectOrAddValue(select(form, 'currency'), currency);

@@ -2,6 +2,7 @@ import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import { dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { find, SignaturePad } from '../../../page-kit';
+import { signaturesOf } from '../stored-signatures';
 import { editForm } from './editing';
 import tInvoiceEditSignature from './tInvoiceEditSignature.hbs';
 
@@ -61,16 +62,9 @@ export function addSignature(): void {
   place().lastElementChild?.scrollIntoView({ block: 'center' });
 }
 
-/** Signatures whose strokes can't be read are left out. */
-export function showSignatures(stored: AccountsDocument['signatures'] | undefined): void {
-  for (const [key, { data, name, date }] of Object.entries(stored || {})) {
-    let strokes: unknown;
-    try {
-      strokes = JSON.parse(data);
-    } catch {
-      continue;
-    }
-    signature.add(key, strokes, name ?? '', String(date ?? ''), false);
+export function showSignatures(document: Partial<AccountsDocument>): void {
+  for (const { key, strokes, name, date } of signaturesOf(document)) {
+    signature.add(key, strokes, name, date, false);
   }
 }
 

@@ -5,6 +5,7 @@ import { decimalsOf } from '../../../core/currencies';
 import { dateFormat, dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { find, SignaturePad } from '../../../page-kit';
+import { signaturesOf } from '../stored-signatures';
 import tInvoiceLineText from '../tInvoiceLineText.hbs';
 import tInvoiceViewSignature from '../tInvoiceViewSignature.hbs';
 import { discounted, taxRateOf } from '../totals';
@@ -40,19 +41,12 @@ export async function showLines(
 
 const WIDTH = 400;
 
-/** A signature whose strokes can't be read is left out. */
-export function showSignatures(view: HTMLElement, { signatures }: Document): void {
+export function showSignatures(view: HTMLElement, document: Document): void {
   const section = find(view, '.invoice-view-signed');
   const place = find(section, '.qv-accordion-item-content');
-  for (const [count, { data, name, date }] of Object.entries(signatures || {})) {
-    let strokes: unknown;
-    try {
-      strokes = JSON.parse(data);
-    } catch {
-      continue;
-    }
+  for (const { key: count, strokes, name, date } of signaturesOf(document)) {
     // A day is the same one wherever the phone is.
-    const signed = strtotime(String(date ?? ''));
+    const signed = strtotime(date);
     place.insertAdjacentHTML(
       'beforeend',
       tInvoiceViewSignature({
