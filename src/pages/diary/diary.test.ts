@@ -100,6 +100,7 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
   await expect.poll(more).toMatch(/^\+[1-7]$/);
   inCalendar('.fc-daygrid-more-link')[0]?.click();
   await expect.poll(() => names('.fc-popover')).toHaveLength(8);
+  expect(inCalendar('.fc-popover-title')[0]?.textContent).toMatch(/^\w+day \d+ \w+$/);
 
   await jobsToday(150);
   calendarPage.init();

@@ -72,9 +72,9 @@ function daysBetweenSkipped(
   amount: number,
   skipped: readonly string[],
 ): (index: number) => number {
-  const timeAfter = (days: number): number => later(base, { days: 1 }, days);
+  const weekday = new Date(base * 1000).getDay();
   const isSkipped = (days: number): boolean =>
-    skipped.includes(weekdays[new Date(timeAfter(days) * 1000).getDay()] ?? '');
+    skipped.includes(weekdays[(weekday + days) % 7] ?? '');
   const offSkipped = (days: number): number => {
     let free = days;
     while (free < days + MOST_SKIPPED && isSkipped(free)) free += 1;
@@ -86,7 +86,7 @@ function daysBetweenSkipped(
     let { index, days } = wanted < reached.index ? first : reached;
     for (; index < wanted; index += 1) days = offSkipped(days + amount);
     reached = { index, days };
-    return timeAfter(days);
+    return later(base, { days: 1 }, days);
   };
 }
 
