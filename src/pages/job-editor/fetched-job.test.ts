@@ -30,6 +30,11 @@ test.each([
     { line: [{ item: 'Tap', itemid: 9 }] },
     { lineitems: { 0: { item: 'Tap', itemid: 9 } } },
   ],
+  [
+    'a name in two spellings',
+    { line: [{ unitAmount: 5, unitamount: 6 }] },
+    { lineitems: { 0: { unitamount: 5 } } },
+  ],
   ['lines that are there already', { line: {}, lineItems: {} }, { line: {}, lineItems: {} }],
   ['no lines', { currency: 'AUD' }, { currency: 'AUD' }],
 ])('a template with %s', (_case, data, kept) => {

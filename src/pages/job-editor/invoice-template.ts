@@ -24,9 +24,9 @@ export function templateLines(lines: object | null | undefined): Record<string, 
 function templateLine({ item, ...line }: Line): Line {
   const named =
     item === undefined ? line : 'itemid' in line ? { item, ...line } : { itemid: item, ...line };
-  return Object.fromEntries(
-    Object.entries(named).map(([name, value]) => [name.toLowerCase(), value]),
-  );
+  const members = Object.entries(named).map(([name, value]) => [name.toLowerCase(), value]);
+  // Of two names that differ in case alone, the first one holds.
+  return { ...Object.fromEntries(members), ...Object.fromEntries(members.reverse()) };
 }
 
 /** A template as the text that the editor's form keeps; one that is text already stays as it is. */
