@@ -71,7 +71,11 @@ const polePlate =
   box(10, 8, 4, 8, wood) +
   box(14, 9, 8.4, 3.6, wood) +
   dots(0.9, INK, [12, 10], [12, 14]);
-const penetrations = slab + both(box(4, 4, 4, 15.4, white)) + box(10.4, 2, 3.2, 17.4, water);
+const penetrations =
+  box(1.4, 8.6, 21.2, 6.8, stone) +
+  dots(0.7, steel, [3.4, 11], [12, 13], [20.8, 11.4], [11.4, 10.6], [3.8, 13.6]) +
+  box(5.8, 1.6, 3.8, 20.8, white) +
+  box(14.4, 1.6, 3.8, 20.8, water);
 const tileBand =
   box(1.6, 8, 5.2, 8, water) +
   box(6.8, 8, 5.2, 8, white) +

@@ -208,10 +208,12 @@ export const pest = {
     path('M1.6 17.4v-5l3.4-1 2.6-5h8l3.4 5 3.4 1.4v4.6z', red) +
     path('M8.8 8.4 7.6 11.4h3.8v-3zM13.4 8.4v3h3.4l-1.8-3z', white) +
     both(circle(6.4, 17.6, 2.6, steel)),
-  Decking:
-    path('M5 7h14l3.4 8H1.6z', wood) +
-    path('M8.6 7 6.4 15M12 7v8M15.4 7l2.2 8') +
-    path('M1.6 15v2.4h20.8V15M4 17.4v4.4M20 17.4v4.4', undefined, 'stroke-width="1.8"'),
+  Decking: [1.8, 7, 12.2, 17.4]
+    .map((y) => {
+      const screws = [4.4, 12, 19.6].map((x) => circle(x, y + 2.3, 0.5, INK));
+      return box(1.4, y, 21.2, 4.6, wood) + screws.join('');
+    })
+    .join(''),
   Fence: palings,
   Gate:
     box(1.6, 3, 3.4, 18.6, bark) +

@@ -1,9 +1,9 @@
 // Living rooms and bedrooms, seen from above.
 
 import { cloth, cushion, linen, row, seat, sofa } from './furniture.mjs';
-import { box, circle, dots, INK, paint, path, picture } from './strokes.mjs';
+import { box, circle, dots, INK, paint, path, picture, turn } from './strokes.mjs';
 
-const { white, grey, steel, wood, red, yellow, amber, rose } = paint;
+const { white, grey, steel, wood, bark, red, yellow, amber, rose } = paint;
 
 /** A bed with its head on the left. @param {number} w @param {number} h @param {number} pillows @param {string} blanket */
 function bed(w, h, pillows, blanket) {
@@ -34,7 +34,9 @@ export const living = {
     78,
     55,
     path('M20 4q34-8 48 10 14 20-6 32-26 12-46 2Q-4 40 3 22 8 8 20 4z', amber) +
-      path('M16 20q20-8 42 0M14 30q24 8 46-2'),
+      turn(box(19, 17, 14, 19, white, 1) + path('M22 21.6h8M22 25h8'), -14, 26, 26) +
+      circle(53, 24, 5.4, white) +
+      circle(53, 24, 3, bark),
   ),
   'Coffe Table Round Small': picture(
     34,

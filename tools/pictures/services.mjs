@@ -3,7 +3,6 @@
 import { drops } from './motifs.mjs';
 import {
   BLUE,
-  both,
   box,
   circle,
   dots,
@@ -22,14 +21,11 @@ import {
 
 const { white, stone, steel, bark, soil, water, blue, red, orange, yellow } = paint;
 
-const conduits =
-  both(box(2, 8, 5, 14, white)) +
-  box(9.5, 8, 5, 14, white) +
-  both(oval(4.5, 8, 2.5, 1.4, orange)) +
-  oval(12, 8, 2.5, 1.4, orange) +
-  path('M4.5 8q0-4 2-6', undefined, RED) +
-  path('M12 8V2', undefined, BLUE) +
-  path('M19.5 8q0-4-2-6', undefined, GREEN);
+const conduit = (/** @type {number} */ y, /** @type {string} */ wire) =>
+  path(`M15 ${y + 2}h7.4`, undefined, `${wire} stroke-width="1.8"`) +
+  box(1.4, y, 14.6, 4, orange) +
+  path(`M5 ${y}v4M8 ${y}v4`);
+const conduits = conduit(2.6, RED) + conduit(10, BLUE) + conduit(17.4, GREEN);
 const fan =
   circle(12, 12, 10, white) +
   [0, 90, 180, 270]
