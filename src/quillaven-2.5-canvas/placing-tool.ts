@@ -43,6 +43,7 @@ export abstract class PlacingImageState<Choice extends object> extends StateNode
 
   protected choice!: Choice;
   protected shapeId: TLShapeId | undefined;
+  private undoMark = '';
 
   /** The image for this choice; undefined places nothing. */
   protected abstract image(choice: Choice): ImageToPlace | undefined;
@@ -62,7 +63,7 @@ export abstract class PlacingImageState<Choice extends object> extends StateNode
     this.shapeId = undefined;
     const { editor } = this;
     const id = createShapeId();
-    editor.markHistoryStoppingPoint(`creating:${id}`);
+    this.undoMark = editor.markHistoryStoppingPoint(`creating:${id}`);
     const image = this.image(info);
     if (!image) return;
     const { meta = {}, ...props } = image;
@@ -95,5 +96,10 @@ export abstract class PlacingImageState<Choice extends object> extends StateNode
   /** What stands on the page stays; the tool forgets the choice. */
   override onCancel(): void {
     this.parent.transition('idle');
+  }
+  /** A second finger is down: people move the page, and place nothing. */
+  override onInterrupt(): void {
+    this.editor.bailToMark(this.undoMark);
+    this.parent.transition('idle', this.choice);
   }
 }

@@ -32,6 +32,16 @@ test('pictures go to a grid of 8 and keep their own size', async () => {
   finger.tap([200, 200]);
   expect(place().id).not.toBe(first);
 
+  const images = (): number =>
+    editor.getCurrentPageShapes().filter(({ type }) => type === 'image').length;
+  finger.down([250, 250]);
+  expect(images()).toBe(3);
+  // A second finger: people zoom.
+  editor.interrupt();
+  finger.up([250, 250]);
+  expect(images()).toBe(2);
+  editor.cancelDoubleClick();
+
   finger.down([300, 300]);
   editor.cancel();
   finger.up([300, 300]);
