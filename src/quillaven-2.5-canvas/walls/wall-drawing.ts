@@ -33,7 +33,6 @@ export class WallDrawingState extends StateNode {
   private way: IndexKey[] = [];
   /** What the finger that is down has begun: where undoing it stops, and the way before. */
   private press: { mark: string; way: IndexKey[] } | undefined;
-  private isHandlePressed = false;
   private isInterrupted = false;
   private readonly label = new LengthLabel(this.editor);
   private stopFollowing: (() => void) | undefined;
@@ -42,7 +41,6 @@ export class WallDrawingState extends StateNode {
     const { editor } = this;
     this.previousActive = null;
     this.press = undefined;
-    this.isHandlePressed = false;
     this.isInterrupted = false;
     this.undoName = undefined;
     if (shapeId && editor.getShape(shapeId)) {
@@ -118,10 +116,9 @@ export class WallDrawingState extends StateNode {
 
   override onPointerDown(info: TLPointerEventInfo): void {
     this.isInterrupted = false;
-    this.isHandlePressed = info.target === 'handle' && info.shape.id === this.shapeId;
     if (!this.wall) {
       this.beginAnew(info);
-    } else if (info.target === 'handle' && this.isHandlePressed) {
+    } else if (info.target === 'handle' && info.shape.id === this.shapeId) {
       this.pickHandle(info.handle.id as IndexKey);
     } else {
       this.addWall(this.active);
@@ -165,10 +162,6 @@ export class WallDrawingState extends StateNode {
     const { editor } = this;
     const { isDragging, isPanning } = editor.inputs;
     if (!isDragging || isPanning || this.isInterrupted || !this.wall) return;
-    if (this.isHandlePressed) {
-      editor.markHistoryStoppingPoint(this.undoName);
-      this.isHandlePressed = false;
-    }
     if (!this.active) this.activate(this.previousActive);
     if (!this.active) return;
     isBendingAtom.set(true);
@@ -198,7 +191,6 @@ export class WallDrawingState extends StateNode {
 
   override onPointerUp(): void {
     this.press = undefined;
-    this.isHandlePressed = false;
     this.endDrag();
   }
 

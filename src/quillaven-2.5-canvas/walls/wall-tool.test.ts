@@ -114,7 +114,7 @@ test('undoing goes back along the wall, and drawing goes on from there', async (
   expect(chains()).toEqual(['0,0 → 32,0']);
 });
 
-test('undoing a moved corner leaves the walls drawn before', async () => {
+test('a moved corner is undone together with the point drawn before', async () => {
   const { editor, finger, chains } = await openWallTool();
   finger.tap([0, 0], [160, 0]);
   finger.onHandle('a1');
@@ -122,7 +122,9 @@ test('undoing a moved corner leaves the walls drawn before', async () => {
   finger.up([0, 64]);
   expect(chains()).toEqual(['0,64 → 160,0']);
   editor.undo();
-  expect(chains()).toEqual(['0,0 → 160,0']);
+  expect(chains()).toEqual(['0,0']);
+  editor.redo();
+  expect(chains()).toEqual(['0,64 → 160,0']);
 });
 
 test('two fingers move the page and draw nothing', async () => {
