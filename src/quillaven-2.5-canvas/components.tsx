@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { DefaultShapeIndicator, type TLComponents, type TLShapeIndicatorProps } from 'tldraw';
+import type { TLComponents } from 'tldraw';
 import { useLayoutSlots } from './layout';
 import { SketchMainMenu } from './menus/SketchMainMenu';
 import { SketchSelectionForeground } from './SketchSelectionForeground';
@@ -11,10 +11,6 @@ function TopPanel(): ReactElement {
   const { showRuler } = useSketchSettings();
   return <div ref={setTopToolbar} style={{ paddingTop: showRuler ? 40 : 5 }} />;
 }
-
-const HiddenIndicator = (props: TLShapeIndicatorProps): ReactElement => (
-  <DefaultShapeIndicator {...props} hidden />
-);
 
 const InFrontOfTheCanvas = (): ReactElement => (
   <>
@@ -30,7 +26,7 @@ export const sketchComponents: TLComponents = {
   Handles: SketchHandles,
   Handle: SketchHandle,
   SelectionForeground: SketchSelectionForeground,
-  ShapeIndicator: HiddenIndicator,
+  ShapeIndicator: null,
   MenuPanel: SketchMainMenu,
   StylePanel: null,
   ContextMenu: null,

@@ -18,7 +18,7 @@ import { mergeWalls, scaleWall } from './forest';
 import { chainTour, sortedWallPoints } from './geometry';
 import { isWall, type WallPoint, type WallProps, type WallShape, wallOnPage } from './wall';
 import { ownSnapOutline, ownSnapPoints, wallPolylineGeometry } from './wall-geometry';
-import { wallStyleAtom } from './wall-style';
+import { activeHandleAtom, isBendingAtom, wallStyleAtom } from './wall-style';
 
 export class WallShapeUtil extends ShapeUtil<WallShape> {
   static override type = 'wall' as const;
@@ -44,6 +44,8 @@ export class WallShapeUtil extends ShapeUtil<WallShape> {
 
   /** Asked for at every move of the pointer while the handles show. */
   override getHandles({ props }: WallShape): TLHandle[] {
+    const bent = isBendingAtom.get() && props.points[activeHandleAtom.get().handleId ?? ''];
+    if (bent) return [handleOf(bent)];
     let handles = this.handles.get(props);
     if (!handles) {
       handles = sortedWallPoints({ props }).map(handleOf);

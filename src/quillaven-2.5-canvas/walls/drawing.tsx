@@ -31,22 +31,23 @@ export function WallDrawing({ wall }: { wall: WallShape }): ReactElement {
   const marks = useValue(floorPlannerAtom);
   const erasing = useValue('erasing shapes', () => editor.getErasingShapeIds(), [editor]);
   const { props } = wall;
+  const hasMarks = Object.keys(marks).length > 0;
+  const segments = wallSegments(props).map(({ first, second }) => ({
+    first,
+    second,
+    decorations: props.decorations[segmentKey(first.id, second.id)],
+    opacity: hasMarks && markKey(wall.id, first.id, second.id) in marks ? FAINT : 1,
+    erasing,
+    theme,
+  }));
+  const stretches = Array.from({ length: Math.ceil(segments.length / STRETCH) }, (_none, index) =>
+    segments.slice(index * STRETCH, (index + 1) * STRETCH),
+  );
   return (
     <>
-      {[...wallSegments(props)].map(({ first, second }) => {
-        const key = segmentKey(first.id, second.id);
-        return (
-          <WallSegment
-            key={key}
-            first={first}
-            second={second}
-            decorations={props.decorations[key]}
-            opacity={markKey(wall.id, first.id, second.id) in marks ? FAINT : 1}
-            erasing={erasing}
-            theme={theme}
-          />
-        );
-      })}
+      {stretches.map((stretch) => (
+        <WallStretch key={stretch[0]?.second.id} segments={stretch} />
+      ))}
     </>
   );
 }
@@ -60,7 +61,29 @@ interface SegmentProps {
   theme: TLDefaultColorTheme;
 }
 
-/** Drawn again only when it changes itself: a plan has hundreds of them, and one is dragged. */
+/** A plan has hundreds of segments, and one is dragged: only those near it are looked at again. */
+const STRETCH = 25;
+
+const WallStretch = memo(
+  ({ segments }: { segments: SegmentProps[] }): ReactElement => (
+    <>
+      {segments.map((segment) => (
+        <WallSegment key={segmentKey(segment.first.id, segment.second.id)} {...segment} />
+      ))}
+    </>
+  ),
+  ({ segments: before }, { segments: after }) =>
+    before.length === after.length && after.every((segment, at) => isSame(before[at], segment)),
+);
+
+const isSame = (before: SegmentProps | undefined, after: SegmentProps): boolean =>
+  before?.first === after.first &&
+  before.second === after.second &&
+  before.decorations === after.decorations &&
+  before.opacity === after.opacity &&
+  before.erasing === after.erasing &&
+  before.theme === after.theme;
+
 const WallSegment = memo(function WallSegment({
   first,
   second,

@@ -35,29 +35,27 @@ export function wallPointsInPageSpace({ x, y, props }: WallShape): WallPoints {
 }
 
 /** Every segment, chain by chain, each branch to its end before the next one. */
-export function* wallSegments({
+export function wallSegments({
   startPoints,
   points,
-}: Pick<WallProps, 'startPoints' | 'points'>): Generator<Segment> {
+}: Pick<WallProps, 'startPoints' | 'points'>): Segment[] {
+  const segments: Segment[] = [];
+  const open: Segment[] = [];
+  /** The last one first, as they are taken from the end. */
+  const followFrom = (first: WallPoint | undefined): void => {
+    for (let at = (first?.next.length ?? 0) - 1; first && at >= 0; at--) {
+      const second = points[first.next[at] as string];
+      if (second) open.push({ first, second });
+    }
+  };
   for (const start of startPoints) {
-    const open = segmentsFrom(points, start);
+    followFrom(points[start]);
     for (let segment = open.pop(); segment; segment = open.pop()) {
-      yield segment;
-      open.push(...segmentsFrom(points, segment.second.id));
+      segments.push(segment);
+      followFrom(segment.second);
     }
   }
-}
-
-/** The segments that leave a point, the last one first. */
-function segmentsFrom(points: WallPoints, key: string): Segment[] {
-  const first = points[key];
-  if (!first) return [];
-  return first.next
-    .flatMap((next) => {
-      const second = points[next];
-      return second ? [{ first, second }] : [];
-    })
-    .reverse();
+  return segments;
 }
 
 /** The way along a chain and back that passes every segment twice and ends where it began. */

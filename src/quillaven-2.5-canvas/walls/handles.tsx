@@ -7,7 +7,7 @@ import {
   type ReactNode,
 } from 'react';
 import { type TLHandleProps, type TLHandlesProps, useEditor, useValue } from 'tldraw';
-import { activeHandleAtom, isBendingAtom } from './wall-style';
+import { activeHandleAtom } from './wall-style';
 
 const statesWithHandles = [
   'select.idle',
@@ -28,30 +28,27 @@ export function SketchHandles({ children }: TLHandlesProps): ReactElement | null
       (editor.isIn('select.editing_shape') && editor.getOnlySelectedShape()?.type === 'note'),
     [editor],
   );
-  const isBending = useValue(isBendingAtom);
   if (!isShown) return null;
   return (
     <svg className="tl-user-handles tl-overlays__item" aria-hidden="true">
-      {stillHandles(children, isBending)}
+      {stillHandles(children)}
     </svg>
   );
 }
 
 /**
  * The kit gives all handles anew whenever one of them moves, and a plan has hundreds. Those that
- * stand still aren't drawn again, and while a point follows the finger, only its own is there.
+ * stand still aren't drawn again.
  */
-function stillHandles(layer: ReactNode, isBending: boolean): ReactNode {
+function stillHandles(layer: ReactNode): ReactNode {
   if (!isValidElement<PropsWithChildren>(layer) || !Array.isArray(layer.props.children)) {
     return layer;
   }
   const all: HandleElement[] = layer.props.children;
-  const { handleId } = activeHandleAtom.get();
-  const shown = isBending ? all.filter(({ key }) => key === handleId) : all;
   return cloneElement(
     layer,
     {},
-    shown.map((handle) => <StillHandle key={handle.key}>{handle}</StillHandle>),
+    all.map((handle) => <StillHandle key={handle.key}>{handle}</StillHandle>),
   );
 }
 

@@ -9,6 +9,7 @@ const BESIDE = 40;
 /** An arrow beside the segment that people drag, with its length. It is no part of the drawing. */
 export class LengthLabel {
   private readonly id = createShapeId();
+  private stopSaving: (() => void) | undefined;
 
   constructor(private readonly editor: Editor) {}
 
@@ -36,10 +37,13 @@ export class LengthLabel {
   }
 
   remove(): void {
+    this.stopSaving?.();
+    this.stopSaving = undefined;
     if (this.editor.getShape(this.id)) quietly(this.editor, () => this.editor.deleteShape(this.id));
   }
 
   private make(): void {
+    this.stopSaving ??= measureAlikeOnce(this.editor);
     this.editor.createShape<TLArrowShape>({
       id: this.id,
       type: 'arrow',
@@ -51,6 +55,7 @@ export class LengthLabel {
         arrowheadEnd: 'arrow',
         text: '0 meters',
         size: 's',
+        dash: 'solid',
         font: 'sans',
         start: { x: 0, y: 0 },
         end: { x: 1, y: 0 },
@@ -61,4 +66,22 @@ export class LengthLabel {
   private update(changes: { opacity: number; props?: Partial<TLArrowShape['props']> }): void {
     this.editor.updateShape<TLArrowShape>({ id: this.id, type: 'arrow', ...changes });
   }
+}
+
+/**
+ * Has texts that differ in their digits alone measured once, until the returned function is called.
+ * All digits are equally wide, and measuring lays the page out anew, with every step of a drag.
+ */
+function measureAlikeOnce({ textMeasure }: Editor): () => void {
+  const measure = textMeasure.measureText;
+  const measured = new Map<string, ReturnType<typeof measure>>();
+  textMeasure.measureText = (text, options) => {
+    const alike = JSON.stringify([text.replace(/\d/g, '0'), options]);
+    const size = measured.get(alike) ?? measure.call(textMeasure, text, options);
+    measured.set(alike, size);
+    return size;
+  };
+  return () => {
+    textMeasure.measureText = measure;
+  };
 }

@@ -17,7 +17,7 @@ class WallGeometry extends Polyline2d {
   }
 
   protected override get segments(): Edge2d[] {
-    this.edges ??= [...wallSegments(this.props)].map(
+    this.edges ??= wallSegments(this.props).map(
       ({ first, second }) => new Edge2d({ start: Vec.From(first), end: Vec.From(second) }),
     );
     return this.edges;
