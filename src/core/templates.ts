@@ -10,6 +10,9 @@ export type Template = (record?: unknown) => string;
 /** The templates that have been loaded, by id: the name of the file that holds each. */
 export const views: Record<string, Template> = {};
 
+/** Previews switch it on: then the markup of each template begins with the template's name. */
+export const options = { showTemplates: false };
+
 /**
  * Templates can ask for `@isAndroid`: whether the phone's own date and time pickers are used. They
  * can draw one another, `{{> tOther record}}`.
@@ -17,10 +20,24 @@ export const views: Record<string, Template> = {};
 export function addTemplate(id: string, compiled: TemplateSpecification): Template {
   const render = Handlebars.template(compiled);
   Handlebars.registerPartial(id, render);
-  const template: Template = (record) => render(record, { data: { isAndroid: customDatePlugin } });
+  const template: Template = (record) => {
+    const markup = render(record, { data: { isAndroid: customDatePlugin } });
+    return import.meta.env.DEV && options.showTemplates ? withName(id, markup) : markup;
+  };
   views[id] = template;
   return template;
 }
 
 /** The template of that id. An id that names none of those loaded renders an empty text. */
 export const getTemplate = (id: string): Template => views[id] ?? (() => '');
+
+/** A page, a popup or a row is one element, and stays one. */
+function withName(id: string, markup: string): string {
+  const holder = document.createElement('template');
+  holder.innerHTML = markup;
+  const name = document.createElement('div');
+  name.textContent = `---${id}---`;
+  const [only, another] = holder.content.children;
+  (only && !another ? only : holder.content).prepend(name);
+  return holder.innerHTML;
+}

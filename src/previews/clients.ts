@@ -13,11 +13,14 @@ import { recordPickers } from '../shell/record-pickers';
 import { storeClientTables } from '../testing/client-tables';
 import { pageBar } from './page-markup';
 
+const { clients, company, contacts, locations, zones } = sampleData(false);
+
+export const companyID = company.id;
+
 /** Makes this a device of the sample company, with its clients on it. */
 export async function storeSampleClients(): Promise<void> {
-  const { clients, company, contacts, locations, zones } = sampleData(false);
   setStorageRoot('previews');
-  myNS.session.companyID = company.id;
+  Object.assign(myNS.session, { companyID });
   await storeClientTables({
     client: clients as ColumnValues[],
     contact: contacts as ColumnValues[],
@@ -34,17 +37,17 @@ const tell = (picked: Promise<object>): void => {
 };
 
 export const clientExamples = {
-  'Pick a client': () => tell(recordPickers.openModal()),
-  'Pick a location': () => tell(recordPickers.openLocationModal()),
-  'Pick a zone': () => tell(recordPickers.openZoneModal(902, true)),
-  'Clients and their contacts': showClients,
+  'Clients/Pick a client': () => tell(recordPickers.openModal()),
+  'Clients/Pick a location': () => tell(recordPickers.openLocationModal()),
+  'Clients/Pick a zone': () => tell(recordPickers.openZoneModal(902, true)),
+  'Clients/With their contacts': showClients,
 };
 
 /** Swipe a row for what can be done. */
 async function showClients(): Promise<void> {
-  const clients = await crm.loadClientList();
-  const rows = clients.map((client) => tClientList(client));
-  const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = clients;
+  const stored = await crm.loadClientList();
+  const rows = stored.map((client) => tClientList(client));
+  const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = stored;
   const office: ContactDetail = {
     ...{ id: 1, type: 'Work Phone', datatype: 'Phone', value: '02 9000 1234', extra: '' },
   };

@@ -25,7 +25,7 @@ import { clientExamples } from './clients';
 import { formExamples } from './forms';
 import { showClients, showJobs, showServerList } from './lists';
 import { pickPosition, showAddressLookup } from './maps';
-import { pageBar, popupBar } from './page-markup';
+import { pageBar, popupBar, showPage } from './page-markup';
 import { showPayment } from './payment';
 import { sampleClients } from './sample-rows';
 import { showSync } from './sync-status';
@@ -34,10 +34,10 @@ import { wait } from './wait';
 const picture = (hue: number): string =>
   `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="hsl(${hue} 40% 45%)"/><circle cx="400" cy="300" r="140" fill="hsl(${hue} 60% 80%)"/></svg>`)}`;
 
-/** One working example of each piece, by the name on its row. */
+/** One working example of each piece of the older screens, by the names under which it is listed. */
 export const examples: Record<string, () => void> = {
-  'List of 20,000 rows': () => showClients(sampleClients(20_000)),
-  'Pick a client from 20,000': () => {
+  'Lists/20,000 rows': () => showClients(sampleClients(20_000)),
+  'Lists/Pick one of 20,000 clients': () => {
     const popup = createVirtualListPopup(
       'Clients',
       sampleClients(20_000),
@@ -51,16 +51,17 @@ export const examples: Record<string, () => void> = {
   },
   ...clientExamples,
   ...formExamples,
-  'List from the server': showServerList,
-  'Rows with actions, tabs, pull to refresh': showJobs,
-  Form: showForm,
-  'Classic sketch': () => location.assign('/src/previews/canvas.html'),
-  Popup: () => {
+  'Lists/From the server': showServerList,
+  'Lists/Rows with actions, tabs, pull to refresh': showJobs,
+  'Fields/In a list': showForm,
+  'Sketches/Classic': () => showPage('Classic sketch', '/src/previews/canvas.html'),
+  'Promises/Pending': () => showPage('Promises', '/src/previews/promises.html'),
+  'Popups/Popup': () => {
     openPopup(
       `<div class="popup">${popupBar('Notes')}<div class="page-content"><div class="block">Called ahead. The gate code is on the job.</div></div></div>`,
     );
   },
-  'Action sheet': () => {
+  'Popups/Action sheet': () => {
     openActionSheet(
       [
         { text: 'From Library' },
@@ -70,7 +71,7 @@ export const examples: Record<string, () => void> = {
       'Add a photo',
     );
   },
-  Question: () => {
+  'Popups/Question': () => {
     openModal({
       title: 'New layer',
       text: 'A name helps to find it again.',
@@ -78,7 +79,7 @@ export const examples: Record<string, () => void> = {
       buttons: [{ text: 'Cancel' }, { text: 'Add' }],
     });
   },
-  Picker: () => {
+  'Popups/Picker': () => {
     const days = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
     createPicker(
       [
@@ -91,15 +92,15 @@ export const examples: Record<string, () => void> = {
       (_picker, _values, shown) => GLOBAL_TOAST.show(shown.join(', ')),
     ).open();
   },
-  Tiles: showTiles,
-  'Take a payment': showPayment,
-  'Pick a position': pickPosition,
-  'Address lookup': showAddressLookup,
-  Attachments: showAttachments,
-  'Upload a file': uploadFile,
-  PDF: showManual,
-  'Card expiry': () => createCCExpiryPicker().open(),
-  Passcode: () => {
+  'Lists/Tiles': showTiles,
+  'Accounts/Take a payment': showPayment,
+  'Maps/Pick a position': pickPosition,
+  'Maps/Address lookup': showAddressLookup,
+  'Files/Attachments': showAttachments,
+  'Files/Upload': uploadFile,
+  'Files/PDF': showManual,
+  'Accounts/Card expiry': () => createCCExpiryPicker().open(),
+  'Popups/Passcode': () => {
     spawnSecurityPad(
       (popup, digits) => {
         if (digits === '1234') popup.close();
@@ -107,7 +108,7 @@ export const examples: Record<string, () => void> = {
       () => GLOBAL_TOAST.show('Still locked'),
     );
   },
-  Dialog: () => {
+  'Popups/Dialog': () => {
     showDialogPopup(
       {
         title: 'Reschedule',
@@ -132,7 +133,7 @@ export const examples: Record<string, () => void> = {
       },
     );
   },
-  'E-mail': () => {
+  'Messages/E-mail': () => {
     writeEmail({
       to: 'amy@harbourtowers.example',
       subject: 'Invoice INV-00768',
@@ -142,29 +143,29 @@ export const examples: Record<string, () => void> = {
         crm.sendEmail(1, 0, to, subject, content, bcc, sent, failed),
     });
   },
-  SMS: () => {
+  'Messages/SMS': () => {
     writeSMS({ to: '+61 412345678', text: 'We are on our way.', contactID: 1 });
   },
-  Photos: () => {
+  'Files/Photos': () => {
     new PhotoBrowser({
       photos: [200, 30, 120].map((hue, index) => ({ url: picture(hue), index })),
       toolbar:
         '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
     });
   },
-  'Please wait': async () => {
+  'Notices/Please wait': async () => {
     const done = preloader.show('Saving...');
     await wait(2000);
     done();
   },
-  'Talks to the server': async () => {
+  'Notices/Talks to the server': async () => {
     const done = showActivity();
     await wait(4000);
     done();
   },
-  Toast: () => GLOBAL_TOAST.show('Email sent.'),
-  Synchronisation: showSync,
-  Notification: () => {
+  'Notices/Toast': () => GLOBAL_TOAST.show('Email sent.'),
+  'Notices/Synchronisation': showSync,
+  'Notices/Notification': () => {
     showNotification({
       title: 'New job',
       text: 'Leaking tap at Harbour Towers, today 2:30 pm',
@@ -200,7 +201,7 @@ function showTiles(): void {
   };
   const tiles = Object.entries(icons).map(([title, icon]) => ({
     title,
-    link: '#Tiles',
+    link: '#Lists/Tiles',
     icon: `dash-icon icon-${icon}`,
     class: 'preview-tile',
     disabled: title === 'Payments',

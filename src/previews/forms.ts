@@ -222,14 +222,14 @@ function ask(template: string, record?: object): void {
 }
 
 export const formExamples = {
-  'Company form': () => void open(service),
-  'Text fields': () => void open(textFields),
-  'Photos, files, sound and sketches': () => void open(media),
-  'Form that adds up': () => void open(sample('Job report')),
-  'Form with rules': () => void open(sample('Gas fitting test')),
-  'Signatures, codes and positions': () => void open(signsAndCodes),
-  Choices: () => void open(choices),
-  'Company form of 500 questions': () => void open(longForm),
-  'Send a form': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
-  'Send a form off line': () => ask('tForm_submitOffline', { canWait: true }),
+  'Forms/Company form': () => void open(service),
+  'Forms/Text fields': () => void open(textFields),
+  'Forms/Photos, files, sound and sketches': () => void open(media),
+  'Forms/Adds up': () => void open(sample('Job report')),
+  'Forms/With rules': () => void open(sample('Gas fitting test')),
+  'Forms/Signatures, codes and positions': () => void open(signsAndCodes),
+  'Forms/Choices': () => void open(choices),
+  'Forms/500 questions': () => void open(longForm),
+  'Forms/Send': () => ask('tForm_submit', { didNotCaptureGeocoords: true }),
+  'Forms/Send off line': () => ask('tForm_submitOffline', { canWait: true }),
 };

@@ -1,4 +1,3 @@
-import Handlebars from 'handlebars/runtime';
 import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
 import { errorAlert } from '../../api/network/catalogue/notices';
@@ -11,14 +10,11 @@ import { openJob } from './open-job';
 import { openRow } from './open-row';
 import { refresh, takeSavedJob } from './refresh';
 import { bindRowActions, swipe } from './row-actions';
-import { jobLines } from './rows';
 import { showCounts, showView } from './show-view';
 import { clearJobList, jobs, readList } from './state';
 import tJobListPage from './tJobListPage.hbs';
 import type { View } from './views';
 import './job-list.css';
-
-Handlebars.registerHelper('jobLines', jobLines);
 
 const jobList = {
   all: () => showView('all'),

@@ -1,3 +1,4 @@
+import Handlebars from 'handlebars/runtime';
 import { readContactDetails } from '../../api/db/crm/contact-details';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
@@ -118,3 +119,5 @@ export function jobLines(job: JobRow): Line[] {
   ];
   return lines.filter(({ text }) => text);
 }
+
+Handlebars.registerHelper('jobLines', jobLines);

@@ -13,6 +13,15 @@ const silent =
   async () =>
     Object.fromEntries(operations.map((operation) => [operation, nothing]));
 
+/** Neither the app nor a test keeps these. */
+const elsewhere = {
+  client: silent('create', 'read', 'update'),
+  clientNote: silent('list', 'create', 'update', 'delete', 'read'),
+  contact: silent('list', 'read', 'create', 'update', 'makePrimary', 'delete'),
+  crmTemplate: silent('list', 'create', 'update', 'delete', 'read'),
+  resource: silent('list', 'create', 'update', 'delete', 'read'),
+};
+
 /**
  * The package's own adapters, by environment and record type. Each loads when a screen first asks
  * for it, so that a screen pays for what it uses.
@@ -20,11 +29,7 @@ const silent =
 export const units: Record<string, Record<string, Unit | undefined> | undefined> = {
   app: {
     location: own(() => import('./app/location')),
-    client: silent('create', 'read', 'update'),
-    clientNote: silent('list', 'create', 'update', 'delete', 'read'),
-    contact: silent('list', 'read', 'create', 'update', 'makePrimary', 'delete'),
-    crmTemplate: silent('list', 'create', 'update', 'delete', 'read'),
-    resource: silent('list', 'create', 'update', 'delete', 'read'),
+    ...elsewhere,
     zone: silent('list', 'create', 'update', 'delete', 'read'),
     appSettings: silent('read', 'update'),
     authentication: silent('login', 'logout', 'read'),
@@ -65,11 +70,7 @@ export const units: Record<string, Record<string, Unit | undefined> | undefined>
         invoice: own(() => import('./test/invoice')),
         location: own(() => import('./test/location')),
         zone: own(() => import('./test/zone')),
-        client: silent('create', 'read', 'update'),
-        clientNote: silent('list', 'create', 'update', 'delete', 'read'),
-        contact: silent('list', 'read', 'create', 'update', 'makePrimary', 'delete'),
-        crmTemplate: silent('list', 'create', 'update', 'delete', 'read'),
-        resource: silent('list', 'create', 'update', 'delete', 'read'),
+        ...elsewhere,
       }
     : undefined,
 };

@@ -68,11 +68,11 @@ export interface AccountsDocument extends Row {
   amountpaid: Id;
   /** "1" once all of it is paid. */
   paid: Id;
-  payments: Record<string, DocumentPayment>;
+  payments: Record<string, DocumentPayment> | readonly never[];
   /** 0 none, 2 on top of the prices, else within them. */
   taxtype: Id;
   lineitems: Record<string, DocumentLine>;
-  signatures: Record<string, DocumentSignature> | '' | null | false;
+  signatures: Record<string, DocumentSignature> | readonly never[] | '' | null | false;
   /** The number that it had as a quote. */
   historicquoteno: string;
   lastemailed: Id;

@@ -23,7 +23,7 @@ const event = (id: string, date: string, history: string) => ({
   leadid: '0',
 });
 
-const invoice = {
+export const invoice = {
   companyid: COMPANY,
   id: '33',
   uuid: INVOICE,

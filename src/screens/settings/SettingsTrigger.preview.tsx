@@ -1,0 +1,7 @@
+import type { Preview } from '../preview';
+import { SettingsTrigger } from './SettingsTrigger';
+
+export default {
+  title: 'Dashboard/Settings Trigger',
+  previews: { Default: () => <SettingsTrigger /> },
+} satisfies Preview;

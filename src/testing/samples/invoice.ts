@@ -1,0 +1,26 @@
+import type { AccountsDocument } from '../../api/network/catalogue/accounts';
+import { invoice } from '../../ui/adapters/test/invoice';
+
+const { 61: line } = invoice.lineitems;
+
+/** What the company server tells of an invoice that nobody has paid anything of. */
+export const jobInvoice: AccountsDocument = {
+  ...invoice,
+  ...{ id: 768, status: '0', invoicenumber: 'INV-00768', reference: '2102' },
+  title: 'Leaking tap in 12B',
+  ...{ subtotal: 200, tax: 20, total: 220, amountpaid: 0, amountOwed: 220, taxtype: '2' },
+  ...{
+    externalsource: 1,
+    externalsourceid: '5f0e8c1a-93d4',
+    editLink: 'https://books.example/768',
+  },
+  attachedto: {},
+  lineitems: {
+    71: {
+      ...line,
+      ...{ id: '71', invoiceid: '768', unitamount: '200', taxtype: 'OUTPUT', taxamount: '20' },
+      description: 'Call-out and a new washer',
+    },
+  },
+  ...{ cantEdit: '0', cantEditMessage: '' },
+};
