@@ -169,3 +169,28 @@ test('an address that people paste is a text, and nobody is asked for what is th
   await editor.putExternalContent({ type: 'url', url: 'https://www.youtube.com/watch?v=a' });
   expect(shapesOf(editor, 'text')).toHaveLength(1);
 });
+
+test('people select all that they have drawn, and not the sheet with its legend', async () => {
+  const { editor } = await openSketch();
+  draw(editor, 300, 200);
+  draw(editor, 600, 200);
+  editor.selectNone();
+  await page.getByTestId('main-menu.button').click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await page.getByRole('menuitem', { name: 'Select all' }).click();
+  expect(editor.getSelectedShapes().map(({ type }) => type)).toEqual(['geo', 'geo']);
+});
+
+test('undo takes back a sheet’s new size by itself, and the view goes with it', async () => {
+  const { editor } = await openSketch();
+  draw(editor, 300, 200);
+  const limits = () => editor.getCameraOptions().constraints?.bounds;
+  await page.getByTestId('grid-settings.button').click();
+  await page.getByRole('textbox', { name: 'Width, px' }).fill('500px');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  expect(limits()).toMatchObject({ w: 512, h: 1088 });
+  editor.undo();
+  await nextFrames();
+  expect(limits()).toMatchObject({ w: 1920, h: 1088 });
+  expect(shapesOf(editor, 'geo')).toHaveLength(1);
+});

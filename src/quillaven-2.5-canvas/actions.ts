@@ -1,6 +1,6 @@
 import type { Editor, TLUiActionItem, TLUiActionsContextType } from 'tldraw';
 import { downloadDocument, downloadPage } from './export/download';
-import type { SketchSheetSize } from './sheet/sheets';
+import { type SketchSheetSize, selectWhatIsDrawn } from './sheet/sheets';
 
 export interface SketchCommands {
   canSave: boolean;
@@ -29,6 +29,14 @@ export function sketchActions(
   for (const flip of ['flip-horizontal', 'flip-vertical']) {
     const action = actions[flip];
     if (action) table[flip] = { ...action, icon: flip };
+  }
+  const selectAll = actions['select-all'];
+  if (selectAll) {
+    const onSelect: SketchAction['onSelect'] = (source) => {
+      selectAll.onSelect(source);
+      selectWhatIsDrawn(editor);
+    };
+    table['select-all'] = { ...selectAll, onSelect };
   }
   for (const action of own) table[action.id] = { ...action, readonlyOk: true };
   return table;

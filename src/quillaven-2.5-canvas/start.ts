@@ -3,7 +3,7 @@ import { ArrowShapeArrowheadEndStyle, DefaultSizeStyle, type Editor } from 'tldr
 import { importDocument, type SketchDocument } from './document';
 import { installMarkHistory } from './history';
 import { mergeCopiedSheet } from './sheet/copied-sheets';
-import { fitCameraToGrid } from './sheet/fit-camera';
+import { fitCameraToGrid, followSheetSize } from './sheet/fit-camera';
 import { isGrid } from './sheet/grid-shape';
 import {
   addSheetToNewPage,
@@ -46,6 +46,7 @@ export function startEditor(
           addSheetToNewPage(editor, record.id, sheetSize);
         }
       }
+      followSheetSize(editor);
       onChange();
     },
     { scope: 'document', source: 'all' },

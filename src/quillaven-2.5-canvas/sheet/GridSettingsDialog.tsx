@@ -96,6 +96,7 @@ export function GridSettingsDialog({ onClose }: { onClose(): void }): ReactEleme
     updateSketchSettings(values);
     const sheet = sheetOf(editor);
     if (sheet) {
+      editor.markHistory('sheet settings');
       changeSheet(editor, sheet, {
         ...{ w: values.width, h: values.height, gridSize: values.defaultGridSize },
         ...{ rulerUnit: rulerMeasurement, pixelToUnit: rulerPixelUnits, showRuler },

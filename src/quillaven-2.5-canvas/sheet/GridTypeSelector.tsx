@@ -11,7 +11,7 @@ import {
 import { ToolbarIcon } from '../buttons/ToolbarIcon';
 import { useMediaQuery } from '../media-query';
 import { GridSettingsDialog } from './GridSettingsDialog';
-import { type GridProps, sheetOf } from './grid-shape';
+import { type GridProps, type GridShape, sheetOf } from './grid-shape';
 
 /** Whether the sheet shows its grid, and its settings. */
 export function GridTypeSelector(): ReactElement | null {
@@ -22,13 +22,17 @@ export function GridTypeSelector(): ReactElement | null {
   if (!sheet) return null;
 
   const current = sheet.props.renderType ?? 'grid';
+  function choose(renderType: GridProps['renderType']): void {
+    editor.markHistory('grid type');
+    editor.updateShape({ id: (sheet as GridShape).id, type: 'grid', props: { renderType } });
+  }
   const choice = (renderType: NonNullable<GridProps['renderType']>, icon: string): ReactElement => (
     <TldrawUiButton
       type="tool"
       role="radio"
       aria-checked={current === renderType}
       title={renderType === 'grid' ? 'Grid' : 'No grid'}
-      onClick={() => editor.updateShape({ id: sheet.id, type: 'grid', props: { renderType } })}
+      onClick={() => choose(renderType)}
     >
       <ToolbarIcon icon={icon} />
     </TldrawUiButton>

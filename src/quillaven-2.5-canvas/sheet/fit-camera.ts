@@ -1,19 +1,31 @@
-import type { Editor } from 'tldraw';
+import type { BoxModel, Editor } from 'tldraw';
 import { getSketchSettings } from '../state';
 import { sheetOf } from './grid-shape';
 import { toWholeCells } from './sheets';
 
-/** Shows the current page's sheet whole, and keeps people near it. */
-export function fitCameraToGrid(editor: Editor): void {
-  const { isMobile, width, height, defaultGridSize } = getSketchSettings();
-  const { innerWidth, innerHeight } = window;
-  const padding = (isMobile ? innerHeight : innerWidth) / 12;
+function frameOf(editor: Editor): { w: number; h: number; bounds: BoxModel } {
+  const { width, height, defaultGridSize } = getSketchSettings();
   const { w, h } = sheetOf(editor)?.props ?? { w: width, h: height };
   const bounds = {
     ...{ x: 0, y: 0 },
     w: toWholeCells(w, defaultGridSize),
     h: toWholeCells(h, defaultGridSize),
   };
+  return { w, h, bounds };
+}
+
+/** Deleting a page or undoing may leave people on a sheet of another size, which they couldn't move over. */
+export function followSheetSize(editor: Editor): void {
+  const before = editor.getCameraOptions().constraints?.bounds;
+  const { bounds } = frameOf(editor);
+  if (before?.w !== bounds.w || before.h !== bounds.h) fitCameraToGrid(editor);
+}
+
+/** Shows the current page's sheet whole, and keeps people near it. */
+export function fitCameraToGrid(editor: Editor): void {
+  const { innerWidth, innerHeight } = window;
+  const padding = (getSketchSettings().isMobile ? innerHeight : innerWidth) / 12;
+  const { w, h, bounds } = frameOf(editor);
   editor.setCameraOptions({
     isLocked: false,
     wheelBehavior: 'pan',

@@ -72,6 +72,18 @@ export function addSheetToNewPage(editor: Editor, page: TLPageId, size: SketchSh
   if (!sheetOf(editor) && editor.getPage(page)) makeSheet(editor, page, size);
 }
 
+/** In place of a sheet, which nobody can move or colour, selects what has been drawn on it. */
+export function selectWhatIsDrawn(editor: Editor): void {
+  const drawn = editor
+    .getSelectedShapes()
+    .flatMap((shape) =>
+      isGrid(shape)
+        ? editor.getSortedChildIdsForParent(shape).flatMap((id) => editor.getShape(id) ?? [])
+        : shape,
+    );
+  editor.setSelectedShapes(drawn.filter(({ type, isLocked }) => type !== 'legend' && !isLocked));
+}
+
 /** A sheet stays as long as its page does. */
 export function keepSheets(editor: Editor): void {
   editor.sideEffects.registerBeforeDeleteHandler('shape', (shape) => {
