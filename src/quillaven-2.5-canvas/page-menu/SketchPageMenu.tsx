@@ -1,4 +1,11 @@
-import { type ReactElement, type ReactNode, type RefObject, useRef, useState } from 'react';
+import {
+  type ReactElement,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import {
   PageRecordType,
   type TLPage,
@@ -63,8 +70,11 @@ function PagePanel({
   children: ReactNode;
 }): ReactElement {
   const [width] = useState(() => Math.max(WIDTH, trigger.current?.offsetWidth ?? 0));
+  const panel = useRef<HTMLDivElement>(null);
+  // Else the first name might have the focus, and a keyboard come up on a tablet.
+  useEffect(() => panel.current?.focus(), []);
   return (
-    <div className="tlui-page-menu__wrapper" style={{ width }}>
+    <div ref={panel} tabIndex={-1} className="tlui-page-menu__wrapper" style={{ width }}>
       {children}
     </div>
   );
@@ -110,11 +120,18 @@ function PageList({ canDuplicate }: { canDuplicate: boolean }): ReactElement {
   const editor = useEditor();
   const pages = useValue('pages', () => editor.getPages(), [editor]);
   const current = useValue('current page', () => editor.getCurrentPageId(), [editor]);
+  const list = useRef<HTMLDivElement>(null);
+  const count = pages.length;
+  useEffect(() => {
+    const place = editor.getPages().findIndex(({ id }) => id === editor.getCurrentPageId());
+    list.current?.scrollTo(0, ROW * (place - 1));
+  }, [editor, count]);
   return (
     <div
+      ref={list}
       data-testid="page-menu.list"
       className="tlui-page-menu__list"
-      style={{ height: ROW * pages.length + 4 }}
+      style={{ height: ROW * count + 4 }}
     >
       {pages.map((page, index) => (
         <div
@@ -125,7 +142,7 @@ function PageList({ canDuplicate }: { canDuplicate: boolean }): ReactElement {
         >
           <SelectPageButton page={page} isCurrent={page.id === current} />
           <PageName page={page} />
-          <PageItemSubmenu {...{ page, index, canDuplicate }} count={pages.length} />
+          <PageItemSubmenu {...{ page, index, canDuplicate }} count={count} />
         </div>
       ))}
     </div>

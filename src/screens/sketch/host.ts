@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import type { TLPage } from 'tldraw';
 import type { Id } from '../../core/values';
 import type { RepeatIndex } from '../../form/types';
+import { showActivity } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import {
   drawnPages,
@@ -34,7 +35,11 @@ export function useHost(
     ...{ screenStyle, canSave: true, canExit: true },
     /** A save that is asked for while another one runs takes its turn, since more may have been drawn. */
     onSaveInvoked(sketch) {
-      saving.current = saving.current.catch(() => {}).then(() => save(sketch));
+      const done = showActivity();
+      saving.current = saving.current
+        .catch(() => {})
+        .then(() => save(sketch))
+        .finally(done);
       return saving.current;
     },
     async onExitInvoked(hasUnsavedChanges) {
