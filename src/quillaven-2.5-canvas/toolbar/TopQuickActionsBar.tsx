@@ -59,16 +59,13 @@ const ArrangePopover = (): ReactElement => (
   </PopoverButton>
 );
 
-function GroupButtons(): ReactElement {
+function GroupButton(): ReactNode {
   const canGroup = useCanGroup();
   const holdsGroup = useHoldsGroup();
-  return (
-    <>
-      {(canGroup || !holdsGroup) && actionItems(['group'], canGroup)}
-      {holdsGroup && actionItems(['ungroup'], true)}
-    </>
-  );
+  return (canGroup || !holdsGroup) && actionItems(['group'], canGroup);
 }
+
+const UngroupButton = (): ReactNode => useHoldsGroup() && actionItems(['ungroup'], true);
 
 interface Props {
   isMobile: boolean;
@@ -100,7 +97,13 @@ export function TopQuickActionsBar({ isMobile, showGridOptions }: Props): ReactE
     ['Align', isFolded ? <AlignContentPopover /> : <AlignButtons />],
     ['Arrange', isFolded ? <ArrangePopover /> : <ArrangeButtons />],
     ['Reflect', <ReflectButtons key="reflect" />],
-    ['Group', <GroupButtons key="group" />],
+    [
+      'Group',
+      <Fragment key="group">
+        <GroupButton />
+        <UngroupButton />
+      </Fragment>,
+    ],
   ];
   if (showGridOptions) sections.push(['Grid', <GridTypeSelector key="grid" />]);
 

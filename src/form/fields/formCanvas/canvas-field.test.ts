@@ -10,7 +10,6 @@ import { answersTo, element, section, showForm } from '../../../testing/open-for
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 import type { ClassicCanvas } from './classic';
-import { editors } from './editors';
 
 freshDevice();
 
@@ -32,7 +31,6 @@ async function open(value: object = {}): Promise<void> {
 
 beforeEach(async () => {
   company = await sampleCompany();
-  Object.assign(editors, { formSketch: true, advanced: true });
   myNS.session.companyFlags = myNS.companyFlags.FLAG_FORM_SKETCH;
 });
 afterEach(() => {
@@ -128,12 +126,4 @@ test('the classic sketch gets the sheet and the layers, and gives back what was 
   openForm.objects.formCanvas.saveCanvas(openForm.canvasElement as Element, canvas, 0, success);
   expect(stored()).toEqual({ data });
   expect([success, save].map((told) => told.mock.calls.length)).toEqual([1, 1]);
-});
-
-test('fields without an editor have no buttons for it', async () => {
-  editors.advanced = false;
-  await open();
-  expect([...page.querySelectorAll('button.button')].map(({ textContent }) => textContent)).toEqual(
-    ['Form Sketch (beta)'],
-  );
 });

@@ -17,7 +17,7 @@ import { containerOf } from '../../instances/containers';
 import { answerOf, findMedium, inAnswerTurn, tellNotKept, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance, RepeatIndex } from '../../types';
-import { tellDrawingNotKept } from './editors';
+import { tellDrawingNotKept } from './not-kept';
 
 export interface Drawing {
   sketch?: {

@@ -1,5 +1,4 @@
 import type { Id } from '../../../core/values';
-import { getTemplate } from '../../../shell/templates';
 import { isEmpty } from '../../answers/missing';
 import { untilKept } from '../../media';
 import { openForm } from '../../open-form';
@@ -14,7 +13,6 @@ import {
   saveSketch,
   showCanvas,
 } from './drawing';
-import { editors } from './editors';
 import { showDrawing } from './in-report';
 
 const on = 'click';
@@ -29,8 +27,6 @@ export const formCanvas = fieldType({
     );
     return !isDrawn && 'Drawing is required..';
   },
-  row: (element) => getTemplate('formObject_formCanvas')({ ...element, editors }),
-  cell: (element) => getTemplate('formObjectElem_formCanvas')({ ...element, editors }),
   helpers: { formCanvas_display },
   mount(inside): void {
     for (const view of inside.querySelectorAll('.formCanvas-view-container')) void showCanvas(view);

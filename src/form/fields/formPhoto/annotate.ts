@@ -3,7 +3,6 @@ import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { isStillOpen, type Opening } from '../../../api/formsync/opening';
 import type { Instance } from '../../types';
-import { editors } from '../formCanvas/editors';
 import { countOf, findPhoto, type Photo } from './photos';
 
 /** Begins the name of a photo's file once somebody has drawn on it. The original stays beside it. */
@@ -43,7 +42,7 @@ async function addressOf(opening: Opening, photo: Wanted): Promise<string> {
 
 /** New photos can be drawn on at once. The offer stands beside their number and goes when that changes. */
 export function offerToAnnotate(opening: Opening, instance: Instance, files: string[]): void {
-  if (!editors.formSketch || files.length === 0) return;
+  if (files.length === 0) return;
   const offer = document.createElement('button');
   offer.type = 'button';
   offer.className = 'link';

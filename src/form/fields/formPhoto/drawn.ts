@@ -7,7 +7,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { findMedium, tellNotKept, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
-import { tellDrawingNotKept } from '../formCanvas/editors';
+import { tellDrawingNotKept } from '../formCanvas/not-kept';
 import { drawnNameOf, originalOf } from './annotate';
 import { showAgain } from './gallery';
 import { type Photo, photoAnswer } from './photos';

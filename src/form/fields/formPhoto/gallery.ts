@@ -4,7 +4,6 @@ import { PhotoBrowser } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { pageAddress } from '../../../platform/files/page-address';
 import { openForm } from '../../open-form';
-import { editors } from '../formCanvas/editors';
 import { annotate, isDrawnOn, originalOf } from './annotate';
 import { findPhoto, type Photo, photoAnswer, showCount } from './photos';
 import tPhotoToolbar from './tPhotoToolbar.hbs';
@@ -35,7 +34,7 @@ export async function viewPhotos(node: HTMLElement): Promise<void> {
   const isWanted = viewing.inLoading && isStillOpen(opening);
   viewing.inLoading = false;
   if (isWanted) {
-    const toolbar = tPhotoToolbar({ canAnnotate: editors.formSketch });
+    const toolbar = tPhotoToolbar({});
     openForm.photoBrowserDark = new PhotoBrowser({ photos: slides, toolbar });
     await openForm.photoBrowserDark.closed;
     openForm.photoBrowserDark = null;

@@ -9,7 +9,6 @@ import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
-import { editors } from '../formCanvas/editors';
 import type { Photo } from './photos';
 
 freshDevice();
@@ -30,7 +29,6 @@ async function open(img: object = {}, content: object = {}): Promise<void> {
 
 beforeEach(async () => {
   company = await sampleCompany();
-  editors.formSketch = true;
 });
 afterEach(() => {
   vi.restoreAllMocks();
