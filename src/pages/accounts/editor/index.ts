@@ -10,6 +10,7 @@ import {
 import { convertToInvoice } from './convert';
 import { invoiceOnChangeDate, processDateFromBillingTerms, processNewOnDueDate } from './due-date';
 import { editing } from './editing';
+import { followPriceLists } from './follow-price-lists';
 import { init } from './init';
 import { backButton } from './leave';
 import {
@@ -57,4 +58,7 @@ export const invoiceEditPage = Object.assign(editing, {
   signature,
 });
 
-pages.onInit('invoiceedit', init);
+pages.onInit('invoiceedit', ({ signal }) => {
+  init();
+  followPriceLists(signal);
+});

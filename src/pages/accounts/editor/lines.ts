@@ -1,6 +1,6 @@
 import type { DocumentLine } from '../../../api/network/catalogue/accounts';
 import { decimalsOf } from '../../../core/currencies';
-import { find, resizeTextAreas, selectValueOrFirst } from '../../../page-kit';
+import { find, resizeTextAreas, selectOrAddValue, selectValueOrFirst } from '../../../page-kit';
 import { documentWord, money } from '../documents';
 import { type PricedLine, totalsOf } from '../totals';
 import { editForm, editing, TEMPLATE } from './editing';
@@ -35,6 +35,15 @@ const lineOf = (element: HTMLElement): HTMLElement =>
 const changed = (element: HTMLElement): boolean =>
   element.dispatchEvent(new Event('change', { bubbles: true }));
 
+/** What an item or the stored line says, also where it isn't among the choices yet. */
+const told = new WeakMap<HTMLElement, string>();
+
+function put(line: ParentNode, field: Field, value: unknown): void {
+  const element = control(line, field);
+  element.value = String(value);
+  told.set(element, String(value));
+}
+
 export function addInvoiceLine(): HTMLElement {
   const body = find(editForm(), '#invoiceline-item');
   const { invoiceLineCount: count, optTaxRates: taxRates, optAccounts: accounts } = editing;
@@ -57,9 +66,28 @@ export function showLine(stored: Partial<DocumentLine>): void {
     ...{ account: stored.accountcode, tax: stored.taxtype },
   };
   for (const [field, value] of Object.entries(values)) {
-    if (value !== undefined && value !== null) control(line, field as Field).value = String(value);
+    if (value !== undefined && value !== null) put(line, field as Field, value);
   }
   find(line, '.invoice-item').textContent = code ?? '';
+}
+
+/** Offers accounts and tax rates that have come since the lines were made. What is chosen stays. */
+export function offerAnew(): void {
+  for (const line of editForm().querySelectorAll<HTMLElement>('.invoice-line')) {
+    const account = replaceOptions(control(line, 'account'), editing.optAccounts);
+    const tax = replaceOptions(control(line, 'tax'), editing.optTaxRates);
+    if (!account.value && !told.has(account)) selectValueOrFirst(account, USUAL_ACCOUNT);
+    if (!tax.value && !told.get(tax)) changed(account);
+  }
+  updateInvoice();
+}
+
+function replaceOptions(select: HTMLSelectElement, options: string): HTMLSelectElement {
+  const [chosen] = select.selectedOptions;
+  select.innerHTML = options;
+  if (chosen) selectOrAddValue(select, chosen.value, chosen.text);
+  else select.value = told.get(select) ?? '';
+  return select;
 }
 
 export function deleteLine(_event: Event, button: HTMLElement): void {
@@ -90,10 +118,8 @@ function itemNamed(text: string): (typeof editing.itemList)[string] | undefined 
 export function changeItem(_event: Event, field: HTMLElement): void {
   const line = lineOf(field);
   const item = itemNamed((field as HTMLInputElement).value);
-  const account = control<HTMLSelectElement>(line, 'account');
-  const tax = control<HTMLSelectElement>(line, 'tax');
-  account.selectedIndex = -1;
-  tax.selectedIndex = -1;
+  put(line, 'account', '');
+  put(line, 'tax', '');
   control(line, 'item').value = String(item?.id ?? 0);
   if (item) {
     control(line, 'itemCode').value = item.code;
@@ -104,8 +130,8 @@ export function changeItem(_event: Event, field: HTMLElement): void {
         : [item.salePrice, item.salePriceCode, item.salePriceTaxType];
       control(line, 'description').value = item.description;
       control(line, 'unitAmount').value = String(price);
-      account.value = code;
-      tax.value = taxType || (code && editing.accountList[code]?.taxType) || '';
+      put(line, 'account', code);
+      put(line, 'tax', taxType || (code && editing.accountList[code]?.taxType) || '');
       resizeTextAreas(line);
     }
   }

@@ -15,6 +15,7 @@ import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../docume
 import { billingName, isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
 import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
+import { followPriceLists } from './follow-price-lists';
 import { init } from './init';
 import { readPriceLists } from './price-lists';
 import tInvoiceEditPage from './tInvoiceEditPage.hbs';
@@ -94,8 +95,11 @@ async function openEditor(opening: Opening): Promise<void> {
     return;
   }
   const title = document.type === 'quote' ? 'Quote' : 'Invoice';
-  generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
+  const { closed } = generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
   init();
+  const life = new AbortController();
+  void closed.then(() => life.abort());
+  followPriceLists(life.signal);
 }
 
 type Found = Pick<Opening, 'id' | 'type'> & { data: DocumentValues };

@@ -1,4 +1,6 @@
 import { invoice, type LedgerAccount, type TaxRate } from '../../../api/db/crm/invoice';
+import { tableNames } from '../../../api/db/crm/table-names';
+import { table } from '../../../api/db/table-structure';
 import { log_error } from '../../../api/log-error';
 import { money } from '../documents';
 import { type EditedWord, noLists, type PriceLists } from './editing';
@@ -26,7 +28,8 @@ export async function readPriceLists(companyID: unknown, word: EditedWord): Prom
     const optAccounts = accountOptions(accountList, isPurchase ? purchaseAccounts : salesAccounts);
     last = { of, lists: { itemList, taxRates, accountList, optTaxRates, optAccounts } };
   } catch (error) {
-    log_error(error);
+    // On a new phone it may still be on its way, and some companies have none.
+    if (await table.exists.promise(tableNames.invoiceItem())) log_error(error);
     if (last.of !== of) last = { of, lists: noLists };
   }
   return last.lists;

@@ -41,6 +41,7 @@ beforeEach(() => pages.open('home', '<div class="page"></div>'));
 afterEach(() => {
   for (const popup of openPopups()) popup.close();
   alert.mockClear();
+  myNS.session.companyID = 4120;
 });
 afterAll(close);
 
@@ -108,6 +109,26 @@ test('an expense takes what the company buys at its price; an item without tax t
     'Ball valve 25 mm',
     '',
     '',
+  ]);
+});
+
+test('on a new phone the price list comes while people write, and what they wrote stays', async () => {
+  myNS.session.companyID = 4121;
+  const lineitems = {
+    0: { id: 7, accountcode: '200', taxtype: 'EXEMPT' },
+    1: { accountcode: 'old' },
+  };
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-modal', { lineitems });
+  tapInEditor('.invoice-add-line');
+  enter('line[2][unitAmount]', '11');
+  expect(line(2, 'account', 'tax')).toEqual(['', '']);
+  await storePriceList();
+  window.dispatchEvent(new Event('tables.changed'));
+  await comeTo('10.00', '1.00', '11.00');
+  expect([0, 1, 2].map((n) => line(n, 'account', 'tax', 'unitAmount'))).toEqual([
+    ['200', 'EXEMPT', '0.00'],
+    ['', '', '0.00'],
+    ['200', 'OUTPUT', '11'],
   ]);
 });
 
