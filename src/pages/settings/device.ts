@@ -64,13 +64,16 @@ export function followDeviceSettings(tab: HTMLElement): void {
   for (const part of tab.querySelectorAll<HTMLElement>('.settings-ios')) part.hidden = !isIOS;
 
   on(tab, 'input', '[type="range"][data-setting]', (_event, range) => store(range as Control));
-  on(tab, 'change', '[data-setting]:not([type="range"])', (_event, element) => {
+  on(tab, 'change', '[data-setting]:not([type="range"])', (event, element) => {
     const control = element as Control;
-    if (control.type !== 'number') return store(control);
-    // What the slider makes of the number counts, as the box will show.
-    const range = rangeOf(control);
-    if (control.value) range.value = control.value;
-    store(range);
+    if (control.type === 'number') {
+      // Elsewhere a box holds only what its slider can show.
+      event.stopPropagation();
+      const range = rangeOf(control);
+      control.value = control.value ? `${Math.min(+control.value, +range.max)}` : range.value;
+      range.value = control.value;
+    }
+    store(control);
   });
 }
 

@@ -33,14 +33,14 @@ interface Entry {
 
 const deviceTabs: Entry[] = [
   { page: 'General', title: 'General', icon: 'settings' },
-  { page: 'Photos', title: 'Photos', icon: 'photo' },
-  { page: 'Jobs', title: 'Jobs', icon: 'work' },
+  { page: 'Photos', title: 'Photos', icon: 'photos' },
+  { page: 'Jobs', title: 'Jobs', icon: 'jobs' },
 ];
 const companyTabs: Entry[] = [
-  { page: 'Accounting', title: 'Accounting Software', icon: 'spreadsheet' },
-  { page: 'Invoice', title: 'Invoice', icon: 'document' },
-  { page: 'Quote', title: 'Quotes', icon: 'pencil' },
-  { page: 'Expenses', title: 'Purchases', icon: 'chart' },
+  { page: 'Accounting', title: 'Accounting Software', icon: 'accounts' },
+  { page: 'Invoice', title: 'Invoice', icon: 'invoices' },
+  { page: 'Quote', title: 'Quotes', icon: 'quotes' },
+  { page: 'Expenses', title: 'Purchases', icon: 'expenses' },
 ];
 
 const editsAccounts = (): boolean => appFlags(myNS.flags.PHONE_ACCOUNTS_EDITSETTINGS);
@@ -111,9 +111,12 @@ export const settingsPage = {
 
   changeTab(_event: Event, { dataset }: HTMLElement): void {
     const key = dataset.page as TabKey;
+    const place = tab;
     settingsPage.getData(key, (data) => {
+      // The popup may have closed meanwhile.
+      if (!place.isConnected) return;
       settingsPage.backPageToList = true;
-      show(tab, key, data);
+      show(place, key, data);
     });
   },
 

@@ -53,8 +53,14 @@ test('what is stored is shown, and a run of changes counts at once and is stored
   expect(control('[data-setting="setShowback"]').checked).toBe(false);
   expect(myNS.settings.photoQuality).toBe('72');
 
-  change('[type="number"][data-setting="photoQuality"]', '150');
-  expect(myNS.settings.photoQuality).toBe('100');
+  for (const [typed, kept] of [
+    ['10', '10'],
+    ['', '40'],
+    ['150', '100'],
+  ] as const) {
+    change('[type="number"][data-setting="photoQuality"]', typed);
+    expect(myNS.settings.photoQuality).toBe(kept);
+  }
   change('[type="range"][data-setting="photoWidth"]', '960', 'input');
   vi.advanceTimersByTime(4000);
   change('[data-setting="setSatellite"]', '0');

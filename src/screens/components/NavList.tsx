@@ -7,7 +7,7 @@ import ListItemIcon from '@mui/material/ListItemIcon';
 import ListItemText from '@mui/material/ListItemText';
 import { Children, type ReactElement, useEffect, useRef, useState } from 'react';
 import { Link } from 'react-router';
-import { joinSx } from '../../ui/components/sx';
+import { breakLongWords, joinSx } from '../../ui/components/sx';
 
 interface NavListProps extends Omit<BoxProps, 'title'> {
   /** Stands above the rows. */
@@ -89,7 +89,7 @@ export function NavListItem({
     <ListItem disablePadding divider {...row}>
       <ListItemButton {...link} sx={{ py: compact ? 1 : 2, '&:hover': { bgcolor: 'transparent' } }}>
         {leftIcon && <ListItemIcon>{leftIcon}</ListItemIcon>}
-        <ListItemText primary={title} />
+        <ListItemText primary={title} sx={breakLongWords} />
         {rightIcon}
       </ListItemButton>
     </ListItem>

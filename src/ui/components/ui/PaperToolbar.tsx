@@ -4,7 +4,7 @@ import IconButton from '@mui/material/IconButton';
 import Paper, { type PaperProps } from '@mui/material/Paper';
 import Typography, { type TypographyProps } from '@mui/material/Typography';
 import type { ElementType, ReactElement, ReactNode } from 'react';
-import { joinSx } from '../sx';
+import { breakLongWords, joinSx } from '../sx';
 import { ActionGroup } from './ActionGroup';
 
 export interface PaperToolbarProps extends Omit<PaperProps, 'title' | 'slot'> {
@@ -34,7 +34,7 @@ export default function PaperToolbar({
     <Paper component="nav" elevation={0} square sx={joinSx(row, sx)} {...paper}>
       <ActionGroup actions={leftActions} />
       {(prologue || title) && (
-        <Box sx={{ minWidth: 0 }}>
+        <Box sx={{ minWidth: 0, ...breakLongWords }}>
           {prologue && (
             <Typography component="h3" variant="caption">
               {prologue}
