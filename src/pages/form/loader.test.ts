@@ -224,6 +224,13 @@ test("off line the device's own forms open, and nothing is asked", async () => {
   expect(await asked()).toEqual(before);
 });
 
+test('a form that the office has denied is taken up again, and stays in the list', async () => {
+  const formData = { formID: TALK, version: 2, jobID: 0, title: 'Denied', status: 2 };
+  await company.reply('form', 'getMetaData', { body: { formData } });
+  await formloader.show(0, 0, 0, LADDERS);
+  expect(await rows()).toMatchObject([{ title: 'Denied', status: 0 }]);
+});
+
 test("a job's form begins with what the job knows, or goes on with what somebody has begun", async () => {
   expect(await formloader.extractTitle(0, 513, 2101)).toBe(false);
   await formloader.show(0, 513, 2102, 0, { title: 'Job 2102' });

@@ -103,6 +103,8 @@ async function savedForm(id: Id, options: OpeningOptions): Promise<Opening> {
   return { ...newOpening(), ...row, timestamp: storeIDOf(row), loadID: id, ...options };
 }
 
+const SUBMITTED = 2;
+
 /** What a row keeps of its own, whatever the device on which the form was begun says. */
 const ownColumns = new Set(['id', 'userID', 'timestamp', 'offlineSave', 'toSubmit']);
 
@@ -128,6 +130,8 @@ async function serverCopy(
     ([name]) => name in row && !ownColumns.has(name),
   );
   const record = Object.fromEntries(columns) as Partial<SavedForm>;
+  // Whatever the office said to it: as a submitted form, what the worker does now would be lost.
+  if (Number(record.status) === SUBMITTED) record.status = 0;
   await saved.update.promise(added.insertID, record).catch(() => {});
   return {
     ...newOpening(),
