@@ -1,6 +1,6 @@
 /** A page for developers. `previews.html#UI/Page/NoFooter` opens one of its previews. */
 import { api } from '../api';
-import { getTemplate } from '../core/templates';
+import { getTemplate, options } from '../core/templates';
 import { myNS, quillaven, quillavenState } from '../namespace';
 import { mainView, myApp } from '../page-kit';
 import { defaultRecords } from '../records';
@@ -13,7 +13,8 @@ import * as gallery from './gallery';
 setEnvironment('test');
 Object.assign(myNS, defaultRecords());
 Object.assign(quillaven, { api });
-Object.assign(window, { quillaven, myNS, quillavenState, myApp, mainView, getTemplate });
+Object.assign(window, { quillaven, myNS, quillavenState, myApp, mainView });
+Object.assign(window, { getTemplate, options });
 Object.assign(window, gallery, { showEmailPopup, emailAddExtra, emailExtraCallback });
 document.addEventListener('backbutton', backButtonRouter);
 document.addEventListener('keydown', closeByEscape);
