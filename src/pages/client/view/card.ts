@@ -13,6 +13,8 @@ export const card = {
   currentTab: 'details',
   notesTab: 'note',
   accountsTab: 'quote' as 'quote' | 'invoice' | 'expense',
+  /** Whether people have come back to a card from what they opened there. */
+  inReturnFromOtherView: false,
 };
 
 /** With 0 for a new one. */

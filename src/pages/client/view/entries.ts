@@ -6,6 +6,7 @@ import { formatMobileNumber } from '../../../core/dialling-codes';
 import { type Id, recordIn, sameId } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
 import { addTag } from '../../../shell/templates';
+import { card } from './card';
 
 interface Action {
   class: string;
@@ -36,10 +37,10 @@ export function billingEntries({ details, contacts }: ClientRecord): Entry[] {
   const { primaryContact = 0, primaryContactName: name, primaryAddress, latestNote } = details;
   const contact = contacts.find(({ id }) => sameId(id, primaryContact));
   return [
-    { data: { text: false }, value: name, media: letterIcon(contact?.firstName, name) },
-    { data: { text: 'Status' }, value: details.status, html: toTags(details.status) },
-    { data: { text: 'Source' }, value: details.source, html: toTags(details.source) },
-    { data: { text: 'Type' }, value: details.clientType, html: toTags(details.clientType) },
+    letterIcon({ data: { text: false }, value: name }, name),
+    ToTags({ data: { text: 'Status' }, value: details.status }, details.status),
+    ToTags({ data: { text: 'Source' }, value: details.source }, details.source),
+    ToTags({ data: { text: 'Type' }, value: details.clientType }, details.clientType),
     { data: { text: 'Billing Address' }, value: primaryAddress },
     {
       data: {
@@ -100,20 +101,24 @@ function placeName({ type, siteName, attentionTo }: SiteRecord): string {
   return Number(type) & SHIPPING ? `Shipping ${names}` : '';
 }
 
-function letterIcon(firstName?: string, name?: string): string {
-  const [letter = ''] = firstName || name || '';
-  return `<div class="view-media view-media-letter">${encoded(letter.toUpperCase())}</div>`;
+/** Gives the row of the primary contact the first letter of its first name, or else of its name. */
+export function letterIcon(row: Entry, name?: string | null): Entry {
+  if (!name) return row;
+  const [letter = ''] = card.viewData.details.firstName || name;
+  row.media = `<div class="view-media view-media-letter">${encoded(letter.toUpperCase())}</div>`;
+  return row;
 }
 
-/** The names come as a JSON list or separated by commas. */
-function toTags(stored?: string | null): string {
-  if (!stored) return '';
+/** Shows names as tags. They come as a JSON list or separated by commas. */
+export function ToTags(row: Entry, stored?: string | null): Entry {
+  if (!stored) return row;
   const list = recordIn(stored);
   const names = Array.isArray(list) ? list.join(',') : String(stored);
-  return names
+  row.html = names
     .split(',')
     .map((name) => addTag(0, name))
     .join('');
+  return row;
 }
 
 const withCode = ({ extra, value }: Pick<ContactDetail, 'extra' | 'value'>): string =>

@@ -1,7 +1,6 @@
 import { crm } from '../../../api/crm';
 import { withReport } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
-import { getTemplate } from '../../../core/templates';
 import { type Id, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import {
@@ -22,7 +21,7 @@ import { writeSMS } from '../../../shell/messages/write-sms';
 import { followChanges } from '../../follow-changes';
 import { drawAccounts, showAccounts } from './accounts';
 import { card, editContact, editLocation } from './card';
-import { billingEntries, people, places } from './entries';
+import { billingEntries, letterIcon, people, places, ToTags } from './entries';
 import { drawJobs, isShown, showActive, showComplete } from './jobs';
 import { locationTabs } from './location-tabs';
 import { newNote, openOptions } from './options';
@@ -30,6 +29,7 @@ import './client-view.css';
 import './tClientViewEntries.hbs';
 import '../../leads/leads.css';
 import '../../leads/list/tLeadArea.hbs';
+import tClientViewNotes from '../../notes/tClientViewNotes.hbs';
 import tClientPipeline from './tClientPipeline.hbs';
 import tClientViewContactDetails from './tClientViewContactDetails.hbs';
 import tClientViewDetails from './tClientViewDetails.hbs';
@@ -48,9 +48,11 @@ export const clientviewPage = Object.assign(card, {
   },
 
   /** People come back from what they opened here. */
-  returnFromOtherView: (): Promise<void> => show(card.id),
+  returnFromOtherView: (): Promise<void> => show(card.id, { inReturnFromOtherView: true }),
 
   init,
+  letterIcon,
+  ToTags,
   locationTabs,
 
   events: {
@@ -112,7 +114,7 @@ function init(): void {
     draw(page);
     bind(page);
     // Back from a document, its list is ready before people turn to it.
-    if (card.currentTab === 'accounts') void showAccounts();
+    if (card.inReturnFromOtherView && card.currentTab === 'accounts') void showAccounts();
     GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
   });
 }
@@ -132,6 +134,7 @@ function draw(page: Page): void {
   find(element, '#clientviewPage_location').innerHTML = tClientViewLocationDetails(
     places(locations),
   );
+  find(element, '#clientviewPage_notes').innerHTML = tClientViewNotes();
   drawJobs(page);
   find(element, '#clientviewPage_pipeline').innerHTML = tClientPipeline();
   find(element, '[data-crmtab="pipeline"]').hidden = !appFlags(myNS.flags.PHONE_LEADS);
@@ -221,11 +224,9 @@ async function updateNotesTab(): Promise<void> {
     pageObject('resourcelistPage'),
   ]);
   if (page?.name !== 'clientview' || page.signal.aborted) return;
-  const area = find(page.element, '#clientviewPage_notes');
-  if (!area.hasChildNodes()) area.innerHTML = getTemplate('tClientViewNotes')({ toppx: '156px' });
   if (card.notesTab === 'resource') {
-    showTab(find(area, '#clientviewPage_noteDOCS'));
-    const list = find(area, '#documentlistOpen_newContent');
+    showTab(find(page.element, '#clientviewPage_noteDOCS'));
+    const list = find(page.element, '#documentlistOpen_newContent');
     await documents.openInCRMContainer(list, null, { crmID: card.id });
   } else {
     notes.open({ clientID: card.id });

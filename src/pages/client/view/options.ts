@@ -1,4 +1,4 @@
-import { hasPage, openActionSheet, pageObject } from '../../../page-kit';
+import { openActionSheet, pageObject } from '../../../page-kit';
 import { card, editContact } from './card';
 
 /** What people begin for the client. */
@@ -9,10 +9,6 @@ export function openOptions(): void {
     void window.invoiceEditPage?.open(0, kind, 'clientview', {
       ...{ billingname: companyName, clientid: id },
     });
-  const lead = {
-    text: 'New Lead',
-    onTap: async () => (await pageObject('leadnewPage')).newFromCRM(id, primaryContact),
-  };
   openActionSheet([
     { text: 'Edit Billing Details', onTap: () => void window.clientnewPage?.open(id) },
     { text: 'New Person', onTap: () => editContact(0) },
@@ -23,7 +19,10 @@ export function openOptions(): void {
     },
     { text: 'New Invoice', onTap: newDocument('invoice') },
     { text: 'New Quote', onTap: newDocument('quote') },
-    ...(hasPage('leadnewPage') ? [lead] : []),
+    {
+      text: 'New Lead',
+      onTap: async () => (await pageObject('leadnewPage')).newFromCRM(id, primaryContact),
+    },
     { text: 'Close Menu', danger: true },
   ]);
 }
