@@ -22,7 +22,9 @@ import {
 import { between, directionTo, type Point } from './geometry';
 import { isWall, type WallDecoration, type WallPoint, type WallShape } from './wall';
 
+/** How large a door must be on the screen to be taken hold of between its handles, in pixels. */
 const ROOM_FOR_HANDLES = 40;
+const ROOM_FOR_A_FINGER = 90;
 
 /** The square by which people take hold of a door or window. */
 export class FloorPlannerMetaShapeUtil extends ShapeUtil<ProxyShape> {
@@ -38,7 +40,9 @@ export class FloorPlannerMetaShapeUtil extends ShapeUtil<ProxyShape> {
 
   /** Handles would cover a door that is small on the screen, and keep it from being dragged. */
   override hideResizeHandles(proxy: ProxyShape): boolean {
-    return this.square(proxy).size * this.editor.getZoomLevel() < ROOM_FOR_HANDLES;
+    const { isCoarsePointer } = this.editor.getInstanceState();
+    const room = isCoarsePointer ? ROOM_FOR_A_FINGER : ROOM_FOR_HANDLES;
+    return this.square(proxy).size * this.editor.getZoomLevel() < room;
   }
 
   override getDefaultProps(): ProxyShape['props'] {
