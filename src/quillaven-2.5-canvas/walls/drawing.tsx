@@ -7,22 +7,33 @@ import {
   useValue,
   type VecLike,
 } from 'tldraw';
-import { between, directionTo, distance, segmentDirection, wallSegments } from './geometry';
+import {
+  between,
+  directionTo,
+  distance,
+  type Segment,
+  segmentDirection,
+  wallSegments,
+} from './geometry';
 import {
   DECORATION_SIZE,
   type SegmentDecorations,
   segmentKey,
   type WallDecoration,
   type WallPoint,
+  type WallProps,
   type WallShape,
   type WallThickness,
 } from './wall';
-import { floorPlannerAtom, markKey } from './wall-style';
+import { type FloorPlannerMarks, floorPlannerAtom, markKey } from './wall-style';
 
 const FAINT = 0.45;
 
 const strokeWidth = (thickness: WallThickness): number =>
   ({ external: 16, internal: 8, partition: 2 })[thickness] ?? 2;
+
+/** How many segments are looked at together: a plan has hundreds, and one is dragged. */
+const STRETCH = 25;
 
 /** The wall's segments with their doors and windows. What is about to be erased is faint. */
 export function WallDrawing({ wall }: { wall: WallShape }): ReactElement {
@@ -30,25 +41,55 @@ export function WallDrawing({ wall }: { wall: WallShape }): ReactElement {
   const theme = useDefaultColorTheme();
   const marks = useValue(floorPlannerAtom);
   const erasing = useValue('erasing shapes', () => editor.getErasingShapeIds(), [editor]);
-  const { props } = wall;
-  const hasMarks = Object.keys(marks).length > 0;
-  const segments = wallSegments(props).map(({ first, second }) => ({
-    first,
-    second,
-    decorations: props.decorations[segmentKey(first.id, second.id)],
-    opacity: hasMarks && markKey(wall.id, first.id, second.id) in marks ? FAINT : 1,
-    erasing,
-    theme,
-  }));
-  const stretches = Array.from({ length: Math.ceil(segments.length / STRETCH) }, (_none, index) =>
-    segments.slice(index * STRETCH, (index + 1) * STRETCH),
-  );
+  const segments = wallSegments(wall.props);
+  const { decorations } = wall.props;
+  const stretches: ReactNode[] = [];
+  for (let at = 0; at < segments.length; at += STRETCH) {
+    const stretch = segments.slice(at, at + STRETCH);
+    const look = { wallId: wall.id, decorations, marks, erasing, theme };
+    stretches.push(<WallStretch key={stretch[0]?.second.id} segments={stretch} {...look} />);
+  }
+  return <>{stretches}</>;
+}
+
+interface StretchProps {
+  segments: Segment[];
+  wallId: TLShapeId;
+  decorations: WallProps['decorations'];
+  marks: FloorPlannerMarks;
+  erasing: TLShapeId[];
+  theme: TLDefaultColorTheme;
+}
+
+const WallStretch = memo(function WallStretch({
+  segments,
+  wallId,
+  decorations,
+  marks,
+  ...look
+}: StretchProps): ReactElement {
   return (
     <>
-      {stretches.map((stretch) => (
-        <WallStretch key={stretch[0]?.second.id} segments={stretch} />
-      ))}
+      {segments.map(({ first, second }) => {
+        const key = segmentKey(first.id, second.id);
+        const opacity = markKey(wallId, first.id, second.id) in marks ? FAINT : 1;
+        const segment = { first, second, decorations: decorations[key], opacity, ...look };
+        return <WallSegment key={key} {...segment} />;
+      })}
     </>
+  );
+}, isSameStretch);
+
+function isSameStretch(
+  { segments: before, ...lookBefore }: StretchProps,
+  { segments, ...look }: StretchProps,
+): boolean {
+  const isSameSegment = ({ first, second }: Segment, at: number): boolean =>
+    before[at]?.first === first && before[at].second === second;
+  return (
+    before.length === segments.length &&
+    segments.every(isSameSegment) &&
+    Object.entries(look).every(([name, value]) => lookBefore[name as keyof typeof look] === value)
   );
 }
 
@@ -60,29 +101,6 @@ interface SegmentProps {
   erasing: TLShapeId[];
   theme: TLDefaultColorTheme;
 }
-
-/** A plan has hundreds of segments, and one is dragged: only those near it are looked at again. */
-const STRETCH = 25;
-
-const WallStretch = memo(
-  ({ segments }: { segments: SegmentProps[] }): ReactElement => (
-    <>
-      {segments.map((segment) => (
-        <WallSegment key={segmentKey(segment.first.id, segment.second.id)} {...segment} />
-      ))}
-    </>
-  ),
-  ({ segments: before }, { segments: after }) =>
-    before.length === after.length && after.every((segment, at) => isSame(before[at], segment)),
-);
-
-const isSame = (before: SegmentProps | undefined, after: SegmentProps): boolean =>
-  before?.first === after.first &&
-  before.second === after.second &&
-  before.decorations === after.decorations &&
-  before.opacity === after.opacity &&
-  before.erasing === after.erasing &&
-  before.theme === after.theme;
 
 const WallSegment = memo(function WallSegment({
   first,

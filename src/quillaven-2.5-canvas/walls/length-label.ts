@@ -9,7 +9,7 @@ const BESIDE = 40;
 /** An arrow beside the segment that people drag, with its length. It is no part of the drawing. */
 export class LengthLabel {
   private readonly id = createShapeId();
-  private stopSaving: (() => void) | undefined;
+  private measureAnew: (() => void) | undefined;
 
   constructor(private readonly editor: Editor) {}
 
@@ -37,13 +37,13 @@ export class LengthLabel {
   }
 
   remove(): void {
-    this.stopSaving?.();
-    this.stopSaving = undefined;
+    this.measureAnew?.();
+    this.measureAnew = undefined;
     if (this.editor.getShape(this.id)) quietly(this.editor, () => this.editor.deleteShape(this.id));
   }
 
   private make(): void {
-    this.stopSaving ??= measureAlikeOnce(this.editor);
+    this.measureAnew ??= measureAlikeOnce(this.editor);
     this.editor.createShape<TLArrowShape>({
       id: this.id,
       type: 'arrow',
