@@ -131,7 +131,7 @@ interface SliderFieldProps extends FieldProps {
 
 export const SliderField = ({ label, name, of, ...range }: SliderFieldProps): ReactElement => (
   <SliderWithValue
-    value={Number(of.value[name])}
+    value={Number(of.value[name] ?? range.min)}
     onChange={(value) => of.handleChange(name, value)}
     SliderProps={{
       ...range,
