@@ -22,7 +22,9 @@ export function addTemplate(id: string, compiled: TemplateSpecification): Templa
   Handlebars.registerPartial(id, render);
   const template: Template = (record) => {
     const markup = render(record, { data: { isAndroid: customDatePlugin } });
-    return import.meta.env.DEV && options.showTemplates ? withName(id, markup) : markup;
+    return import.meta.env.DEV && options.showTemplates
+      ? `<div>---${id}---</div>${markup}`
+      : markup;
   };
   views[id] = template;
   return template;
@@ -30,14 +32,3 @@ export function addTemplate(id: string, compiled: TemplateSpecification): Templa
 
 /** The template of that id. An id that names none of those loaded renders an empty text. */
 export const getTemplate = (id: string): Template => views[id] ?? (() => '');
-
-/** A page, a popup or a row is one element, and stays one. */
-function withName(id: string, markup: string): string {
-  const holder = document.createElement('template');
-  holder.innerHTML = markup;
-  const name = document.createElement('div');
-  name.textContent = `---${id}---`;
-  const [only, another] = holder.content.children;
-  (only && !another ? only : holder.content).prepend(name);
-  return holder.innerHTML;
-}

@@ -1,5 +1,5 @@
 import { cleanMessage } from '../core/clean-markup';
-import { find, on, openPopup, type Popup } from '../page-kit';
+import { closePopup, find, on, openPopup, type Popup } from '../page-kit';
 import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
 import { closeEmailPopup } from '../shell/messages/email-popup';
 import tEmailPopup from '../shell/messages/tEmailPopup.hbs';
@@ -12,7 +12,7 @@ export function showEmailPopup(
   cancelCB: (() => void) | null = null,
   bcc = '',
 ): Popup {
-  window.MODAL_emailpopup?.close();
+  closePopup('generic-email-popup');
   const popup = openPopup(tEmailPopup({ bcc }));
   window.MODAL_emailpopup = popup;
   window.EMAIL_CANCEL = cancelCB;

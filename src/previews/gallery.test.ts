@@ -74,7 +74,7 @@ test('a job is shown once, with its invoice or without', () => {
   expect(texts('#jobedit_formlist .job-status')).toEqual([
     ...['Submitted', 'Completed', 'In-Progress', 'Not Started'],
   ]);
-  element('.job-invoice-share').click();
+  element('#jobEditEmailInvoice').click();
   expect(element('#emailpopupSubject').textContent).toBe('Invoice INV-00768 from Testing');
   element('.emailpopup-go').click();
   expect(openPopups()).toHaveLength(0);

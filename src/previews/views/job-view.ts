@@ -8,7 +8,7 @@ import '../../pages/job/job-page.css';
 import '../../pages/job/tJobField.hbs';
 import tJobPage from '../../pages/job/tJobPage.hbs';
 import tJobView from '../../pages/job/tJobView.hbs';
-import { beginVisit } from '../../pages/job/visit';
+import { beginVisit, type OpenJob } from '../../pages/job/visit';
 import '../../shell/collapsible-sections';
 import { jobInvoice } from '../../testing/samples/invoice';
 import { jobForms, openJob, safetyForms } from '../../testing/samples/jobs';
@@ -24,7 +24,7 @@ function populateDetails(page: Page): void {
 
 function renderInvoice({ element }: Page): void {
   drawInvoice();
-  find(element, '#job_accounts .qv-accordion-item').click();
+  find(element, '#job-edit-invoice-li').click();
 }
 
 function renderFormSelection({ element }: Page): void {
@@ -52,13 +52,13 @@ function eventEmailInvoice(): void {
 const render = (invoiceData: AccountsDocument | null) => (): void => {
   const page = activePage();
   if (!page) return;
-  const job = { ...openJob, invoiceID: invoiceData?.id ?? 0 };
+  const job = { ...openJob, invoiceID: invoiceData?.id ?? 0 } as object as OpenJob;
   beginVisit({ job, jobID: job.jobID, invoiceData });
   find(page.element, '#jobeditPage_content').innerHTML = tJobView();
   populateDetails(page);
   renderInvoice(page);
   renderFormSelection(page);
-  on(page.element, 'click', '.job-invoice-share', eventEmailInvoice);
+  on(page.element, 'click', '#jobEditEmailInvoice', eventEmailInvoice);
 };
 
 const jobView = viewsOf('jobedit', tJobPage);

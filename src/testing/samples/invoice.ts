@@ -2,6 +2,7 @@ import type { AccountsDocument } from '../../api/network/catalogue/accounts';
 import { invoice } from '../../ui/adapters/test/invoice';
 
 const { 61: line } = invoice.lineitems;
+const { mergeid, cachedata: cacheData, ...address } = invoice.addresses[42];
 
 /** What the company server tells of an invoice that nobody has paid anything of. */
 export const jobInvoice: AccountsDocument = {
@@ -14,7 +15,9 @@ export const jobInvoice: AccountsDocument = {
     externalsourceid: '5f0e8c1a-93d4',
     editLink: 'https://books.example/768',
   },
-  attachedto: {},
+  attachedto: '[]',
+  addresses: { 42: { ...address, cacheData } },
+  history: invoice.history.map((event) => ({ ...event, id1: '768' })),
   lineitems: {
     71: {
       ...line,

@@ -47,14 +47,16 @@ export const queuedJob: SampleJob = {
 
 export const jobs: Record<string, SampleJob> = { _1: assignedJob, _2: queuedJob };
 
-/** The queued job as the job screen has it, with its invoice. */
-export const openJob: OpenJob & { invoiceStatusText: string; invoiceTagClass: string } = {
+/** The queued job as the job screen has it, with its invoice. Nobody has told the amounts. */
+export const openJob = {
   ...queuedJob,
+  cacheData: { [email.id]: email },
   ...{ forms: {}, safetyForms: {}, webForms: {} },
-  ...{ dueDate: '22nd Oct 2020 10:30am', deliveryDate: '', priority: 'Low' },
+  ...{ dueDate: '22nd Oct 2020 10:30am', deliveryDate: '23rd Oct 2020 9:00am', priority: 'Low' },
   ...{ invoiceID: 768, invoiceNumber: 'INV-00768' },
+  ...{ invoiceAmount: 'false', invoiceAmountPaid: 'false' },
   ...{ invoiceStatusText: 'Paid', invoiceTagClass: 'tag-green' },
-};
+} satisfies { [Field in keyof OpenJob]: unknown };
 
 const entry = (
   id: number,

@@ -167,12 +167,12 @@ test('the client gets the way to pay as a link or as a code', async () => {
   const share = vi.spyOn(shareSheet, 'open').mockResolvedValue('shared');
   await openJob(QUOTE);
   await loaded();
-  tap('.job-invoice-share');
+  tap('#jobEditEmailInvoice');
   choose('Share Link');
   await vi.waitFor(() => expect(share).toHaveBeenCalledOnce());
   expect(share.mock.lastCall?.[0]).toMatch(/^http/);
 
-  tap('.job-invoice-share');
+  tap('#jobEditEmailInvoice');
   choose('QR Code');
   const code = document.querySelector('#popupInvoiceQR') as HTMLElement;
   expect(code.textContent).toContain('Amount Owed: 2640.00');

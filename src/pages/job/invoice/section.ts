@@ -28,5 +28,5 @@ export function showInvoice({ element }: Page, isNew: boolean): void {
   on(section, 'click', '.job-invoice-edit', editDocument);
   on(section, 'click', '.job-invoice-pdf', invoiceViewPDF);
   on(section, 'click', '.job-invoice-pay', invoiceAddPayment);
-  on(section, 'click', '.job-invoice-share', invoiceShareModal);
+  on(section, 'click', '#jobEditEmailInvoice', invoiceShareModal);
 }
