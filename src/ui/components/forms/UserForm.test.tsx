@@ -119,8 +119,12 @@ test('an address is suggested once people pause, and put together from its parts
   );
   await page.getByLabelText('Home').click();
   await userEvent.keyboard('mil');
-  await page.getByRole('menuitem').click();
+  const suggestion = page.getByRole('menuitem');
+  await expect.element(suggestion).toBeVisible();
   expect(asked).toEqual(['mil']);
+  await userEvent.keyboard('l');
+  expect(suggestion.elements()).toHaveLength(1);
+  await suggestion.click();
   expect(select).toHaveBeenCalledWith({
     ...{ street1: '3/12 Mill Road', street2: '', city: 'Sydney', state: '', country: '' },
     postcode: '2000',

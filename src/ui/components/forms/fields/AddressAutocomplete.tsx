@@ -30,12 +30,6 @@ export function AddressAutocomplete({
   const asked = useRef('');
   useEffect(() => () => clearTimeout(due.current), []);
 
-  const forget = (): void => {
-    clearTimeout(due.current);
-    asked.current = '';
-    setIsOpen(false);
-  };
-
   const predict = (input: string): void => {
     const service = places();
     if (!service) return;
@@ -49,14 +43,16 @@ export function AddressAutocomplete({
   const change = (event: ChangeEvent<HTMLInputElement>): void => {
     const { value } = event.target;
     onChange(event);
-    forget();
-    if (value.length < LEAST) return;
+    clearTimeout(due.current);
     asked.current = value;
-    due.current = setTimeout(() => predict(value), PAUSE);
+    if (value.length < LEAST) setIsOpen(false);
+    else due.current = setTimeout(() => predict(value), PAUSE);
   };
 
   const choose = ({ place_id }: Prediction): void => {
-    forget();
+    clearTimeout(due.current);
+    asked.current = '';
+    setIsOpen(false);
     setPredictions([]);
     const service = places();
     if (!service) return;

@@ -60,7 +60,12 @@ export function PersonalFields({ user, stored, text, change }: PersonalFieldsPro
       {line}
       {date('startDate', 'Start Date', 'Employment / Contract Start Date')}
       {date('endDate', 'End Date', 'Employment / Contract End Date')}
-      {text('securityKey', kioskCode[0], { value: typedCode ?? '', helperText: kioskCode[1] })}
+      {text('securityKey', kioskCode[0], {
+        // Under this name it stays out of reports.
+        name: 'securityKey',
+        value: typedCode ?? '',
+        helperText: kioskCode[1],
+      })}
       <Box sx={{ display: { xs: 'none', sm: 'block' } }} />
       {line}
       {address(
