@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { logOut } from '../api/network/log-out';
+import { credentialFor, stepTaken } from '../api/network/steps-left';
 import { myNS, quillaven } from '../namespace';
 import { pages } from '../page-kit';
 import { freshDevice } from '../testing/device';
@@ -114,4 +115,26 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
   logOut();
   await expect.element(next).not.toBeInTheDocument();
   frame.remove();
+});
+
+test('a password alone pauses no other device: the guard waits for the code', async () => {
+  const listener = page.getByText('for sam');
+  Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
+  myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
+  credentialFor({ userID: 42, two_fa_required: 1 }, 'spanner');
+  window.postMessage({ type: 'loginSuccess' });
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(listener.elements()).toEqual([]);
+
+  await stepTaken('two_fa_required', 42);
+  await expect.element(listener).toBeVisible();
+
+  // Going off line in the same moment leaves nothing behind.
+  switchOfflineMode(true);
+  switchOfflineMode(false);
+  switchOfflineMode(true);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(document.getElementById('session-listener')).toBeNull();
+  switchOfflineMode(false);
+  logOut();
 });

@@ -1,3 +1,4 @@
+import { allStepsTaken } from '../api/network/steps-left';
 import { isOwnMessage } from '../core/own-message';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
@@ -7,6 +8,8 @@ import { getRealtimeConfig } from './keys';
 import { OFFLINE_MODE_SWITCHED } from './offline-mode';
 
 let endGuard = (): void => {};
+/** Of several guards that are about to begin, the last one does. */
+let lastBegun = {};
 
 /** Keeps an eye on the other devices of a worker whose company allows one at a time. */
 export function watchSignIns(): void {
@@ -25,20 +28,32 @@ export function watchSignIns(): void {
 
 /** A guard lasts as long as the session, however that ends. */
 async function beginGuard(): Promise<void> {
+  const begun = {};
+  lastBegun = begun;
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
   if (multiSessionPrevention !== true || !isSetId(userID)) return;
   if (isOn(quillavenState.offlineMode)) return;
 
   const session = currentSession();
+  const signOut = (): void => {
+    endGuard();
+    keepPaused(false);
+  };
+  session.signal.addEventListener('abort', signOut, { once: true });
+  const isOver = (): boolean => session.signal.aborted || begun !== lastBegun;
+  // A password alone pauses nobody's other device.
+  await allStepsTaken();
+  if (isOver()) return;
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
-  const { company, username } = myNS.loginDetails;
+  const { company, username, password } = myNS.loginDetails;
   const [{ SessionListener }, { clearSlot, drawScreen }] = await Promise.all([
     import('../ui/components/session/SessionListener'),
     import('./draw-screen'),
   ]);
+  if (isOver()) return;
   endGuard();
   await farewellHeard();
-  if (session.signal.aborted) return;
+  if (isOver()) return;
 
   const slot = document.createElement('div');
   slot.id = 'session-listener';
@@ -46,19 +61,6 @@ async function beginGuard(): Promise<void> {
   endGuard = () => {
     clearSlot(slot);
     slot.remove();
-  };
-  const signOut = (): void => {
-    endGuard();
-    keepPaused(false);
-  };
-  session.signal.addEventListener('abort', signOut, { once: true });
-  const requestParams = {
-    company,
-    username,
-    // Another one after the worker has replaced an expired one.
-    get password() {
-      return myNS.loginDetails.password;
-    },
   };
   drawScreen(
     slot,
@@ -70,7 +72,7 @@ async function beginGuard(): Promise<void> {
       pusherAddress={appKey ? undefined : domain}
       domain={domain}
       listenForWindowFocus
-      requestParams={requestParams}
+      requestParams={{ company, username, password }}
     />,
   );
 }

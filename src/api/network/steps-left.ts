@@ -1,4 +1,5 @@
 import { type Id, isAsked, sameId } from '../../core/values';
+import { currentSession } from '../../records/session';
 import { user } from '../db/user';
 import { log_error } from '../log-error';
 
@@ -10,9 +11,14 @@ interface Waiting {
   /** For signing in off line later. */
   credential: string;
   steps: Set<Step>;
+  goOn(): void;
 }
 
 let waiting: Waiting | undefined;
+let allTaken = Promise.resolve();
+
+/** Ends once the worker who has signed in has no step left to take, or leaves. */
+export const allStepsTaken = (): Promise<void> => allTaken;
 
 /**
  * The credential that may be stored for signing in off line: none as long as the worker has steps to
@@ -25,8 +31,17 @@ export function credentialFor(
   const asked = (['reset_password', 'two_fa_required'] as const).filter((step) =>
     isAsked(reply[step]),
   );
-  waiting = { userID: reply.userID, credential, steps: new Set(asked) };
-  return asked.length ? undefined : credential;
+  if (asked.length === 0) return credential;
+  allTaken = new Promise((goOn) => {
+    waiting = { userID: reply.userID, credential, steps: new Set(asked), goOn };
+  });
+  currentSession().signal.addEventListener('abort', forget, { once: true });
+  return undefined;
+}
+
+function forget(): void {
+  waiting?.goOn();
+  waiting = undefined;
 }
 
 /** A worker has taken a step, which may have changed the credential. */
@@ -35,7 +50,9 @@ export async function stepTaken(step: Step, userID: Id, credential?: string): Pr
   left?.steps.delete(step);
   if (left && credential !== undefined) left.credential = credential;
   const password = credential ?? left?.credential;
-  if (left?.steps.size || password === undefined) return;
+  if (left?.steps.size) return;
+  left?.goOn();
+  if (password === undefined) return;
   // The company has let the worker in; a device that can't store this keeps nobody from working.
   await user.update.promise(userID, { password }).catch(log_error);
 }

@@ -55,8 +55,9 @@ export function useLogin(): {
   }, []);
 
   /** Tells whether the worker has taken the step, and not left it. */
-  const take = async (step: Step): Promise<boolean> => {
-    const { signal } = currentSession();
+  const take = async (step: Step, signal: AbortSignal): Promise<boolean> => {
+    // Somebody has given up, or signed in otherwise, while the step was loading.
+    if (signal.aborted) return false;
     const isTaken = await new Promise<boolean>((resolve) => {
       const onClose = (): void => resolve(false);
       signal.addEventListener('abort', onClose, { once: true });
@@ -72,8 +73,9 @@ export function useLogin(): {
 
   const checkReset = async (reply: SignedIn, username: string): Promise<boolean> => {
     if (!isAsked(reply.reset_password)) return true;
+    const { signal } = currentSession();
     const { ResetPassword } = await loadPart(() => import('./ResetPassword'));
-    return take((taken) => (
+    const step: Step = (taken) => (
       <ResetPassword
         userID={reply.userID}
         companyID={reply.companyID}
@@ -82,20 +84,25 @@ export function useLogin(): {
         passwordComplexity={Number(reply.pw_complexity) || 0}
         onSuccess={taken}
       />
-    ));
+    );
+    return take(step, signal);
   };
 
   const check2fa = async (reply: SignedIn): Promise<boolean> => {
     if (!isAsked(reply.two_fa_required)) return true;
+    const { signal } = currentSession();
     const [{ needsCode }, { TwoFactor }] = await loadPart(() =>
       Promise.all([import('../../pages/sign-in/steps/needs-code'), import('./TwoFactor')]),
     );
     if (!(await needsCode(reply))) return true;
     const { email, phone_number } = reply.two_fa_details?.status ?? {};
     if (email || phone_number) {
-      return take((taken) => <TwoFactor phone={phone_number} email={email} onSuccess={taken} />);
+      const step: Step = (taken) => (
+        <TwoFactor phone={phone_number} email={email} onSuccess={taken} />
+      );
+      return take(step, signal);
     }
-    setError(NO_DETAILS);
+    if (!signal.aborted) setError(NO_DETAILS);
     return false;
   };
 

@@ -13,8 +13,9 @@ type Panel = (slot: HTMLElement, taken: () => void, left: () => void) => void;
 
 /** Tells whether the worker has taken every step. */
 export async function takeSteps(reply: SignedIn): Promise<boolean> {
-  if ((await needsCode(reply)) && !(await show(verification))) return false;
-  return !isAsked(reply.reset_password) || show(newPassword(reply));
+  const { signal } = currentSession();
+  if ((await needsCode(reply)) && !(await show(verification, signal))) return false;
+  return !isAsked(reply.reset_password) || show(newPassword(reply), signal);
 }
 
 const verification: Panel = (slot, taken, left) => {
@@ -33,8 +34,8 @@ const newPassword =
   };
 
 /** A step ends with its session too: somebody else signs in, by a link perhaps. */
-async function show(panel: Panel): Promise<boolean> {
-  const { signal } = currentSession();
+async function show(panel: Panel, signal: AbortSignal): Promise<boolean> {
+  if (signal.aborted) return false;
   const slot = find(document, '#login-page-2fa');
   slot.hidden = false;
   try {
