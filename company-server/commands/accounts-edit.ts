@@ -1,4 +1,4 @@
-import { companyTime, type Entry, find, fromJSON, save } from '../entries.ts';
+import { atHour, companyTime, type Entry, find, fromJSON, save } from '../entries.ts';
 import { documentKind, documentNumber } from '../sample/accounts.ts';
 import type { Command, Fields, SampleCompany } from '../types.ts';
 
@@ -123,6 +123,7 @@ export function documentOfLead(leadID: unknown, word: unknown, { data }: SampleC
     clientid: client?.id ?? 0,
     billingname: client?.companyName ?? '',
     addressto: client?.primaryAddress ?? '',
+    expectedpaydate: atHour(9, word === 'quote' ? 30 : 14),
     title: lead?.title ?? '',
     taxtype: EXCLUSIVE,
     currency: 'AUD',

@@ -1,4 +1,14 @@
-import { byId, type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
+import {
+  atHour,
+  byId,
+  type Entry,
+  find,
+  membersOf,
+  now,
+  sameId,
+  save,
+  search,
+} from '../entries.ts';
 import { documentKind, documentNumber } from '../sample/accounts.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
@@ -50,6 +60,8 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
     ...content,
     type: documentKind.invoice,
     historicquoteno: quote.invoicenumber,
+    invoicedate: now(),
+    expectedpaydate: atHour(9, 14),
   });
   data.documents = data.documents.filter((other) => other !== quote);
   invoice.invoicenumber = documentNumber(documentKind.invoice, invoice.id);
