@@ -15,6 +15,11 @@ export function usePassingPassword(password: string): void {
   myNS.settings.password = password;
 }
 
+/** A worker has signed in with it who wants it remembered after all. */
+export function mayStorePassword(password: string): void {
+  if (password === passingPassword) passingPassword = undefined;
+}
+
 /** The company's device management has set it. */
 export function useManagedPassword(password: string): void {
   usePassingPassword(password);

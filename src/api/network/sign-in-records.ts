@@ -4,6 +4,7 @@ import { type Id, isOn, type Switch } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Settings } from '../../records';
 import { rememberHash } from '../remember-hash';
+import { mayStorePassword } from '../settings';
 
 /** As typed, or as the sign-in screen kept it. */
 export interface Credentials {
@@ -41,11 +42,9 @@ export async function credentialToKeep(
 ): Promise<KeptCredential> {
   if (!isOn(remember)) return { password: '', hasPassword: false, passwordLength: 0 };
   if (isOn(myNS.settings.hasPassword)) return myNS.settings;
-  return {
-    password: await rememberHash(userID, companyID, password),
-    hasPassword: true,
-    passwordLength: password.length,
-  };
+  const hash = await rememberHash(userID, companyID, password);
+  mayStorePassword(hash);
+  return { password: hash, hasPassword: true, passwordLength: password.length };
 }
 
 const HASH = /^[0-9a-f]{64}$/;

@@ -7,12 +7,14 @@ import { defaultSession, defaultSettings } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
+import { config } from '../db/config';
 import { transaction } from '../db/connection';
 import { dataFiles } from '../file-tree/data-files';
 import { rememberHash } from '../remember-hash';
 import { type Failure, header } from './gateway';
 import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
+import { resetPassword } from './sign-in-steps';
 
 vi.mock('../../deployment', async (settings) => ({
   ...(await settings<object>()),
@@ -222,6 +224,16 @@ test.each(['{}', '[]', '5', 'null', '"Closed"'])(
     expect(announced).toEqual([]);
   },
 );
+
+test('a new password that nobody asked to keep is kept once somebody does', async () => {
+  const lena = { username: 'lena', password: 'summer' };
+  await signIn({ ...lena, remember: false });
+  await resetPassword(34, 4120, 'Winter!Coat', false);
+  logOut();
+  expect(await signIn({ ...lena, password: 'Winter!Coat' })).toBe(true);
+  const { password } = await config.load.promise();
+  expect(password).toBe(await rememberHash(34, 4120, 'Winter!Coat'));
+});
 
 test('a reply that comes after a log-out signs nobody in', async () => {
   const ended = signIn();
