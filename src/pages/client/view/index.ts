@@ -3,16 +3,7 @@ import { withReport } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { type Id, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import {
-  activePage,
-  find,
-  GLOBAL_TOAST,
-  on,
-  type Page,
-  pageObject,
-  pages,
-  showTab,
-} from '../../../page-kit';
+import { activePage, find, on, type Page, pageObject, pages, showTab } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { otherApps } from '../../../platform/other-apps';
 import { appFlags } from '../../../records/permissions';
@@ -115,7 +106,6 @@ function init(): void {
     bind(page);
     // Back from a document, its list is ready before people turn to it.
     if (card.inReturnFromOtherView && card.currentTab === 'accounts') void showAccounts();
-    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
   });
 }
 
