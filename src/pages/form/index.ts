@@ -36,15 +36,21 @@ export const formPage = Object.assign(flags, {
   },
 });
 
+/** Mostly all forms of a company have one, or none has. */
+let hadIcon = false;
+
 /** The form's own picture, or the one that all forms of the company have. */
 async function showIcon(page: HTMLElement): Promise<void> {
   const { formID } = openForm;
+  const place = find(page, '#form_image');
+  // Its room is there before it is found, so that the questions stay where people reach for them.
+  place.hidden = !hadIcon;
   const { file = (await resources.fetchByName.promise('appform_icon')).file } =
     await resources.fetchByName.promise(`appform_icon_${formID}`);
   const life = pageOf(page)?.signal;
-  if (!file || !life) return;
-  find<HTMLImageElement>(page, '#form_image_obj').src = pageAddress(file, life);
-  find(page, '#form_image').hidden = false;
+  hadIcon = Boolean(file);
+  place.hidden = !file;
+  if (file && life) find<HTMLImageElement>(page, '#form_image_obj').src = pageAddress(file, life);
 }
 
 pages.onInit('form', ({ element }) => formPage.init(element));

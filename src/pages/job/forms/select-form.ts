@@ -54,7 +54,8 @@ async function resume({ id, formID, title, status, syncSFID }: SavedForm): Promi
 
 async function begin(formID: Id, isAccepted: boolean): Promise<void> {
   const { job, jobID, forms } = visit;
-  if (!isAccepted && !isOn(quillavenState.offlineMode)) commands.acceptJob(jobID);
+  if (!isAccepted && !isOn(quillavenState.offlineMode))
+    commands.acceptJob(jobID, undefined, () => {});
   const titles = [job?.title, forms[`_${formID}`]?.title];
   const title = titles.filter((part) => part !== undefined).join(' - ');
   addSession('job', `Started ${title}`);
