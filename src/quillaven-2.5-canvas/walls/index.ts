@@ -9,6 +9,7 @@ import { selectDoorsOnPress } from './select-doors';
 import { hooksOf } from './shape-hooks';
 import './walls.css';
 import { WallShapeUtil } from './WallShapeUtil';
+import { isBendingAtom } from './wall-style';
 
 export { duplicateShapesWithHooks } from './duplicate';
 export { GridRulerOverlay } from './GridRulerOverlay';
@@ -25,6 +26,8 @@ export const wallShapeUtils: TLAnyShapeUtilConstructor[] = [
 export const wallTools: TLStateNodeConstructor[] = [SketchEraserTool, FloorPlannerTool];
 
 export function installWalls(editor: Editor): void {
+  // The last sketch may have been closed under a finger.
+  isBendingAtom.set(false);
   editor.duplicateShapes = duplicateShapesWithHooks as Editor['duplicateShapes'];
   pairPastedDecorations(editor);
   // At once, so that one undo brings back the shape and what went with it.
