@@ -1,4 +1,5 @@
-import { type Id, isSetId } from '../../core/values';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import type { Entry } from '../../platform/files/types';
 import { currentSession } from '../../records/session';
@@ -18,10 +19,14 @@ import {
 import { form } from '../form';
 import { processNondownloadedForms } from '../job/missing-answers';
 import { log_error } from '../log-error';
+import { lacksSignal } from '../network/server-address';
 import { uploadQueue } from '../upload/upload-queue';
 import { LOG_ARCHIVE, logs } from './submit-logs';
 
 const KEPT = ['misc', 'forms', JOB_CLOCK];
+
+/** Job answers, signatures and documents: they come again, but only with a signal. */
+const FETCHED = /^(jobs|user|r\d+)$/;
 
 /**
  * Deletes what the device can have anew or needs no more. Forms that aren't submitted yet stay, and so
@@ -30,11 +35,14 @@ const KEPT = ['misc', 'forms', JOB_CLOCK];
  */
 export async function cleanFiles(tell: (percent: number) => void): Promise<void> {
   tell(0);
+  const isOffLine = isOn(quillavenState.offlineMode) || lacksSignal();
   // A form that is begun from here on isn't in the list.
-  const entries = await dataFiles.list();
+  const found = await dataFiles.list();
+  // In a basement the worker goes on with what is there.
+  const entries = isOffLine ? found.filter(({ name }) => !FETCHED.test(name)) : found;
   const begun = namesOf(await saved.listAll.promise());
   // Marked before and after: neither a break in between nor a late download leaves a wrong mark.
-  await forgetDownloads();
+  if (!isOffLine) await forgetDownloads();
   let failure: unknown;
   for (const [position, entry] of entries.entries()) {
     tell(Math.ceil((position / entries.length) * 100));
@@ -45,7 +53,7 @@ export async function cleanFiles(tell: (percent: number) => void): Promise<void>
       log_error(error);
     }
   }
-  await forgetDownloads();
+  if (!isOffLine) await forgetDownloads();
   // The next job may be in a basement.
   if (isSetId(currentSession().userID)) processNondownloadedForms().catch(log_error);
   if (failure) throw new Error('Some files could not be deleted. Please try again.');

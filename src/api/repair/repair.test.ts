@@ -73,6 +73,15 @@ test('cleaning keeps all that only this device has, and what is on its way', asy
   }
 });
 
+test('off line, cleaning leaves what only the server could bring again', async () => {
+  await write(['jobs/71.7.json', 'r4120/a.pdf', 'user/31/signature.base64', '444/data.json']);
+  await promiseExecuteQuery(`INSERT INTO "job" ("jobID", "downloaded") VALUES (71, 1)`);
+  quillavenState.offlineMode = true;
+  await cleanFiles(() => {});
+  expect(await topLevel()).toEqual(['jobs', 'r4120', 'user']);
+  expect(await promiseExecuteQuery('SELECT "downloaded" FROM "job"')).toEqual([{ downloaded: 1 }]);
+});
+
 test('a form that cannot be listed or deleted is no success', async () => {
   await write(['444/data.json', '445/data.json']);
   const { removeFolder } = dataFiles;
