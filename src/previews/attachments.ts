@@ -1,9 +1,10 @@
 import { paths } from '../api/file-tree/paths';
-import { GLOBAL_TOAST } from '../page-kit';
+import { GLOBAL_TOAST, on, pages } from '../page-kit';
 import { fileChooser } from '../platform/file-chooser';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
 import { showPdf } from '../shell/pdf-viewer';
+import { pageBar } from './page-markup';
 
 const { flags, createOption, openModal } = attachmentlist;
 
@@ -26,7 +27,16 @@ export async function showManual(): Promise<void> {
   await showPdf(await answer.blob(), 'Hot water units: error codes');
 }
 
-export async function uploadFile(): Promise<void> {
+export function showUpload(): void {
+  const { element } = pages.open(
+    'upload',
+    `<div class="page">${pageBar('Upload')}
+      <div class="block"><button type="button" class="button button-wide">Choose a file</button></div></div>`,
+  );
+  on(element, 'click', '.button', uploadFile);
+}
+
+async function uploadFile(): Promise<void> {
   const [file] = await fileChooser.open();
   if (!file) return;
   const command = { type: 'form', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const;

@@ -20,7 +20,7 @@ import { writeSMS } from '../shell/messages/write-sms';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';
 import { closeDialogPopup, showDialogPopup } from '../shell/popups/dialog-popup';
 import { spawnSecurityPad } from '../shell/popups/security-pad';
-import { showAttachments, showManual, uploadFile } from './attachments';
+import { showAttachments, showManual, showUpload } from './attachments';
 import { clientExamples } from './clients';
 import { formExamples } from './forms';
 import { showClients, showJobs, showServerList } from './lists';
@@ -97,7 +97,7 @@ export const examples: Record<string, () => void> = {
   'Maps/Pick a position': pickPosition,
   'Maps/Address lookup': showAddressLookup,
   'Files/Attachments': showAttachments,
-  'Files/Upload': uploadFile,
+  'Files/Upload': showUpload,
   'Files/PDF': showManual,
   'Accounts/Card expiry': () => createCCExpiryPicker().open(),
   'Popups/Passcode': () => {
@@ -195,7 +195,7 @@ function showForm(): void {
 function showTiles(): void {
   const icons = {
     Quotes: 'document',
-    Invoices: 'spreadsheet',
+    Invoices: 'receipt',
     Payments: 'lock',
     Diary: 'calendar',
   };
