@@ -4,7 +4,10 @@ import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { formsNLPage } from '../forms';
+import { joblistPage } from '../job-list';
 import { indexPage } from '.';
+import { doLogin } from './do-login';
 
 const FORCED = 'There is an update available, you will now be redirected to the app-store.';
 const openMenu = vi.fn();
@@ -74,4 +77,14 @@ test.each<[string, Partial<SignedIn>, number, string[], boolean, boolean]>([
   openStore.mockClear();
   await indexPage.loginFail({ msg: notice });
   expect(openStore).toHaveBeenCalledTimes(goesToStore ? 1 : 0);
+});
+
+test('what one worker has looked for is not asked for in the name of the next', async () => {
+  const { complete } = joblistPage.jobList;
+  Object.assign(window, { joblistPage, formsNLPage });
+  Object.assign(complete, { filterData: { clientID: 7 }, searchAssignedTo: [31] });
+  formsNLPage.filterData = { status: '3' };
+  await doLogin();
+  expect(complete).toMatchObject({ filterData: {}, searchAssignedTo: [] });
+  expect(formsNLPage.filterData).toEqual({});
 });

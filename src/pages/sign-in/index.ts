@@ -10,7 +10,7 @@ import {
 } from '../../api/network/sign-in';
 import { isAsked } from '../../core/values';
 import { myNS } from '../../namespace';
-import { loadedPage, loadPart, pages } from '../../page-kit';
+import { loadPart, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { signsInByItself } from '../../shell/start';
@@ -48,7 +48,6 @@ export const indexPage = {
     if (!reply) return;
     const { signal } = currentSession();
     indexPage.hasSignedOn = true;
-    clearJobFilters();
     if (await followUpdateNotice(reply)) return;
     const isDone = await takeSteps(reply);
     if (signal.aborted) return;
@@ -70,15 +69,6 @@ async function takeSteps(reply: SignedIn): Promise<boolean> {
   if (!isAsked(reply.two_fa_required) && !isAsked(reply.reset_password)) return true;
   const steps = await loadPart(() => import('./steps')).catch(log_error);
   return steps ? steps.takeSteps(reply) : false;
-}
-
-/** A list that is out of order keeps nobody from signing in. */
-function clearJobFilters(): void {
-  try {
-    loadedPage('joblistPage')?.jobList.complete.clearFilters();
-  } catch (error) {
-    log_error(error);
-  }
 }
 
 pages.onInit('index', indexPage.init);
