@@ -1,3 +1,4 @@
+import { wait } from '../core/wait';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
 
@@ -13,9 +14,6 @@ export async function tellFullDevice(task: object = {}): Promise<void> {
   toldOf.add(task);
   if (isKnown) return;
   isTold = true;
-  await Promise.all([
-    dialogs.alert(new DeviceFullError().message),
-    new Promise((resolve) => setTimeout(resolve, TOGETHER)),
-  ]);
+  await Promise.all([dialogs.alert(new DeviceFullError().message), wait(TOGETHER)]);
   isTold = false;
 }

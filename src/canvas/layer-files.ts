@@ -3,6 +3,7 @@ import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
 import { inTurn, markerOf } from '../api/file-tree/store-folder';
 import { log_error } from '../api/log-error';
 import { asyncLIB, walkAlone } from '../core/task-runner';
+import { wait } from '../core/wait';
 import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
@@ -89,15 +90,13 @@ export async function loadLayers(
     const layer = canvas.newLayer(name, key);
     layer.isUnread = true;
     const file = await exists(folder, fileNameOf(template, key));
-    if (file) await Promise.race([showFile(layer, file), patience()]);
+    if (file) await Promise.race([showFile(layer, file), wait(PATIENCE)]);
   });
   if (canvas.isClosed) return;
   // Servers may have made a list of an empty record.
   canvas.legends.show({ ...structuredClone(legend) });
   canvas.isLoading = false;
 }
-
-const patience = (): Promise<unknown> => new Promise((resolve) => setTimeout(resolve, PATIENCE));
 
 async function showFile(layer: Layer, file: File): Promise<void> {
   const picture = await file

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { runPool } from './pool';
+import { wait } from './wait';
 
-const tick = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+const tick = (): Promise<void> => wait();
 
 test('runs no more than the limit at once and tells of each task done', async () => {
   let running = 0;

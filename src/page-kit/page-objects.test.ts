@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../core/wait';
 import { dialogs } from '../platform/dialogs';
 import { enterPages, hasPage, loadedPage, pageObject } from './page-objects';
 import { pages } from './pages';
@@ -28,7 +29,7 @@ beforeEach(() => {
 });
 afterEach(() => document.querySelector('.toast')?.remove());
 
-const settled = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+const settled = (): Promise<void> => wait();
 
 test('a page loads when it is first opened, and impatient taps open it once', async () => {
   expect(loadedPage('compliancelistPage')).toBeUndefined();

@@ -1,4 +1,5 @@
 import { crm } from '../api/network/catalogue/crm';
+import { wait } from '../core/wait';
 import {
   createPicker,
   GLOBAL_TOAST,
@@ -29,7 +30,6 @@ import { pageBar, popupBar, showPage } from './page-markup';
 import { showPayment } from './payment';
 import { sampleClients } from './sample-rows';
 import { showSync } from './sync-status';
-import { wait } from './wait';
 
 const picture = (hue: number): string =>
   `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="hsl(${hue} 40% 45%)"/><circle cx="400" cy="300" r="140" fill="hsl(${hue} 60% 80%)"/></svg>`)}`;

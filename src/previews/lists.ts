@@ -1,8 +1,8 @@
+import { wait } from '../core/wait';
 import { find, GLOBAL_TOAST, pages, pullToRefresh, searchBar, VirtualList } from '../page-kit';
 import { ServerList } from '../shell/server-list';
 import { pageBar, row, searchField } from './page-markup';
 import { type SampleClient, sampleClients } from './sample-rows';
-import { wait } from './wait';
 
 export function showClients(clients: SampleClient[]): void {
   const { element } = pages.open(

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sync as commands } from '../api/network/catalogue/sync';
 import { sync } from '../api/sync';
 import { isMobile } from '../core/device-kind';
+import { wait } from '../core/wait';
 import { myNS, quillavenState } from '../namespace';
 import { type PushService, push } from '../platform/push';
 import { freshDevice } from '../testing/device';
@@ -50,7 +51,7 @@ test.each<[string, boolean, 'Android' | 'iOS' | 'Windows', Partial<PushService>]
   push.service = service(answers);
   const getToken = vi.spyOn(push.service, 'getToken');
   qvNotifications.register();
-  await new Promise((resolve) => setTimeout(resolve));
+  await wait();
   expect(getToken).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(sendPushID).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(push.service.onMessage).toBeDefined();

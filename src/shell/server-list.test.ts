@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../core/wait';
 import { quillavenState } from '../namespace';
 import { pages } from '../page-kit';
 import { ServerList } from './server-list';
@@ -36,7 +37,7 @@ const type = (text: string): void => {
 /** Long enough for the list to notice. */
 const scrollTo = async (top: number): Promise<void> => {
   find('.page-content').scrollTo(0, top);
-  await new Promise((noticed) => setTimeout(noticed, 60));
+  await wait(60);
 };
 const toEnd = (): Promise<void> => scrollTo(99 * ROW_HEIGHT);
 const isSpinning = (): boolean => find('.list-end .spinner') !== null;
@@ -100,7 +101,7 @@ test('fills a screen that is higher than a page of rows, and rests while nobody 
   const list = open(fetch, 2);
   find('.page-content').hidden = true;
   list.show([0, 0]);
-  await new Promise((noticed) => setTimeout(noticed, 60));
+  await wait(60);
   expect(fetch).not.toHaveBeenCalled();
   find('.page-content').hidden = false;
   await expect.poll(() => shown().length).toBeGreaterThan(6);

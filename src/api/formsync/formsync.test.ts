@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { updateLoginDate } from '../../core/login-clock';
+import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -61,7 +62,7 @@ const sent = async (): Promise<string[]> =>
 /** Begins a pass, and lets it find what there is to do. */
 async function pass(): Promise<void> {
   document.dispatchEvent(new Event('form:startsync'));
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await wait(20);
 }
 
 test('answers get the form an id on the server, and arrive there with its row', async () => {
@@ -255,7 +256,7 @@ test('the passes rest while a form is handed in, and go on after a failure too',
   const look = vi.spyOn(saved.list, 'toSubmit').mockResolvedValue({ id: 0 });
   pages.open('dashboard', '<div class="page"></div>');
   // By then the passes have heard that the forms before have arrived.
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await wait(500);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     const looksWithin = async (time: number): Promise<number> => {

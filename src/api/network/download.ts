@@ -1,5 +1,6 @@
 import { runPool } from '../../core/pool';
 import { generateGuid } from '../../core/text';
+import { wait } from '../../core/wait';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -13,8 +14,6 @@ import { readJson } from '../file-tree/json-text';
 
 /** Milliseconds to wait before each new attempt. */
 const PAUSES = [750, 1000, 1250, 1500];
-
-const rest = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
 /**
  * Saves an address under a path of the data tree. What the device has stays until something of the kind
@@ -47,7 +46,7 @@ async function attempt(
       return await transfer.download(address, store, path, options);
     } catch (error) {
       if (options.signal?.aborted || error instanceof DeviceFullError) throw error;
-      await rest(pause);
+      await wait(pause);
     }
   }
   return transfer.download(address, store, path, options);
@@ -97,7 +96,7 @@ async function readableFile(
       return { file, value: await jsonIn(file) };
     } catch (error) {
       if (!reconfirm || !(await wantsAnotherTry())) throw error;
-      await rest(25);
+      await wait(25);
     }
   }
 }

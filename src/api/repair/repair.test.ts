@@ -1,5 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
@@ -165,7 +166,7 @@ test('clearing leaves saved forms and settings, and has the next synchronisation
   await vi.waitFor(async () => expect(await company.requests('sync')).toHaveLength(1));
   expect(await askAndClear()).toBe(true);
   expect(confirm).toHaveBeenLastCalledWith(expect.stringMatching(/^WARNING/), 'Reset', 'Yes,No');
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  await wait(600);
 
   expect(await timestamp.get()).toMatchObject({ resource_cat: 0 });
   expect(await api.db.form.saved.get.promise(id)).toMatchObject({ formID: 7 });

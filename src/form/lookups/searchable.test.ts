@@ -5,6 +5,7 @@ import { tableDescriptions } from '../../api/db/table-descriptions';
 import { table } from '../../api/db/table-structure';
 import { lookupTables } from '../../api/lookup-tables';
 import { storeRows } from '../../api/lookup-tables/row-download';
+import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -135,7 +136,7 @@ test('one choice runs through lookups that fill each other, once through each', 
   await showForm([section([part, supplier, phone])]);
   await pick(part, 'Gate valve');
   await expect.poll(() => shown(supplier, phone, part)).toEqual(['Volta', '222', 'Pump']);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect(shown(supplier, phone, part)).toEqual(['Volta', '222', 'Pump']);
 });
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { saved } from '../../api/db/form/saved';
+import { wait } from '../../core/wait';
 import { quillaven } from '../../namespace';
 import { pages } from '../../page-kit';
 import '../../shell/collapsible-sections';
@@ -94,7 +95,7 @@ it.each([
   takeDefinition(definition, {});
   const page = show();
   expect(page.querySelector('input.formText-input')).toBeTruthy();
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  await wait(60);
   expect(calls).toEqual(expected);
 });
 

@@ -2,7 +2,9 @@
  * A form's reports, as their readers will have them. The company designs them as web pages; what is
  * marked in them is filled in from the open form.
  */
+
 import { currentOpening } from '../../api/formsync/opening';
+import { wait } from '../../core/wait';
 import { processElements } from './elements';
 import { sizeByAddress } from './pictures';
 import { fillPlaceholders } from './placeholders';
@@ -42,7 +44,6 @@ export async function process(template: string, until: AbortSignal): Promise<HTM
   };
   report.processElements(container);
   sizeByAddress(container);
-  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
-  await Promise.race([Promise.allSettled(report.pictures), patience]);
+  await Promise.race([Promise.allSettled(report.pictures), wait(PATIENCE)]);
   return container;
 }

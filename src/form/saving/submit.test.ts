@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { saved } from '../../api/db/form/saved';
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { inTurn } from '../../api/file-tree/store-folder';
+import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { activePage, openPopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -97,18 +98,18 @@ test('a form that is not submitted after all is kept as before', async () => {
   tap('.form-submit-cancel');
   expect([openPopups(), openForm.submitModal]).toEqual([[], null]);
   expect(openForm.dump.timer).not.toBeNull();
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   expect([activePage()?.name, await row()]).toMatchObject(['form', { toSubmit: 0 }]);
 
   // The same while the answers are being written.
   await openForm.submit();
   await inTurn(folder, async () => {
     tap('.form-submit-confirm');
-    await new Promise((resolve) => setTimeout(resolve, 200));
+    await wait(200);
     tap('.form-submit-cancel');
   });
   await inTurn(folder, async () => {});
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect([activePage()?.name, await row()]).toMatchObject(['form', { toSubmit: 0 }]);
 });
 

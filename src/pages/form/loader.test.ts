@@ -4,6 +4,7 @@ import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { formsync } from '../../api/formsync';
 import { updateLoginDate } from '../../core/login-clock';
+import { wait } from '../../core/wait';
 import { untilKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
@@ -298,7 +299,7 @@ test('whoever saves and leaves takes along what is still being added', async () 
     }),
   );
   formPage.saveExit();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect([openForm.inForm, document.querySelector('.preloader')?.textContent]).toEqual([
     true,
     expect.stringContaining('Adding files...'),

@@ -1,4 +1,5 @@
 /** The one way to a form, wherever somebody taps on it. As `quillaven.api.formloader`. */
+
 import { saved } from '../../api/db/form/saved';
 import { exists } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
@@ -12,6 +13,7 @@ import { getSubmittedFormPromise, lockRefusal } from '../../api/network/catalogu
 import { getSaveDate } from '../../core/login-clock';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isOn, isSetId } from '../../core/values';
+import { wait } from '../../core/wait';
 import '../../form';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
@@ -235,8 +237,7 @@ async function pushUnsent(): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return;
   const endPreloader = preloader.show('Pushing form data.');
   const push = saveAnswers().then(() => formsync.pushData());
-  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
-  await Promise.race([push.catch(() => {}), patience]);
+  await Promise.race([push.catch(() => {}), wait(PATIENCE)]);
   endPreloader();
 }
 

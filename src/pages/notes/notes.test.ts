@@ -3,6 +3,7 @@ import { close } from '../../api/db/connection';
 import type { Note, NoteOwner } from '../../api/network/catalogue/notes';
 import { quillavenEndCall } from '../../core/life-cycle-chains';
 import { getTemplate } from '../../core/templates';
+import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -104,7 +105,7 @@ test('notes of a client that people have left come too late', async () => {
   await company.reply('note', 'listV2', { delay: 300, body: { data: [{ note: 'Old' }] } });
   notelistPage.open({ clientID: 702 });
   notelistPage.open({ clientID: 701 });
-  await new Promise((answered) => setTimeout(answered, 500));
+  await wait(500);
   expect(rows()).toEqual([expect.stringContaining('The gate code changes')]);
 });
 

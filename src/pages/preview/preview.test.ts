@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { writeFile } from '../../api/file-tree/data-files';
 import { reportFileName } from '../../api/form/report-templates';
+import { wait } from '../../core/wait';
 import { openForm } from '../../form/open-form';
 import { myNS } from '../../namespace';
 import { activePage, find } from '../../page-kit';
@@ -53,7 +54,7 @@ test('opens on the template that the company has made, and shows the one chosen 
   await expect.poll(() => report()?.textContent).toBe('Minimal: 00000');
   choose('Quote  3/4');
   choose('Minimal Report');
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   expect(report()?.textContent).toBe('Minimal: 00000');
 });
 
@@ -94,7 +95,7 @@ test('nothing in a report runs or leads away, and its looks stay', async () => {
   await expect.poll(() => report()?.textContent).toContain('Paid');
   const inside = frame().contentDocument as Document;
   for (const link of inside.querySelectorAll('a')) link.dispatchEvent(new MouseEvent('click'));
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await wait(300);
   expect('stolen' in window && window.stolen).toBe(false);
   expect(frame().contentDocument).toBe(inside);
   expect(alert).not.toHaveBeenCalled();

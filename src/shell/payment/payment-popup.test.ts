@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { dateFormat, dateNoTz } from '../../core/dates';
+import { wait } from '../../core/wait';
 import { quillavenState } from '../../namespace';
 import { readForm } from '../../page-kit';
 import { cardPayment } from '../../platform/card-payment';
@@ -129,7 +130,7 @@ test('a second tap takes no second payment', async () => {
   await Promise.resolve();
   find('.payment-go').click();
   await popup.closed;
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
 });
 

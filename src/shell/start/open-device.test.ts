@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { init } from '../../api/db/connection';
+import { wait } from '../../core/wait';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
@@ -42,7 +43,7 @@ it('leaves a device alone that another tab has open, and says so', async () => {
     expect(alert).toHaveBeenCalledExactlyOnceWith('Open elsewhere.', 'Quillaven', 'Try again'),
   );
   expect(mountScreen).not.toHaveBeenCalled();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect(await files.temporary.list()).toHaveLength(1);
 });
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { settingsSave } from '../../api/settings';
+import { wait } from '../../core/wait';
 import { myNS } from '../../namespace';
 import { pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -100,7 +101,7 @@ it.each([
   'quillaven://federatedsignon?type=other&u=code&a=token',
 ])('ignores the link %s', async (link) => {
   handleOpenURL(link);
-  await new Promise((resolve) => setTimeout(resolve));
+  await wait();
   expect(await company.requests()).toEqual([]);
 });
 

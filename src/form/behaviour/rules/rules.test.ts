@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { lookupTables } from '../../../api/lookup-tables';
+import { wait } from '../../../core/wait';
 import { quillavenState } from '../../../namespace';
 import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -184,7 +185,7 @@ describe('a lookup table', () => {
     await change('E02', asked);
     found[1]?.([{ meaning: 'second' }]);
     found[0]?.([{ meaning: 'first' }]);
-    await new Promise((resolve) => setTimeout(resolve, 60));
+    await wait(60);
     expect(answer(note)).toBe('second');
   });
 
@@ -195,7 +196,7 @@ describe('a lookup table', () => {
     await expect.poll(() => alerts).toEqual(['no such column']);
     fetch.mockRejectedValue(undefined);
     await change('E0', rule, toNote);
-    await new Promise((resolve) => setTimeout(resolve, 60));
+    await wait(60);
     expect([alerts.length, answer(note)]).toEqual([1, '']);
   });
 });

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../../api';
 import { close } from '../../../api/db/connection';
+import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { codeScanner } from '../../../platform/code-scanner';
@@ -135,7 +136,7 @@ test('a register that has no answer asks for nothing to be replaced', async () =
   await vi.waitUntil(() => !document.querySelector('.preloader'));
   quillavenState.offlineMode = true;
   fetchAssets();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   expect([confirm.mock.calls, alert.mock.calls, listed()]).toEqual([[], [], [7]]);
 });
 

@@ -4,6 +4,7 @@ import { insertRows } from '../../../api/db/rows/change-rows';
 import { table } from '../../../api/db/table-structure';
 import { lookupTables } from '../../../api/lookup-tables';
 import { geo } from '../../../api/network/geo';
+import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { codeScanner } from '../../../platform/code-scanner';
@@ -106,7 +107,7 @@ test('off line the code is kept, and an empty one asks nobody', async () => {
   ]);
   quillavenState.offlineMode = false;
   enter('');
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect([textOf(code.id), await company.requests('request', 'fetchV2')]).toEqual(['', []]);
 });
 
@@ -120,7 +121,7 @@ test('an answer to an earlier code fills nothing', async () => {
   await expect.poll(() => company.requests('request', 'fetchV2')).toHaveLength(1);
   enter('2077');
   await expect.poll(() => textOf(suburb.id)).toBe('Hornsby');
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await wait(400);
   expect(textOf(suburb.id)).toBe('Hornsby');
 });
 
@@ -141,6 +142,6 @@ test('a code that fills itself in is looked up a few times, not for ever', async
   const times = (): number => look.mock.calls.length;
   enter('V25');
   await expect.poll(times).toBe(4);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   expect(times()).toBe(4);
 });

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
+import { wait } from '../../../core/wait';
 import { myNS, type PageObjects } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -125,7 +126,7 @@ test('a client found by one of its places gets that place', async () => {
 test("a place brings its client along, and then only that client's places are offered", async () => {
   await pick(site, '[data-locationid="22"]');
   expect(stored(client)).toMatchObject({ clientID: 1, contactID: 11 });
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect(stored(site)).toMatchObject({ id: 22 });
   input(site)?.click();
   await vi.waitFor(() => expect(document.querySelector('.vlist-location-select')).toBeTruthy());

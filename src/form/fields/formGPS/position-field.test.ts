@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { geo } from '../../../api/network/geo';
+import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -89,7 +90,7 @@ test('a position that was asked for earlier doesn’t replace the one from the m
   const picked = { latitude: 1, longitude: 2, altitude: 0 };
   await expect.poll(answer).toEqual(picked);
   find({ coords: here } as GeolocationPosition);
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await wait(20);
   expect(answer()).toEqual(picked);
 });
 
@@ -105,6 +106,6 @@ test('a company without positions has no button that waits for one', async () =>
   myNS.session.companyFlags = companyFlagBits.FLAG_GEOLOCATION_DISABLED;
   await open();
   const button = tap('fetch-gps');
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  await wait(60);
   expect([current.mock.calls, button.ariaBusy, answer()]).toEqual([[], null, nowhere]);
 });

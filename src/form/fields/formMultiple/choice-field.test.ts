@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { wait } from '../../../core/wait';
 import { dialogs } from '../../../platform/dialogs';
 import { pickZone } from '../../../shell/record-pickers/zone';
 import { freshDevice } from '../../../testing/device';
@@ -11,7 +12,7 @@ vi.mock('../../../shell/record-pickers/zone', { spy: true });
 freshDevice();
 
 const NOTHING_LEFT = 200;
-const settled = (): Promise<void> => new Promise((done) => setTimeout(done, NOTHING_LEFT));
+const settled = (): Promise<void> => wait(NOTHING_LEFT);
 
 type Rules = Record<string, object>;
 const choice = (

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dataFiles } from '../../../api/file-tree/data-files';
+import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -101,6 +102,6 @@ test('a picture that arrives late stays out of the form that has been opened sin
   await open({ json: [line] });
   openForm.formGUID = crypto.randomUUID();
   say(1);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect(answer()).toEqual({ value: { json: [line] } });
 });

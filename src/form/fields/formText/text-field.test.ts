@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { api } from '../../../api';
 import { geo } from '../../../api/network/geo';
 import { dateNoTz } from '../../../core/dates';
+import { wait } from '../../../core/wait';
 import { myNS, quillaven } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { dateTimePicker } from '../../../platform/date-time-picker';
@@ -248,7 +249,7 @@ describe('a copy', () => {
       .toEqual(['Pump', 'Pump', 'Pump']);
     const changes = vi.fn();
     document.body.addEventListener('change', changes);
-    await new Promise((resolve) => setTimeout(resolve, 200));
+    await wait(200);
     expect(changes).not.toHaveBeenCalled();
   });
 });
@@ -340,7 +341,7 @@ it.each([
   open([[[text(10, { parseText: '1' })]]]);
   input(10).value = typed;
   document.querySelector<HTMLElement>('.formText-button-open')?.click();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   expect(opened.mock.lastCall).toEqual(address && [address, '_blank', 'location=no']);
 });
 

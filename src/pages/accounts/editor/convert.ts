@@ -2,12 +2,13 @@ import { storeJob } from '../../../api/job/store-job';
 import { log_error } from '../../../api/log-error';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
+import { wait } from '../../../core/wait';
 import { closePopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { ask } from '../ask';
 import { editing, POPUP } from './editing';
-import { once, pause, send } from './send';
+import { once, send } from './send';
 import { isComplete, readDocument } from './written-document';
 
 const BEFORE_REOPENING = 350;
@@ -53,6 +54,6 @@ async function showAgain(word: 'invoice' | 'quote'): Promise<void> {
     return;
   }
   closePopup(POPUP);
-  await pause(BEFORE_REOPENING);
+  await wait(BEFORE_REOPENING);
   (await pageObject('invoiceEditPage')).openInvoiceModal(id, word, backpage);
 }

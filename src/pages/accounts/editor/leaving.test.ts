@@ -3,6 +3,7 @@ import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
+import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -177,7 +178,7 @@ test('who leaves before the answer hears of a refusal, and stays where they are 
     await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
   }
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Invoice saved'));
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await wait(300);
   expect(calls).toEqual([]);
 });
 

@@ -1,11 +1,12 @@
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
+import { wait } from '../../../core/wait';
 import { activePage, closePopup, GLOBAL_TOAST, pageObject } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
 import { documentKinds, documentWord } from '../documents';
 import { editing, POPUP, TEMPLATE } from './editing';
 import { linkToJob } from './job-link';
 import { backButton } from './leave';
-import { once, pause, send } from './send';
+import { once, send } from './send';
 import { isComplete, readDocument, readTexts } from './written-document';
 
 /** The screen that people go back to begins to load first. */
@@ -32,7 +33,7 @@ async function save(): Promise<void> {
   // Whoever has left the page meanwhile isn't brought back.
   if (page?.signal.aborted) return;
   backButton();
-  await pause(BEFORE_NEXT);
+  await wait(BEFORE_NEXT);
   if (!session.signal.aborted) await goOn(session, saved);
 }
 

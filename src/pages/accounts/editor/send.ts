@@ -55,6 +55,3 @@ export async function once(work: () => Promise<void>): Promise<void> {
     isSending = false;
   }
 }
-
-export const pause = (milliseconds: number): Promise<void> =>
-  new Promise((resolve) => setTimeout(resolve, milliseconds));

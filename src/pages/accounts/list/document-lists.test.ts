@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { unixTime } from '../../../core/unix-time';
+import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -150,7 +151,7 @@ test('an answer for the tab before is dropped, and each visit begins anew', asyn
   invoicelistPage.open();
   find('[data-invoicetab="2"]').click();
   await expect.poll(rows).toEqual(['Paid up']);
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await wait(400);
   expect(rows()).toEqual(['Paid up']);
   expect(texts('#invoiceTab .active')).toEqual(['Paid']);
   invoicelistPage.open();

@@ -1,4 +1,5 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
+import { wait } from '../../../core/wait';
 import { activePage, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
@@ -23,7 +24,7 @@ export async function convertToInvoice(): Promise<void> {
   const blank = mode === 'window' ? pages.open('blank', '<div class="page"></div>') : undefined;
   const invoice = await ask(accounts.invoice.quoteToInvoice, id, {});
   if (signal.aborted) return;
-  await new Promise((resolve) => setTimeout(resolve, BEFORE_REOPENING));
+  await wait(BEFORE_REOPENING);
   if (signal.aborted || blank?.signal.aborted) return;
   const now = invoice ? ([invoice.id, 'invoice'] as const) : ([id, 'quote'] as const);
   if (!blank) {

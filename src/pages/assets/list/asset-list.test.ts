@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { asset as scanner } from '../../../api/asset';
 import { geo } from '../../../api/network/geo';
+import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -141,7 +142,7 @@ test('the list is searched by typing, by a code and by what is near', async () =
   );
   find('.asset-near-me').click();
   find('.asset-near-me').click();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   const requests = await asked();
   expect(requests.map(({ query }) => query)).toEqual(['', 'None', '3001', '3001', '3001', '3001']);
   expect(requests.map(({ extra }) => Boolean((extra as { latlng?: object })?.latlng))).toEqual([

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { lead } from '../../../api/db/lead';
+import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -189,7 +190,7 @@ test('shows a pipeline, a stage of it, and what is searched for', async () => {
   choose('.pipeline-list', '1');
   await expect.poll(asked).toHaveLength(3);
   await expect.poll(titles).toEqual(['Lead 5']);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   expect(titles()).toEqual(['Lead 5']);
   expect(find<HTMLSelectElement>('.leadstatus-list').value).toBe('all');
   expect(await asked()).toEqual(['1', '2', '1'].map((pipelineID) => ({ clientID: 0, pipelineID })));
@@ -292,6 +293,6 @@ test.each<[string, () => void, string]>([
   leave();
   expect(await picked).toBe(result);
   expect([openPopups(), leadlistPage.inModal]).toEqual([[], false]);
-  await new Promise((resolve) => setTimeout(resolve, 250));
+  await wait(250);
   expect(neighbours.leadnewPage.open).not.toHaveBeenCalled();
 });

@@ -1,2 +1,0 @@
-export const wait = (time: number): Promise<void> =>
-  new Promise((resolve) => setTimeout(resolve, time));
