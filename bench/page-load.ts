@@ -3,7 +3,7 @@ import type { Response } from 'playwright';
 import type { BrowserCommand } from 'vitest/node';
 
 /** Opens an address on a device that has never seen it: how long until `selector` shows, and what that took. */
-export interface PageLoad {
+interface PageLoad {
   ms: number;
   compressedKB: number;
 }

@@ -1,6 +1,6 @@
 import type { Fields } from './types.ts';
 
-export interface SentFields {
+interface SentFields {
   fields: Fields;
   body: string;
 }

@@ -53,7 +53,7 @@ interface ShellServices extends Partial<typeof attachments> {
   helper: { map?: typeof map };
 }
 
-export interface QuillavenState {
+interface QuillavenState {
   /** Chosen by the worker. Read it with `isOn`: true, 1 and "1" all mean off line. */
   offlineMode: Switch;
   iconlist: boolean;

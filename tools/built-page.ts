@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { preview } from 'vite';
 
 /** The built page in a folder of its own, served with the sample company behind it. */
-export interface BuiltPage {
+interface BuiltPage {
   address: string;
   /** Replaces the page by a newer build, as a deployment does. */
   deploy(buildStamp: string): void;

@@ -5,7 +5,7 @@ const WHOLE = 1;
 const DECIMAL = 2;
 
 /** Its rows stay on the server; the app asks for each search. */
-export const STAYS_ON_SERVER = '9';
+const STAYS_ON_SERVER = '9';
 const ON_DEVICE = '0';
 
 export interface LookupTable {

@@ -46,7 +46,7 @@ export const tellNoPicture = ({ message }: Error): void =>
 /** As many as people choose at once; more would fill the device before anybody notices. */
 export const mostAtOnce = { count: 40, megabytes: 180 };
 
-export interface ChosenPictures {
+interface ChosenPictures {
   /** In the order in which they were chosen. Each is there as soon as it is small. */
   pictures: Promise<File>[];
   /** How many were chosen beyond what can be taken at once. */

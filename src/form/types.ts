@@ -96,7 +96,7 @@ export interface ChoiceRule {
   set_value?: unknown;
 }
 
-export interface ChoiceRuleEntry {
+interface ChoiceRuleEntry {
   valEntry: string;
   valText: string;
   events: ChoiceRule;

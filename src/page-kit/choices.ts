@@ -17,7 +17,7 @@ export function openActionSheet(choices: Choice[], label = ''): Popup {
   return popup;
 }
 
-export interface ModalText {
+interface ModalText {
   title: string;
   text?: string;
   /** Markup below the text, for example a field. Handlers find it in the element they get. */

@@ -1,4 +1,4 @@
-export interface KeypadOptions {
+interface KeypadOptions {
   /** Shows what `format` makes of the digits. */
   input: HTMLInputElement;
   container: HTMLElement;

@@ -1,4 +1,4 @@
-export interface NotificationText {
+interface NotificationText {
   title?: string;
   text?: string;
   /** A quiet line below, for example "Tap to close". */

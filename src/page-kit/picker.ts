@@ -9,7 +9,7 @@ export interface PickerColumn {
   width?: number;
 }
 
-export interface PickerOptions {
+interface PickerOptions {
   cols: readonly PickerColumn[];
   /** The values that stand in the middle when the picker opens; the first of each column otherwise. */
   value?: readonly (string | number)[];

@@ -8,7 +8,7 @@ export interface Stroke {
   ly: number;
 }
 
-export interface SignaturePadOptions {
+interface SignaturePadOptions {
   width?: number;
   /** What has been signed already. */
   strokes?: unknown;

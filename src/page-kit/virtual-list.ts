@@ -1,6 +1,6 @@
 import { elementFrom } from './markup';
 
-export interface VirtualListOptions<Item> {
+interface VirtualListOptions<Item> {
   items: readonly Item[];
   /** About how high a row is. Each takes the height it needs; this counts until it is drawn. */
   rowHeight: number;

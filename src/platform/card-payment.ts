@@ -9,7 +9,7 @@ export interface Card {
   name: string;
 }
 
-export interface CardService {
+interface CardService {
   /** Where the service's script lies. */
   script: string;
   /** The company's publishable key. */

@@ -15,7 +15,7 @@ export const dialogs = {
 };
 
 /** For what the phone does while its dialog is open. */
-export interface OpenDialog {
+interface OpenDialog {
   answer: Promise<number>;
   /** Puts another text in the place of the message. */
   say(message: string): void;

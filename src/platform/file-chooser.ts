@@ -1,4 +1,4 @@
-export interface FileWish {
+interface FileWish {
   /** Types as a file input takes them: "image/*", ".pdf". */
   accept?: string;
   /** Phones open the camera instead. */

@@ -12,7 +12,7 @@ export interface Pdf {
 }
 
 /** Sizes are in points, of which 72 make an inch. */
-export interface PdfPage {
+interface PdfPage {
   readonly width: number;
   readonly height: number;
   /** At a scale of 1 a point is a pixel. */

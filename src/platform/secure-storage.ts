@@ -2,7 +2,7 @@ import { tellFull } from './device-full';
 import { storageRoot } from './storage-root';
 
 /** Protected storage for passwords and tokens. A name that isn't there gives undefined. */
-export interface SecureStorage {
+interface SecureStorage {
   get(name: string): Promise<string | undefined>;
   set(name: string, value: string): Promise<void>;
   remove(name: string): Promise<void>;

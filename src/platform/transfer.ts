@@ -14,13 +14,13 @@ export interface TransferOptions {
   onProgress?: (progress: TransferProgress) => void;
 }
 
-export interface UploadOptions extends TransferOptions {
+interface UploadOptions extends TransferOptions {
   verb?: string;
   headers?: Record<string, string>;
 }
 
 /** A line that broke, or an answer that refuses; then it holds the server's status and text. */
-export class TransferError extends Error {
+class TransferError extends Error {
   override name = 'TransferError';
   constructor(
     message: string,

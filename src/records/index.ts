@@ -127,14 +127,14 @@ export const defaultSession = (): SessionRecord => ({
 });
 
 /** As typed at the last sign-in; memory only. */
-export interface LoginDetails {
+interface LoginDetails {
   company: string;
   username: string;
   password: string;
   token?: string;
 }
 
-export interface Config {
+interface Config {
   SESSION_KEY: 'sid';
   app_version: string;
   /** The company server's gateway, ending in "/". */

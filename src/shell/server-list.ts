@@ -5,7 +5,7 @@ import { isOn } from '../core/values';
 import { quillavenState } from '../namespace';
 import { find, searchBar } from '../page-kit';
 
-export interface ServerListOptions<Row> {
+interface ServerListOptions<Row> {
   /** Asks for a page, counted from 0, of what the typed text finds. */
   fetch(page: number, text: string): Promise<readonly Row[]>;
   /** Markup of one `<li>`. */

@@ -171,7 +171,7 @@ export interface Section {
   repeat?: string;
 }
 
-export interface FormPlan {
+interface FormPlan {
   title: string;
   description: string;
   version?: number;

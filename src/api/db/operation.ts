@@ -4,7 +4,7 @@ import { transaction } from './connection';
 import { transactionError } from './error-report';
 
 /** The forms in which callers reach work on the database. */
-export interface Procedure<Arguments extends unknown[], Result> {
+interface Procedure<Arguments extends unknown[], Result> {
   promise(...values: Arguments): Promise<Result>;
   /** The arguments, all of them, then the callbacks. A failure without `error` is shown to the worker. */
   query(
@@ -12,8 +12,7 @@ export interface Procedure<Arguments extends unknown[], Result> {
   ): void;
 }
 
-export interface Operation<Arguments extends unknown[], Result>
-  extends Procedure<Arguments, Result> {
+interface Operation<Arguments extends unknown[], Result> extends Procedure<Arguments, Result> {
   /** Runs the statements inside a transaction that the caller holds. */
   transaction(tx: Transaction, ...values: Arguments): Promise<Result>;
 }

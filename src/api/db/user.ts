@@ -6,7 +6,7 @@ import { operation } from './operation';
 import { type ColumnValues, replaceRows, updateColumns } from './rows/change-rows';
 
 /** A worker who signed in on this device on line, as a sign-in off line gets to know them. */
-export interface StoredAccount {
+interface StoredAccount {
   userID: number;
   companyID: number;
   userVars: string;

@@ -20,7 +20,7 @@ export const backupName = (): string => `data.${Date.now()}.json`;
 /** Says that the server has the file of that name. */
 export const markerOf = (name: string): string => `${name}.synced`;
 
-export type StoreFileKind =
+type StoreFileKind =
   | 'answers'
   | 'autosave'
   | 'backup'

@@ -1,6 +1,6 @@
 const MARKER = '===REPORT===';
 
-export interface ReportTemplate {
+interface ReportTemplate {
   title: string;
   text: string;
 }

@@ -20,7 +20,7 @@ import { type Destination, type UploadMeta, uploadQueue } from '../upload/upload
 import { currentOpening, type Opening, recordOf, serverIDOf } from './opening';
 import { refuseHandedIn, requestServerID } from './server-id';
 
-export interface FormFile {
+interface FormFile {
   name: string;
   fullPath: FilePath;
   /** The row that hears what became of its answers. */
@@ -28,7 +28,7 @@ export interface FormFile {
 }
 
 /** What the server is told beside the file. */
-export type PushParameters = Record<string, unknown> & { internalExtraID?: Id };
+type PushParameters = Record<string, unknown> & { internalExtraID?: Id };
 
 interface Push {
   file: FormFile;

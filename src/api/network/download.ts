@@ -52,7 +52,7 @@ async function attempt(
   return transfer.download(address, store, path, options);
 }
 
-export interface JsonDownloadOptions extends transfer.TransferOptions {
+interface JsonDownloadOptions extends transfer.TransferOptions {
   /** Whether the worker may be asked to try again when the file can't be read. */
   reconfirm?: boolean;
 }
@@ -118,7 +118,7 @@ export async function downloadTemporaryFile(
 
 const lastStep = (url: string): string => new URL(url).pathname.split('/').findLast(Boolean) ?? '';
 
-export interface DownloadsOptions {
+interface DownloadsOptions {
   onUpdate?: (done: number, total: number) => void;
   concurrency?: number;
 }

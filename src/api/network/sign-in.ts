@@ -23,7 +23,7 @@ import {
 import { credentialFor } from './steps-left';
 
 /** The company server's answer; older servers write numbers as text. */
-export interface LoginReply extends Omit<Account, 'countryCode'> {
+interface LoginReply extends Omit<Account, 'countryCode'> {
   /** The id of the session that begins. */
   sid?: Id;
   countryCode: string | false;

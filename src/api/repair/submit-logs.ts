@@ -16,7 +16,7 @@ declare global {
 }
 
 /** How the submission of the logs stands. */
-export interface LogSubmission {
+interface LogSubmission {
   isRunning: boolean;
   /** In words for the worker; with line breaks. */
   text: string;

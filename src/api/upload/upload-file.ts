@@ -20,7 +20,7 @@ export interface UploadFailure {
   errObject?: unknown;
 }
 
-export interface UploadFileOptions {
+interface UploadFileOptions {
   verb?: string;
   /** Ends the upload, which then fails with the signal's reason. */
   signal?: AbortSignal;

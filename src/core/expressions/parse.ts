@@ -16,7 +16,7 @@ export type Expression =
   | { kind: 'call'; of: Expression; given: Expression[] }
   | { kind: 'function'; names: string[]; result: Expression };
 
-export interface Statement {
+interface Statement {
   /** The name that takes the value: `value = 2 * 3`. */
   assigns?: string;
   expression: Expression;

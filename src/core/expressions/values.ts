@@ -1,6 +1,6 @@
 /** What an expression of a text format can come to. */
 export type Value = string | number | boolean | null | undefined | RegExp | Value[] | Callable;
-export type Callable = (...given: Value[]) => Value;
+type Callable = (...given: Value[]) => Value;
 type Plain = string | number | boolean | null | undefined;
 
 /** Refuses lists, patterns and functions where a single value is meant. */

@@ -8,7 +8,7 @@ import { openForm } from '../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../types';
 
 /** The answer of exactly this instance. */
-export const ownAnswer = (id: Id, repeatIndex: RepeatIndex): AnswerRecord | undefined =>
+const ownAnswer = (id: Id, repeatIndex: RepeatIndex): AnswerRecord | undefined =>
   openForm.storeData?.[id]?.[repeatIndex];
 
 /** The answer in order for reading. One that is only made for it doesn't count yet. */

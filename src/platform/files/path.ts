@@ -1,7 +1,7 @@
 /** A checked path below one of the roots. Only `filePath` makes one. */
 export type FilePath = string & { readonly checked: unique symbol };
 
-export class PathError extends Error {
+class PathError extends Error {
   override name = 'PathError';
 }
 

@@ -14,10 +14,10 @@ import tUploadAttachment from './tUploadAttachment.hbs';
 import tUploadAttachmentUploadOnly from './tUploadAttachmentUploadOnly.hbs';
 
 /** Asks where a file may go. With "v2" it does so itself, and its answer tells of the new attachment. */
-export type UploadCommand = ServerCommand & { __uploadAPI?: 'v2'; ext?: string; extra?: object };
+type UploadCommand = ServerCommand & { __uploadAPI?: 'v2'; ext?: string; extra?: object };
 
 /** The server's record of a file that it has taken. */
-export interface StoredAttachment {
+interface StoredAttachment {
   resourceID: Id;
   extension: string;
   name: string;

@@ -2,7 +2,7 @@ import { closePopup, find, on, openPopup } from '../../page-kit';
 import { mapsOrNotice } from './open-maps';
 import tAssetEditMapModal from './tAssetEditMapModal.hbs';
 
-export interface PickedPosition {
+interface PickedPosition {
   latitude: number;
   longitude: number;
 }

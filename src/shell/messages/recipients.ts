@@ -1,5 +1,5 @@
 /** Whom an e-mail goes to, as the composer's fields hold it. */
-export interface Recipients {
+interface Recipients {
   /** Addresses as people type them. */
   to: string;
   /** The contact that each address was taken from, for those that came from one. */

@@ -25,7 +25,7 @@ export interface NewLocation {
 }
 
 /** A location and, in `clientid`, whose it is. */
-export type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
+type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
 
 /** Lets people pick one of a client's locations, or with 0 of anybody's, or add one. */
 export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {

@@ -6,7 +6,7 @@ import type { JobRow } from '../../pages/job-list/rows';
 type SampleJob = Omit<JobRow, 'downloadedText'>;
 
 /** New, for the worker who is signed in, and without a client. */
-export const assignedJob: SampleJob = {
+const assignedJob: SampleJob = {
   ...{ id: 1, jobID: 2101, parentID: 2101, jobNumber: 'J-2101' },
   title: 'Yearly inspection of the smoke alarms',
   description: 'All floors',
@@ -30,7 +30,7 @@ export const assignedJob: SampleJob = {
 const email = { id: 11, type: 'Email', extra: '', value: 'grace@harbour.example', datatype: '' };
 
 /** For whoever accepts it, at a client's. */
-export const queuedJob: SampleJob = {
+const queuedJob: SampleJob = {
   ...assignedJob,
   ...{ id: 2, jobID: 2102, parentID: 2102, jobNumber: 'J-2102' },
   title: 'Leaking tap in 12B',

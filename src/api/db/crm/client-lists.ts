@@ -37,7 +37,7 @@ export interface ListedContact extends ClientColumns {
 }
 
 /** Here the primary address is the location's, in one line. */
-export interface ListedLocation extends ClientColumns, StoredAddress {
+interface ListedLocation extends ClientColumns, StoredAddress {
   locationID: number;
   /** The client's primary contact. */
   contactID: number;

@@ -11,7 +11,7 @@ import { keyById } from '../rows/key-by-id';
 import { NO_ID } from '../rows/server-records';
 
 /** A form that the company has designed. Its definition is a file of its own. */
-export interface CatalogueForm {
+interface CatalogueForm {
   id: number;
   companyID: number;
   title: string;

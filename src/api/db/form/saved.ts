@@ -65,7 +65,7 @@ async function read(id: Id): Promise<SavedForm | undefined> {
   return row;
 }
 
-export interface NewSavedForm {
+interface NewSavedForm {
   insertID: number;
   timestamp: string;
   formID: Id;

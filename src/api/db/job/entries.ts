@@ -13,7 +13,7 @@ import { quoteIdentifier } from '../rows/quote-identifier';
 const BATCH = 50;
 
 /** What the phone records about jobs. It stays on the device; `synced` tells what the office has. */
-export interface JobEntries<Entry> {
+interface JobEntries<Entry> {
   /** Gives the new entry's id. */
   add(session: Session, jobID: Id, values: ColumnValues): Promise<number>;
   /** Sets single columns. A failure is shown to the worker, whoever else hears of it. */

@@ -6,7 +6,7 @@ import { sessionProcedure } from '../operation';
 import { jobEntries } from './entries';
 
 /** What became of a job: accepted, rejected, rescheduled … */
-export interface JobEvent {
+interface JobEvent {
   id: number;
   companyID: number;
   userID: number;

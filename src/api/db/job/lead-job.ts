@@ -17,7 +17,7 @@ const leadJobColumns = [
 ];
 
 /** The job that a lead has become, with its lists of forms read. */
-export type LeadJob = Pick<Job, (typeof leadJobColumns)[number]> & FormLists;
+type LeadJob = Pick<Job, (typeof leadJobColumns)[number]> & FormLists;
 
 const jobOfLead = forSession(async (session, leadID: Id): Promise<LeadJob | false> => {
   const [job] = await promiseExecuteQuery<Job>(

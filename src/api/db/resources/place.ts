@@ -5,7 +5,7 @@ import { log_error } from '../../log-error';
 import { companyOf, documentWith, fileNameOf } from './document';
 
 /** Where a document can be had: its file on the device, else its address on the server. */
-export interface DocumentPlace {
+interface DocumentPlace {
   file?: File;
   /** Missing when the company has no such document. */
   url?: string;

@@ -5,7 +5,7 @@ import type { ColumnValues } from './change-rows';
 import { type ServerRecord, writeServerRecords } from './server-records';
 
 /** How a store takes what the server sends: record by record, or many in one transaction. */
-export interface Intake extends SessionProcedure<[record: ServerRecord], ServerRecord> {
+interface Intake extends SessionProcedure<[record: ServerRecord], ServerRecord> {
   all(session: Session, records: readonly ServerRecord[]): Promise<void>;
 }
 

@@ -29,7 +29,7 @@ export interface DocumentLine {
   taxamount: Id;
 }
 
-export interface DocumentSignature {
+interface DocumentSignature {
   /** The strokes as JSON text. */
   data: string;
   name: string;

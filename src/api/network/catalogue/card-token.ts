@@ -5,7 +5,7 @@ import { cardPayments } from './card-payments';
 import type { Row } from './command';
 
 /** A card as people type it. */
-export interface TypedCard {
+interface TypedCard {
   number: string;
   /** As in 07/27. */
   expiry: string;

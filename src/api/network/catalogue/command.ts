@@ -44,8 +44,7 @@ interface Awaitable<Args extends unknown[], Reply> {
 }
 
 /** A command that is a promise by itself, and under `promise` too: so all are awaited alike. */
-export interface PromiseCommand<Args extends unknown[], Reply = Row>
-  extends Awaitable<Args, Reply> {
+interface PromiseCommand<Args extends unknown[], Reply = Row> extends Awaitable<Args, Reply> {
   (...args: Args): Promise<Reply>;
 }
 

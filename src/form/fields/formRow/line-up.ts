@@ -6,7 +6,7 @@
 const HIDDEN = 'object-hidden';
 
 /** Leaves out the columns that nobody sees. One that is hidden counts as soon as a row shows its cell. */
-export function lineUp(table: HTMLElement): void {
+function lineUp(table: HTMLElement): void {
   const columns: string[] = [];
   for (const head of table.querySelectorAll<HTMLElement>('th[col-count]')) {
     const place = head.getAttribute('col-count');
