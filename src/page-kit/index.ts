@@ -5,10 +5,10 @@ import '../styles/app.css';
  * before the sign-in screen; only `date-fields`, which reads dates of every kind, is imported by itself.
  */
 export { showActivity } from './activity';
-export { type Choice, openActionSheet, openModal } from './choices';
+export { openActionSheet, openModal } from './choices';
 export { on, onTap } from './events';
 export { find } from './find';
-export { type FormRecord, type FormValue, fillForm, readForm } from './form-data';
+export { type FormRecord, fillForm, readForm } from './form-data';
 export { SimpleGesture } from './gestures';
 export { Keypad } from './keypad';
 export { leftPanel } from './left-panel';
@@ -26,12 +26,12 @@ export {
   tellComesLater,
 } from './page-objects';
 export { activePage, type Page, pageOf, pages } from './pages';
-export { type Photo, PhotoBrowser } from './photo-browser';
-export { createPicker, Picker, type PickerColumn } from './picker';
+export { PhotoBrowser } from './photo-browser';
+export { createPicker, Picker } from './picker';
 export { closePopup, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
-export { type Search, searchBar } from './search-bar';
+export { searchBar } from './search-bar';
 export { selectOrAddValue, selectValueOrFirst } from './select-value';
 export { SignaturePad, type Stroke } from './signature-pad';
 
