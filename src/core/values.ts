@@ -28,10 +28,12 @@ export function sameId(a: unknown, b: unknown): boolean {
   return a != null && b != null && String(a) === String(b);
 }
 
-/** The record that a JSON text holds; an empty one when it holds none. */
-export function recordIn(text: string): object {
+/** A record or list that may still be JSON text; an empty record when it is neither. */
+export function recordIn(stored: unknown): object {
+  if (!stored) return {};
+  if (typeof stored === 'object') return stored;
   try {
-    const value: unknown = JSON.parse(text);
+    const value: unknown = JSON.parse(String(stored));
     return typeof value === 'object' && value ? value : {};
   } catch {
     return {};

@@ -10,9 +10,7 @@ interface JobForms {
 
 /** The ids of all forms of a job, each once. */
 export function formsOf({ forms, safetyForms }: JobForms): Id[] {
-  const ids = [forms, safetyForms].flatMap((list): unknown[] =>
-    Object.values(typeof list === 'string' ? recordIn(list) : (list ?? {})),
-  );
+  const ids = [forms, safetyForms].flatMap((list): unknown[] => Object.values(recordIn(list)));
   return [...new Map(ids.filter(isSetId).map((id) => [String(id), id])).values()];
 }
 

@@ -20,7 +20,6 @@ import { editorData } from './fetched-job';
 import { fill } from './fill';
 import { type Listing, sortForms } from './forms/attached-forms';
 import { init } from './init';
-import type { JobForms } from './prefill/write-answers';
 import { POPUP } from './return';
 import tJobNewPage from './tJobNewPage.hbs';
 import tJobNewPopup from './tJobNewPopup.hbs';
@@ -92,13 +91,10 @@ export async function openModal(
 ): Promise<void> {
   if (await isRefused()) return;
   const jobData = { ...data } as Row;
-  const { formData } = jobData;
   const opening: Opening = {
     jobMode,
     jobData,
-    formData: {
-      ...((typeof formData === 'string' ? recordIn(formData) : formData) as JobForms['answers']),
-    },
+    formData: { ...recordIn(jobData.formData) },
     maintenanceID: isSetId(jobData.maintenanceID) ? jobData.maintenanceID : 0,
     modalSaveCallback,
     backpage,

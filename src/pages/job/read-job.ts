@@ -10,8 +10,8 @@ export const readJob = (row: ListedJob | OpenJob): OpenJob => ({
   deliveryDate: inWords(row.deliveryDate),
   priority: priorityWord(row.priority),
   forms: byID(typeof row.forms === 'string' ? read(row.forms) : row.forms),
-  safetyForms: byID(orNone(row.safetyForms)),
-  webForms: byID(orNone(row.webForms)),
+  safetyForms: byID(recordIn(row.safetyForms)),
+  webForms: byID(recordIn(row.webForms)),
 });
 
 function read(list: string): object {
@@ -21,9 +21,6 @@ function read(list: string): object {
     throw new Error("The forms of this job can't be read. Please bring your jobs up to date.");
   }
 }
-
-const orNone = (list: string | FormMap): object =>
-  typeof list === 'string' ? recordIn(list) : (list ?? {});
 
 /** The ids come as a list or as the values of a record. */
 const byID = (list: object): FormMap =>

@@ -46,7 +46,7 @@ export const sso = {
 };
 
 async function signOn(data: unknown, onSuccess: () => void): Promise<void> {
-  const { action, u, a }: SignOn = typeof data === 'string' ? recordIn(data) : Object(data);
+  const { action, u, a }: SignOn = recordIn(data);
   if (action !== 'signOn') return;
   const account = await federatedLogin(String(u ?? ''), String(a ?? ''));
   (await pageObject('indexPage')).federatedLoginResponse(account);

@@ -1,3 +1,5 @@
+import { recordIn } from '../../core/values';
+
 /** Whom an e-mail goes to, as the composer's fields hold it. */
 interface Recipients {
   /** Addresses as people type them. */
@@ -29,10 +31,4 @@ export function addRecipients(
 }
 
 /** The contacts as the composer's hidden field keeps them; whatever isn't a record counts as none. */
-export function readContactIDs(text: string): Recipients['contactIDs'] {
-  try {
-    return { ...JSON.parse(text) };
-  } catch {
-    return {};
-  }
-}
+export const readContactIDs = (text: string): Recipients['contactIDs'] => ({ ...recordIn(text) });

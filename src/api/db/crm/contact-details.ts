@@ -18,9 +18,9 @@ export interface ContactDetail {
  * id, in JSON text or already read; whatever holds none is an empty list.
  */
 export function readContactDetails(stored: unknown): ContactDetail[] {
-  if (!stored || stored === '[]') return [];
-  const details = typeof stored === 'string' ? recordIn(stored) : stored;
-  return Object.values(details).filter((detail) => typeof detail === 'object' && detail !== null);
+  return Object.values(recordIn(stored)).filter(
+    (detail) => typeof detail === 'object' && detail !== null,
+  );
 }
 
 /** A row with its details read. */

@@ -35,8 +35,7 @@ export interface Lead {
 }
 
 /** Lists send it as JSON text. Whatever can't be read names no document. */
-export const readMadeFromLead = (sent: unknown): MadeFromLead =>
-  (typeof sent === 'string' ? recordIn(sent) : sent) || {};
+export const readMadeFromLead = (sent: unknown): MadeFromLead => recordIn(sent);
 
 /** The ids of the jobs, quotes or invoices made from a lead, the oldest first. */
 export function madeFromLead(relatedto: unknown, kind: keyof MadeFromLead): Id[] {

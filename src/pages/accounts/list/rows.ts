@@ -107,8 +107,7 @@ export function expenseRow(row: ListedDocument, now: Instant): string {
 /** The quotes expire by the phone's own clock. */
 export function quoteRow(row: ListedDocument, isPicked: boolean): string {
   const { invoicenumber, reference, historicquoteno, historicreference, lastemailed } = row;
-  const attached = typeof row.attachedto === 'string' ? recordIn(row.attachedto) : row.attachedto;
-  const { invoice, job }: { invoice?: object; job?: object } = attached ?? {};
+  const { invoice, job }: { invoice?: object; job?: object } = recordIn(row.attachedto);
   const isExpired = Number(row.expectedpaydate) < unixTime();
   const isConverted = Boolean(historicquoteno) || sameId(row.type, INVOICE);
   const number = { label: 'Invoice:', text: invoicenumber, more: reference };

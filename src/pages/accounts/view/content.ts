@@ -23,7 +23,7 @@ type Links = Partial<Record<'job' | 'quote' | 'invoice', Record<string, Id>>>;
 export function contentFor({ data, type, id, mode }: typeof viewing): object {
   const word = documentWord(type) ?? 'invoice';
   const isQuote = word === 'quote';
-  const links = linksOf(data);
+  const links: Links = recordIn(data.attachedto);
   return {
     title: documentKinds[word].title,
     facts: factsOf(data, type, links),
@@ -42,9 +42,6 @@ export function contentFor({ data, type, id, mode }: typeof viewing): object {
     canBecomeJob: mode === 'window',
   };
 }
-
-const linksOf = ({ attachedto }: Document): Links =>
-  typeof attachedto === 'string' ? recordIn(attachedto) : (attachedto ?? {});
 
 const linkTexts = ({ job, quote, invoice }: Links): string[] =>
   Object.entries({ Job: job, Quote: quote, Invoice: invoice }).flatMap(([kind, numbers]) =>

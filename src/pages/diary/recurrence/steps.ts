@@ -61,10 +61,7 @@ const unix = (date: Date): number => Math.floor(date.getTime() / 1000);
 const daysIn = (year: number, month: number): number => new Date(year, month + 1, 0).getDate();
 
 /** A record of weekdays, "Mon" to "Sun", which may come as text. */
-function skippedDays(skip: unknown): string[] {
-  const record = typeof skip === 'string' ? recordIn(skip) : skip;
-  return Object.keys(record ?? {});
-}
+const skippedDays = (skip: unknown): string[] => Object.keys(recordIn(skip));
 
 /** Counts days and not times: one that the clocks have left out on a day is there again on the next. */
 function daysBetweenSkipped(

@@ -88,7 +88,4 @@ export function detachAll(): void {
 }
 
 /** Ids of forms, as records and lists of them come from the server. */
-export function formIDs(stored: unknown): Id[] {
-  const ids = typeof stored === 'string' ? recordIn(stored) : stored;
-  return Object.values(ids ?? {});
-}
+export const formIDs = (stored: unknown): Id[] => Object.values(recordIn(stored));
