@@ -1,13 +1,10 @@
 import { openPopup } from '../src/page-kit';
 import { sampleClients } from '../src/previews/sample-rows';
 import { createVirtualListPopup, VLISTRENDER } from '../src/shell/list-popup';
-import { row, time } from './row';
+import { painted, row, time } from './row';
 
 const SCREENFUL = 10;
 const clients = sampleClients(20_000);
-
-const painted = (): Promise<void> =>
-  new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
 row({
   name: 'A list of 20,000 clients on screen',

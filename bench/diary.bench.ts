@@ -4,7 +4,7 @@ import type { CalendarEvent, Diary } from '../src/pages/diary/protocol';
 import { buildCalendar } from '../src/pages/diary/widget/calendar';
 import { sampleCompany } from '../src/testing/company';
 import { freshDevice } from '../src/testing/device';
-import { row, time } from './row';
+import { painted, row, time } from './row';
 
 const JOBS = 2000;
 const RECURRING = 200;
@@ -34,9 +34,6 @@ const recurring = Array.from({ length: RECURRING }, (_none, place) => ({
   startDate: monthStart - (1000 + place) * 24 * HOUR + (place % 24) * HOUR,
   skip: { Sat: 'Sat', Sun: 'Sun' },
 }));
-
-const painted = (): Promise<void> =>
-  new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
 let ready: CalendarEvent[] = [];
 

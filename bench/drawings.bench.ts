@@ -1,6 +1,7 @@
 import { createElement, type ReactElement } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Box, type Editor, type TLShapePartial, Tldraw } from 'tldraw';
+import { wait } from '../src/core/wait';
 import { FormSketch, type FormSketchInterface } from '../src/quillaven-2.5-canvas';
 import { sketchAssets } from '../src/quillaven-2.5-canvas/assets';
 import { editorAtom } from '../src/quillaven-2.5-canvas/state';
@@ -39,7 +40,7 @@ await openSketch();
 /** Nothing of the last editor is left. */
 async function alone(work: () => Promise<unknown>): Promise<number> {
   close();
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await wait(200);
   return time(work);
 }
 

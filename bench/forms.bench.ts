@@ -1,3 +1,4 @@
+import { wait } from '../src/core/wait';
 import { openForm } from '../src/form/open-form';
 import { content, openLongForm } from './long-form';
 import { row, time } from './row';
@@ -6,7 +7,7 @@ import { row, time } from './row';
 async function emptyPage(): Promise<void> {
   openForm.clear();
   content.replaceChildren();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
 }
 
 await openLongForm();

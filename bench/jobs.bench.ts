@@ -7,7 +7,7 @@ import { sampleClients } from '../src/previews/sample-rows';
 import { currentSession } from '../src/records/session';
 import { storeClientTables } from '../src/testing/client-tables';
 import { freshDevice } from '../src/testing/device';
-import { row, time } from './row';
+import { painted, row, time } from './row';
 
 const JOBS = 5000;
 const CLIENTS = 20_000;
@@ -57,9 +57,6 @@ row({
     measure: () => time(() => promiseExecuteQuery('SELECT 1')),
   },
 });
-
-const painted = (): Promise<void> =>
-  new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
 quillavenState.offlineMode = true;
 

@@ -3,6 +3,7 @@ import { type Definition, form, photos, text } from '../company-server/sample/fo
 import { api } from '../src/api';
 import { exists, writeFile } from '../src/api/file-tree/data-files';
 import { readReportTemplates } from '../src/api/form/report-templates';
+import { wait } from '../src/core/wait';
 import { takeDefinition } from '../src/form/definition/load';
 import { openForm } from '../src/form/open-form';
 import type { Definition as FormDefinition } from '../src/form/types';
@@ -70,7 +71,7 @@ const page = (): Document =>
 async function untilShown(): Promise<void> {
   const shown = (): HTMLImageElement[] =>
     [...page().images].filter(({ src, complete }) => src.startsWith('blob:') && complete);
-  while (shown().length < PHOTOS) await new Promise((resolve) => setTimeout(resolve));
+  while (shown().length < PHOTOS) await wait();
   page().body.getBoundingClientRect();
 }
 
@@ -89,7 +90,7 @@ const withPhotos = (): string => {
 /** Nothing of the last report is left. */
 async function emptyPage(): Promise<void> {
   page().body.replaceChildren();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
 }
 
 row({

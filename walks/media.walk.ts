@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { newPhone, signIn, tap } from './phone';
+import { newPhone, signIn, tap, workOffLine } from './phone';
 
 const picture = (name: string): string =>
   fileURLToPath(new URL(`../company-server/sample/files/${name}`, import.meta.url));
@@ -45,8 +45,7 @@ test('photos and a spoken note belong to a form, also after a restart without a 
   await phone.setOffline(true);
   page = phone.page;
   await page.goto(inject('pageAddress'));
-  await tap(page, 'Offline mode');
-  await tap(page, 'Login');
+  await workOffLine(page);
   await tap(page, /Forms/);
   await page.getByText('Saved').click();
   await page.locator('.loadForm-click', { hasText: 'Incident report' }).first().click();

@@ -76,17 +76,22 @@ export const tap = (page: Page, name: string | RegExp): Promise<void> =>
 export const greeting = (page: Page, name = 'sam'): Promise<void> =>
   page.getByRole('heading', { name: `Hello, ${name}` }).waitFor();
 
-/** Goes through the welcome of a new phone, and signs in. */
+/** Goes through the welcome of a new phone. */
+export async function passWelcome(page: Page, address: string): Promise<void> {
+  await page.goto(address);
+  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
+    await tap(page, step);
+  }
+}
+
+/** The same, and signs in. */
 export async function signIn(
   page: Page,
   address: string,
   name = 'sam',
   password = 'spanner',
 ): Promise<void> {
-  await page.goto(address);
-  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
-    await tap(page, step);
-  }
+  await passWelcome(page, address);
   await page.getByLabel('Company').fill('copperline');
   await page.getByLabel('Username').fill(name);
   await page.getByRole('textbox', { name: 'Password' }).fill(password);

@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, logOut, newPhone, tap } from './phone';
+import { greeting, logOut, newPhone, passWelcome, tap } from './phone';
 
 test('a link of a federated sign-in signs in, and only once', async () => {
   const phone = await newPhone();
@@ -26,10 +26,7 @@ test("the company's sign-in page hands an account over, and only that page", asy
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await page.goto(inject('pageAddress'));
-  for (const step of ['Check it out', 'About The App', 'Get Started', 'Login here']) {
-    await tap(page, step);
-  }
+  await passWelcome(page, inject('pageAddress'));
   await tap(page, 'Other Sign In Methods');
   await tap(page, 'Sign In With Microsoft');
   await page.getByLabel('Login Code').fill('copperline');

@@ -1,5 +1,5 @@
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, logOut, newPhone, signIn, tap } from './phone';
+import { greeting, newPhone, signIn, workOffLine } from './phone';
 
 test('a worker signs in on a new phone, brings the company onto it, and works on off line', async () => {
   const phone = await newPhone();
@@ -17,10 +17,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
   expect(phone.problems).toEqual([]);
 
   await phone.setOffline(true);
-  await logOut(page);
-  await tap(page, 'Offline mode');
-  await tap(page, 'Login');
-  await greeting(page);
+  await workOffLine(page);
   await page.getByText('Offline mode').waitFor();
   await jobs.waitFor();
   await companyLogo.waitFor();
