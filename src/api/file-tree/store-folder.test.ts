@@ -17,5 +17,9 @@ const selected: Record<Selection, string> = {
 };
 
 test.each(Object.entries(selected))('%s', (selection, names) => {
-  expect(selectFiles(selection as Selection, FOLDER)).toEqual(names.split(/\s+/));
+  const files = selectFiles(
+    selection as Selection,
+    FOLDER.map((name) => ({ name })),
+  );
+  expect(files.map(({ name }) => name)).toEqual(names.split(/\s+/));
 });

@@ -68,11 +68,14 @@ const selections = {
 
 export type Selection = keyof typeof selections;
 
-/** The names among these, in their order, that the selection takes. `names` are all of a folder. */
-export function selectFiles(selection: Selection, names: readonly string[]): string[] {
+/** Those that the selection takes, in their order, of all files of a folder. */
+export function selectFiles<StoreFile extends { name: string }>(
+  selection: Selection,
+  files: readonly StoreFile[],
+): StoreFile[] {
   const { always, unsent }: Record<string, StoreFileKind[]> = selections[selection];
-  const all = new Set(names);
-  return names.filter((name) => {
+  const all = new Set(files.map(({ name }) => name));
+  return files.filter(({ name }) => {
     const kind = storeFileKind(name);
     return always?.includes(kind) || (unsent?.includes(kind) && !all.has(markerOf(name)));
   });

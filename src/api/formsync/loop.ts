@@ -78,12 +78,8 @@ async function sendOpenForm(): Promise<void> {
   // A form that the server holds gets one with the first change.
   if (!(await dataFiles.kind(folderPath(folder)))) return;
   const files = await getListOfFiles(folder);
-  const unsent = selectFiles(
-    'background',
-    files.map(({ name }) => name),
-  );
   if (!isStillOpen(opening)) return;
-  for (const file of files) if (unsent.includes(file.name)) addUpload(file).catch(() => {});
+  for (const file of selectFiles('background', files)) addUpload(file).catch(() => {});
 }
 
 /** The last one that was tried. One that the server refuses again and again holds up no other. */

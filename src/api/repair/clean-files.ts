@@ -79,11 +79,12 @@ async function isNeeded(name: string, begun: Set<string>): Promise<boolean> {
 
 /** Changes to a form that the server holds have no row. */
 async function holdsChanges(storeID: string): Promise<boolean> {
-  const names = (await getListOfFiles(storeID)).map(({ name }) => name);
+  const files = await getListOfFiles(storeID);
   const isUnsent =
-    names.some((name) => storeFileKind(name) === 'autosave') ||
-    selectFiles('background', names).length > 0;
-  return isUnsent || (names.includes(ANSWERS) && !(await areAnswersSent(storeID)));
+    files.some(({ name }) => storeFileKind(name) === 'autosave') ||
+    selectFiles('background', files).length > 0;
+  const hasAnswers = files.some(({ name }) => name === ANSWERS);
+  return isUnsent || (hasAnswers && !(await areAnswersSent(storeID)));
 }
 
 const remove = ({ name, kind }: Entry): Promise<void> =>

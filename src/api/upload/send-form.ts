@@ -94,15 +94,12 @@ async function pack(
   if (folder) await takeAutosave(folder);
   if (!(folder && (await exists(folder, ANSWERS)))) return Promise.reject('Could not get path.');
   const files = await getListOfFiles(folder);
-  const packed = selectFiles(
-    'packed',
-    files.map(({ name }) => name),
-  );
-  const isPacked = ({ name }: { name: string }): boolean => packed.includes(name);
-  await deleteFiles(files.filter((file) => !isPacked(file)).map(({ fullPath }) => fullPath));
+  const packed = selectFiles('packed', files);
+  const others = files.filter((file) => !packed.includes(file));
+  await deleteFiles(others.map(({ fullPath }) => fullPath));
 
   tell({ text: 'Zipping Data', phase: 'request' });
-  const entries = files.filter(isPacked).map(({ name, fullPath: path }) => ({ name, path }));
+  const entries = packed.map(({ name, fullPath: path }) => ({ name, path }));
   await orElse(
     zipFiles(dataFiles, entries, archive),
     'Could not create zip file. Please try again.',

@@ -27,7 +27,7 @@ export function writeMeta(): void {
 
 async function writeList(storeID: Id): Promise<void> {
   const folder = paths.load.formID(storeID);
-  const names = (await getListOfFiles(folder)).map(({ name }) => name);
+  const media = selectFiles('listed', await getListOfFiles(folder));
   await deleteFile(folder, markerOf(MEDIA_LIST));
-  await writeFile(folder, MEDIA_LIST, JSON.stringify(selectFiles('listed', names)));
+  await writeFile(folder, MEDIA_LIST, JSON.stringify(media.map(({ name }) => name)));
 }

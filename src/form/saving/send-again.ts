@@ -25,15 +25,7 @@ export async function performSubmittedRoutine(toast = false): Promise<void> {
   const { signal } = sending;
   try {
     const files = await getListOfFiles(paths.dir.formID(storeID));
-    const unsent = selectFiles(
-      'again',
-      files.map(({ name }) => name),
-    );
-    await sendFiles(
-      formSaveID,
-      files.filter(({ name }) => unsent.includes(name)),
-      signal,
-    );
+    await sendFiles(formSaveID, selectFiles('again', files), signal);
     await sendAnswers(formSaveID);
   } catch (failure) {
     log_form_error(failure);

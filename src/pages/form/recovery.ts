@@ -28,7 +28,7 @@ export async function promiseListOfBackupFiles(storeID: Id): Promise<Backup[]> {
       ({ size }) => size > 0,
       () => false,
     );
-  const found = files.filter(({ name }) => name.startsWith('data.') && name !== 'data.json');
+  const found = files.filter(({ name }) => name.startsWith('data.') && name !== ANSWERS);
   const filled = await Promise.all(found.map(isFilled));
   return found.filter((_file, place) => filled[place]);
 }

@@ -33,7 +33,6 @@ interface LookupRows {
   length: number;
 }
 
-const user = family('user');
 /** A photo or a document that the company keeps with an asset or an accounts document. */
 export interface ServerAttachment {
   id: Id;
@@ -46,6 +45,7 @@ export interface ServerAttachment {
   flags?: Id;
 }
 
+const user = family('user');
 const resource = family('resource');
 const register = family('compliance').quietly;
 
