@@ -83,15 +83,17 @@ test('a payment made elsewhere is recorded without the card service', async () =
 });
 
 test('what the worker left out is sent empty', async () => {
-  const { pay_cc_sendEmail, paymentPayCreditCard, ...answered } = takenCard;
-  await addPayment2.promise(31, { ...answered, paymentPaySource: 'CASH', paymentReference: '' });
+  const { pay_cc_sendEmail, paymentPaySource, paymentPayCreditCard, ...answered } = takenCard;
+  await addPayment2.promise(31, { ...answered, paymentReference: '' });
   const [request] = await company.requests();
-  const empty = { sendEmail: '', paymentPayCreditCard: '', paymentReference: '' };
+  const empty = {
+    ...{ paymentPaySource: '', paymentPayCreditCard: '' },
+    ...{ paymentReference: '', sendEmail: '' },
+  };
   expect(request?.fields.payload).toMatchObject(empty);
 });
 
 test.each([
-  ['paymentPaySource', 'Please choose how it was paid.'],
   ['pay_cc_num', 'Please enter a valid credit card number.'],
   ['pay_cc_expiry', 'Please enter an expiry date.'],
 ])('without %s nothing is sent', async (field, message) => {

@@ -42,13 +42,12 @@ const record = family('crm/invoice').once.command(
  * first.
  */
 async function payloadOf(invoiceID: Id, fields: PaymentFields): Promise<Row> {
-  if (!fields.paymentPaySource) throw { msg: 'Please choose how it was paid.' };
   const sendEmail = fields.pay_cc_sendEmail ?? '';
   const payload: Row = {
     paymentAmount: fields.paymentAmount,
     paymentDate: fields.paymentDate,
     paymentPaidTo: fields.paymentPaidTo,
-    paymentPaySource: fields.paymentPaySource,
+    paymentPaySource: fields.paymentPaySource ?? '',
     paymentReference: fields.paymentReference,
     paymentPayCreditCard: fields.paymentPayCreditCard ?? '',
     paymentEmail: fields.pay_cc_email,
