@@ -7,6 +7,9 @@ import { find, on } from '../../../page-kit';
 import type { JobRow } from '../rows';
 import { type Answers, reasonField, tellOffice } from './tell-office';
 
+/** On the day itself, the phone's clocks may skip the hour that people have picked. */
+const ORDINARY_DAY = '2000-01-01';
+
 /** Moves a job to another time, on the clock of the phone. The weekday is told in these date letters. */
 export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): void {
   const dialog = {
@@ -23,10 +26,10 @@ export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): voi
     async send({ date, time, reason }) {
       if (!date) throw new Error('Please enter a date.');
       if (!time) throw new Error('Please enter a time.');
-      const due = momentOf({ date, time });
       // The phone's own pickers leave the fields with other texts than the page's.
-      const moment = { date: dateNoTz('Y-m-d', due), time: dateNoTz('H:i', due) };
-      await commands.rescheduleJob.promise(jobID, { ...moment, reason });
+      const day = dateNoTz('Y-m-d', momentOf({ date, time: '' }));
+      const hour = dateNoTz('H:i', momentOf({ date: ORDINARY_DAY, time }));
+      await commands.rescheduleJob.promise(jobID, { date: day, time: hour, reason });
     },
     done: 'Job has been rescheduled successfully.',
     follow({ reason, ...moment }) {
