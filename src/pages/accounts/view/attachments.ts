@@ -41,8 +41,8 @@ export const attachmentList = {
 
 export function offerPhoto(button: HTMLElement): void {
   const command = {
-    ...({ type: 'crm/invoice', post: 'uploadAttachmentV2', __uploadAPI: 'v2' } as const),
-    invoiceID: viewing.id,
+    ...{ type: 'crm/invoice', post: 'uploadAttachmentV2', invoiceID: viewing.id },
+    __uploadAPI: 'v2' as const,
   };
   AttachmentUploader.openMenuPictureOptions(button, command, onAttachmentUploadSuccess);
 }
