@@ -2,12 +2,12 @@ import { log_error } from '../../api/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
+import { dayOfPhone, daysLater } from '../../core/company-clock';
 import { date, dateNoTz } from '../../core/dates';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, pages } from '../../page-kit';
 import { DAY_FORMAT, DatePicker } from './choose-date';
-import { daysLater, instantOf } from './company-clock';
 import { eventSources } from './event-sources';
 import { calendarWindow, loadCalendar, onResize } from './frame';
 import { moves, onCreateJob, onSaveJobFromModal } from './moves';
@@ -76,8 +76,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     const field = find<HTMLInputElement>(element, '.calendar-date');
     field.value = dateNoTz(DAY_FORMAT);
     calendarPage.calendarEvents = new DatePicker(month, field, (day) => {
-      const midnight = instantOf(Date.parse(dateNoTz('Y-m-d', day)) / 1000);
-      calendarWindow()?.changeDate?.(midnight * 1000);
+      calendarWindow()?.changeDate?.(dayOfPhone(day) * 1000);
     });
     on(element, 'click', '.calendar-month', calendarPage.buttons.dateSelect);
     letChooseUsers(find(element, '.calendar-users'));

@@ -3,6 +3,7 @@ import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
+import { dayOfPhone } from '../../../core/company-clock';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { unixTime } from '../../../core/unix-time';
@@ -20,8 +21,6 @@ import { init } from './init';
 import { readPriceLists } from './price-lists';
 import tInvoiceEditPage from './tInvoiceEditPage.hbs';
 import './tInvoiceEditPopup.hbs';
-
-const HALF_DAY = 12 * 3600;
 
 interface Opening {
   id: Id;
@@ -195,8 +194,7 @@ async function agreeDueDate(
   if (terms === undefined) return;
   const date = zoneDate(dateFormatTokens(), data.invoicedate as Id);
   const due = strtotime(processDateFromBillingTerms(date, terms) ?? '');
-  // At noon it is the same day on the company's clock as on the phone's.
-  if (due !== false) data.expectedpaydate = due + HALF_DAY;
+  if (due !== false) data.expectedpaydate = dayOfPhone(due);
 }
 
 interface Screen {

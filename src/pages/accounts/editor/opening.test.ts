@@ -112,6 +112,16 @@ test.each([
   },
 );
 
+test('a document is due on the day that was agreed, however far away the company is', async () => {
+  for (const timezoneValue of ['Pacific/Kiritimati', 'Pacific/Pago_Pago']) {
+    Object.assign(myNS.settings, { timezoneValue });
+    const values = { clientid: 1, invoicedate: Date.UTC(2024, 2, 5, 12) / 1000 };
+    await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+    expect(fieldValues('dueDate')).toEqual(['20th Apr 2024']);
+  }
+  Object.assign(myNS.settings, { timezoneValue: 'Australia/Sydney' });
+});
+
 test('a stored document shows what it holds, also what is no choice any more', async () => {
   await loads({ ...stored, currency: 'XBT', terms: '<img src="x" onerror="alert(1)"><b>Net</b>' });
   await invoiceEditPage.open(33, 'quote', 'quotelist');

@@ -1,5 +1,5 @@
-/** The company's wall clock. The diary shows its times, and the phone may be in another zone. */
-import { zoneDate } from '../../core/dates';
+/** The company's wall clock. People see its times, and the phone may be in another zone. */
+import { dateNoTz, zoneDate } from './dates';
 
 const DAY = 86_400;
 
@@ -16,3 +16,7 @@ export function instantOf(wall: number): number {
 /** The same time of day so many days later. */
 export const daysLater = (instant: number, days: number): number =>
   instantOf(wallClock(instant) + days * DAY);
+
+/** When the day that the phone's calendar shows at an instant begins on the company's clock. */
+export const dayOfPhone = (instant: number): number =>
+  instantOf(Date.parse(dateNoTz('Y-m-d', instant)) / 1000);
