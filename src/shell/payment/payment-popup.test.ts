@@ -193,3 +193,39 @@ test('one payment popup stands at a time, and "Cancel" closes it', async () => {
   expect(find('form')).toBeNull();
   closePaymentpopup();
 });
+
+test('a payment that takes long is not taken again in another popup', async () => {
+  await company.reply('crm/invoice', 'addPayment2V3', { delay: 500 });
+  const onPaid = vi.fn();
+  const first = await takePayment(invoice, onPaid);
+  choose('CASH');
+  find('.payment-go').click();
+  first.close();
+  const second = await takePayment(invoice);
+  choose('CASH');
+  find('.payment-go').click();
+  expect(alerted()).toEqual([expect.stringMatching('A payment is still being processed.')]);
+  await vi.waitFor(() => expect(onPaid).toHaveBeenCalledOnce());
+  second.close();
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
+});
+
+test('whoever goes back while a card is looked at has paid nothing', async () => {
+  let accept = (_token: string): void => {};
+  const token = new Promise<string>((resolve) => {
+    accept = resolve;
+  });
+  vi.spyOn(cardPayment, 'createToken').mockReturnValue(token);
+  const popup = await takePayment(invoice);
+  choose('CARD');
+  choose('TAKE');
+  type('pay_cc_num', NUMBER);
+  type('pay_cc_expiry', '04/27');
+  find('.payment-go').click();
+  await vi.waitFor(() => expect(cardPayment.createToken).toHaveBeenCalled());
+  popup.close();
+  accept('tok_9');
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toEqual([]);
+  expect(alerted()).toBeUndefined();
+});

@@ -1,3 +1,4 @@
+import { mustWaitToPay } from '../../api/network/catalogue/charging';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { addPayment2 } from '../../api/network/catalogue/record-payment';
@@ -32,14 +33,19 @@ export async function takePayment(
   return popup;
 
   async function pay(): Promise<void> {
+    if (mustWaitToPay()) return;
+    const left = new AbortController();
+    void popup.closed.then(() => left.abort());
     const answers = readForm(find(popup.element, 'form'));
     const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await addPayment2.promise(id, fields);
+      payment = await addPayment2.promise(id, fields, left.signal);
     } catch (failure) {
-      if (!signal.aborted) errorAlert(failure as Failure);
+      // Whoever has gone back in time doesn't want to pay.
+      const isUnpaid = left.signal.aborted && failure === left.signal.reason;
+      if (!signal.aborted && !isUnpaid) errorAlert(failure as Failure);
       return;
     }
     if (signal.aborted) return;

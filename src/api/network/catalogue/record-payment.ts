@@ -3,6 +3,7 @@ import { quillavenState } from '../../../namespace';
 import { currentSession } from '../../../records/session';
 import { log_error } from '../../log-error';
 import { cardToken, missingOfCard, paymentText } from './card-token';
+import { untilConfirmed } from './charging';
 import { type Asks, commandOf, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
 
@@ -101,8 +102,11 @@ async function recordPayment(
 /** Records a payment on an accounts document, or takes it. */
 export const addPayment2 = commandOf(
   recordPayment,
-  async (invoiceID: Id, fields: PaymentFields): Promise<RecordedPayment> => {
+  /** Until the card service has answered, `left` keeps the payment from being taken. */
+  async (invoiceID: Id, fields: PaymentFields, left?: AbortSignal): Promise<RecordedPayment> => {
     const session = currentSession();
-    return record.for(session, invoiceID, await payloadOf(invoiceID, fields));
+    const payload = await payloadOf(invoiceID, fields);
+    left?.throwIfAborted();
+    return untilConfirmed(record.for(session, invoiceID, payload));
   },
 );

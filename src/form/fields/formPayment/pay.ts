@@ -3,6 +3,7 @@
 import { log_form_error } from '../../../api/log-error';
 import { cardPayments, type PaymentResult } from '../../../api/network/catalogue/card-payments';
 import { cardToken, missingOfCard, paymentText } from '../../../api/network/catalogue/card-token';
+import { mustWaitToPay, untilConfirmed } from '../../../api/network/catalogue/charging';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { find, openPopup } from '../../../page-kit';
@@ -19,10 +20,7 @@ import type { Answers } from '../../types';
 import { isPaid, type Payment, paymentAround } from './answer';
 
 export function openPayment(button: HTMLElement): void {
-  if (isCharging) {
-    void dialogs.alert('A payment is still being processed. Please wait until it is confirmed.');
-    return;
-  }
+  if (mustWaitToPay()) return;
   // A tap on the button may be what ends the typing of the price.
   runPending();
   openForm.activeElement = button;
@@ -77,7 +75,9 @@ export async function takePayment(button: HTMLElement): Promise<void> {
     const stripeToken = await cardToken(card);
     // Whoever has gone back meanwhile doesn't want to pay.
     if (signal.aborted || !popup.element.isConnected) return;
-    const receipt = await charge(paymentText({ ...details, stripeToken }));
+    const receipt = await untilConfirmed(
+      cardPayments.sendPaymentBase64.promise(paymentText({ ...details, stripeToken })),
+    );
     popup.close();
     if (isStillOpen()) keepReceipt(field, receipt, { billingName: card.name, billingEmail: email });
     else tellOfLostForm(receipt);
@@ -87,18 +87,6 @@ export async function takePayment(button: HTMLElement): Promise<void> {
     errorAlert(reason as Failure | Error | undefined);
   } finally {
     button.toggleAttribute('disabled', false);
-  }
-}
-
-/** On a bad line this takes a minute, in which people may close the popup and begin again. */
-let isCharging = false;
-
-async function charge(payment: string): Promise<PaymentResult> {
-  isCharging = true;
-  try {
-    return await cardPayments.sendPaymentBase64.promise(payment);
-  } finally {
-    isCharging = false;
   }
 }
 
