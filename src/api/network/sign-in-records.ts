@@ -1,6 +1,6 @@
 import { updateLoginDate } from '../../core/login-clock';
 import { setTimezoneOffset } from '../../core/time-zone';
-import { type Id, isOn, type Switch } from '../../core/values';
+import { type Id, isOn, type Switch, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Settings } from '../../records';
 import { rememberHash } from '../remember-hash';
@@ -75,6 +75,8 @@ export function enterAccount(
   const isSameWorker = settings.company === company && settings.username === username;
   const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
   const ofWorker = { company, username, remember, password, hasPassword, passwordLength };
+  // It names users of the company before, whom nobody here could take out again.
+  if (!sameId(settings.lastCompanyID, companyID)) delete settings.calendarSettings?.userFilter;
   const ofCompany = { lastCompanyID: companyID, tradingName, colourCode, securityKey };
   Object.assign(settings, ofWorker, ofCompany);
 

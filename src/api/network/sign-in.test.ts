@@ -202,6 +202,18 @@ test('a refusal reaches the caller in the words of the server', async () => {
   expect(await signIn()).toMatchObject({ msg: update });
 });
 
+test("a worker of another company doesn't inherit whose jobs the diary shows", async () => {
+  await signIn();
+  const { calendarSettings } = myNS.settings;
+  Object.assign(calendarSettings, { defaultView: 'month', userFilter: { 32: 32 } });
+  await signIn();
+  expect(calendarSettings).toEqual({ defaultView: 'month', userFilter: { 32: 32 } });
+  const other = { userID: 900, companyID: 5000, __serverTime: 1_700_000_000, timezone: '10' };
+  await company.reply('auth', 'login', { body: other });
+  await signIn({ company: 'harbour' });
+  expect(calendarSettings).toEqual({ defaultView: 'month' });
+});
+
 test('no command carries the session id of a former worker', async () => {
   await signIn();
   const { sid } = header<{ sid?: unknown }>({});
