@@ -263,6 +263,16 @@ test.each([
   },
 );
 
+test('a series that is moved past a change of the clocks keeps its time of day', async () => {
+  const at = (time: string): Date => new Date(`2027-04-04T${time}+10:00`);
+  const series = { isMaintenance: true, maintenanceID: 17, start: at('09:00'), end: at('10:00') };
+  calendarPage.network.dropJob(event(series), 25 * 3600, vi.fn());
+  choose('Move This and All Following Events');
+  const saturday = Date.parse('2027-04-03T09:00+11:00') / 1000;
+  const sent = { dueDate: String(saturday), moveAmount: String(DAY) };
+  await expect.poll(() => asked('jobMoveFollowing')).toMatchObject([sent]);
+});
+
 test('a time that was picked in the calendar is that of a new job', async () => {
   const openModal = vi.fn();
   Object.assign(window, { jobnewPage: { open() {}, openModal } });

@@ -91,7 +91,8 @@ const choicesOfJob = (
       scheduler.updateDispatchedRecurring.promise(
         maintenanceID as Id,
         isResize ? times.dueDate : times.dueDate - moved,
-        isResize ? times.duration : moved,
+        // All keep their time of day, on whichever side of a change of the clocks they are.
+        isResize ? times.duration : wallClock(times.dueDate) - wallClock(times.dueDate - moved),
         isResize,
       ),
   },
