@@ -26,6 +26,8 @@ const document = (
   const contact = contacts.find((row) => row.clientID === clientID);
   const subtotal = quantity * unitamount;
   const tax = subtotal * GST;
+  const [accountcode, taxtype] =
+    type === documentKind.expense ? ['310', 'INPUT'] : ['200', 'OUTPUT'];
   return {
     id,
     type,
@@ -63,8 +65,8 @@ const document = (
         quantity,
         unitamount,
         discount: 0,
-        accountcode: '200',
-        taxtype: 'OUTPUT',
+        accountcode,
+        taxtype,
         taxamount: tax,
       },
     },
