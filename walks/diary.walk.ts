@@ -24,7 +24,8 @@ test("a worker looks through the month, invoices a day's job and goes back to th
   await calendar.getByText('Find a leak under the car park').first().click();
   await job.getByRole('button', { name: 'Invoice' }).click();
   // The company's accounts may still be on their way to the phone.
-  await expect.poll(() => invoice.getByLabel('Account').inputValue()).toBe('200');
+  const account = invoice.getByLabel('Account', { exact: true });
+  await expect.poll(() => account.inputValue()).toBe('200');
   await invoice.getByRole('button', { name: 'Save' }).click();
   // The job comes back with the number of what has been written for it.
   await job.getByText(/^INV-\d+$/).waitFor();

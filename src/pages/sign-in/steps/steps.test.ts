@@ -76,7 +76,7 @@ test('digits of a keyboard on the screen count one by one; a paste does not', as
   await signIn('ravi', 'copper');
   await tap('via sms');
   await tap('send');
-  const field = page.getByLabelText('Verification code').element();
+  const field = await vi.waitFor(() => page.getByLabelText('Verification code').element());
   for (const data of ['4', '123456', null, 'x', '2'])
     field.dispatchEvent(new InputEvent('input', { data }));
   expect(boxes()).toBe('42');
