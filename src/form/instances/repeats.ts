@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { answeredIndex } from '../answers/answer-at';
 import { copiesRepeat } from '../answers/flags';
-import { entriesOf, isRepeating } from '../fields/repeating';
+import { entriesOf, entryKeys, isRepeating } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
 
@@ -24,8 +24,8 @@ export const isRepeatInRepeat = (nameOrID: Id): boolean =>
   dataIsRepeatInRepeat({ id: idOf(nameOrID) });
 
 export function hasRepeatedEntries(id: Id, repeatIndex: RepeatIndex): boolean {
-  const value = openForm.storeData[id]?.[repeatIndex]?.value as { entries?: object } | undefined;
-  return Object.keys(value?.entries ?? {}).length > 0;
+  const answer = openForm.storeData[id]?.[repeatIndex];
+  return answer !== undefined && entryKeys(answer).length > 0;
 }
 
 /** The index at which the element is answered, as seen from another's. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import '../../shell/attachments/tAttachmentRow.hbs';
 import '../../shell/template-helpers';
-import attachments from '../../shell/attachments/template_invoice_attachment.hbs';
+import attachments from './view/template_invoice_attachment.hbs';
 import tInvoiceLineText from './tInvoiceLineText.hbs';
 import tInvoiceViewSignature from './tInvoiceViewSignature.hbs';
 

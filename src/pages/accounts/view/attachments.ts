@@ -5,8 +5,8 @@ import { find } from '../../../page-kit';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
 import { deleteAttachment, editAttachment } from '../../../shell/attachments/change-attachment';
 import { serverAttachment } from '../../../shell/attachments/server-attachment';
-import template_invoice_attachment from '../../../shell/attachments/template_invoice_attachment.hbs';
 import { ask } from '../ask';
+import template_invoice_attachment from './template_invoice_attachment.hbs';
 import { screen, viewing } from './viewing';
 
 /** Answers that a later request has overtaken are dropped. */
