@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import '../../shell/attachments/tAttachmentRow.hbs';
 import '../../shell/template-helpers';
-import attachments from './view/template_invoice_attachment.hbs';
 import tInvoiceLineText from './tInvoiceLineText.hbs';
 import tInvoiceViewSignature from './tInvoiceViewSignature.hbs';
+import attachments from './view/template_invoice_attachment.hbs';
 
 const drawn = (markup: string): DocumentFragment => {
   const template = document.createElement('template');
