@@ -53,6 +53,9 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'company-server/**/*.test.ts'],
     setupFiles: ['src/testing/patience.ts'],
     expect: { poll: { timeout: 10_000 } },
+    // A busy machine takes its time. Only a test that fails waits this long.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     browser: {
       enabled: true,
       headless: true,

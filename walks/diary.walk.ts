@@ -35,4 +35,4 @@ test("a worker looks through the month, invoices a day's job and goes back to th
   await page.goBack();
   await page.getByRole('heading', { name: 'Hello, Sam' }).waitFor();
   expect(phone.problems).toEqual([]);
-}, 120_000);
+});

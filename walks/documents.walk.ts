@@ -26,4 +26,4 @@ test('a manual that was read once can be read in a basement', async () => {
   await workOffLine(phone.page);
   await openManual(phone.page);
   await firstPage(phone.page);
-}, 120_000);
+});

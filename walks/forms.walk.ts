@@ -70,4 +70,4 @@ test('a form survives a dead battery and is handed in, with a signal and without
   await phone.setOffline(false);
   await phone.page.goto(address);
   await expectAtCompany(phone.page);
-}, 120_000);
+});

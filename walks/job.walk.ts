@@ -92,4 +92,4 @@ test('a job is driven to through a dead battery, done without a signal and compl
   expect(arrival).toMatchObject({ endLat: '-33.86', endLng: '151.18' });
   const withoutSignal = 'Failed to load resource: net::ERR_INTERNET_DISCONNECTED';
   expect(phone.problems.filter((problem) => problem !== withoutSignal)).toEqual([]);
-}, 180_000);
+});

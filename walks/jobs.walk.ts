@@ -27,4 +27,4 @@ test('a worker notes how to get in and does the safety form first; both are ther
   await page.getByRole('button', { name: /^Site safety check\s+Status: In-Progress/ }).click();
   await expect.poll(() => page.getByLabel('Asbestos', { exact: true }).isChecked()).toBe(true);
   expect(phone.problems).toEqual([]);
-}, 120_000);
+});

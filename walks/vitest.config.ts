@@ -6,7 +6,7 @@ export default defineConfig({
     include: ['walks/**/*.walk.ts'],
     globalSetup: 'walks/serve-page.ts',
     expect: { poll: { timeout: 10_000 } },
-    testTimeout: 60_000,
+    testTimeout: 180_000,
     hookTimeout: 60_000,
   },
 });

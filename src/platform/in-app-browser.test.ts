@@ -6,6 +6,6 @@ test('tells where the window gets to', async () => {
   const page = (name: string): string =>
     new URL(`/company-server/file/${name}`, location.href).href;
   const opened = inAppBrowser.open(page('connect'), seen);
-  await vi.waitFor(() => expect(seen).toHaveBeenLastCalledWith(page('connect')), 3000);
+  await vi.waitFor(() => expect(seen).toHaveBeenLastCalledWith(page('connect')));
   opened?.close();
 });

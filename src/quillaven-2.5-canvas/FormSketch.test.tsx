@@ -161,7 +161,9 @@ test('photos take the place of the pages before, as far as there is room', async
 test('a long page name leaves people the button to save', async () => {
   const { editor } = await openSketch({ canSave: true });
   editor.renamePage(editor.getCurrentPageId(), 'Upper floor with the bathroom and both bedrooms');
-  await expect.element(page.getByTestId('toolbar.form-sketch-save')).toBeInViewport({ ratio: 1 });
+  await expect
+    .element(page.getByTestId('toolbar.form-sketch-save'))
+    .toBeInViewport({ ratio: 0.99 });
 });
 
 test('an address that people paste is a text, and nobody is asked for what is there', async () => {

@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 
 const { waitFor } = vi;
 
-/** A busy machine takes its time. Only a test that fails waits this long. */
+/** A busy machine takes its time, as in the settings of the tests. */
 vi.waitFor = (condition, options) =>
   waitFor(condition, {
     timeout: 10_000,

@@ -206,7 +206,7 @@ test('a photo that changes while it is on its way counts as unsent', async () =>
     formsync.addUpload({ name, fullPath: inFolder(folder, name) }, {}, true),
   );
   await inTurn(folder, async () => {
-    await vi.waitFor(async () => expect(await sent()).toHaveLength(2), 9000);
+    await vi.waitFor(async () => expect(await sent()).toHaveLength(2));
     await dataFiles.write(inFolder(folder, 'a.jpg'), 'drawn on');
   });
   await Promise.all(sending);

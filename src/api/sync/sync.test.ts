@@ -129,7 +129,7 @@ test('the first synchronisation brings the whole company, the next one only what
   });
   expect(await count('job')).toBe(jobs);
   for (const event of counts) window.removeEventListener(event, counted);
-}, 30_000);
+});
 
 test('a broken run goes on behind the last record that it stored', async () => {
   const job = (id: number): object => ({ id, title: `Job ${id}`, deleted: '0', dateModified: id });

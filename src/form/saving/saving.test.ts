@@ -202,7 +202,7 @@ it('waits for the server when a form is left, as long as the worker does', async
   pushData.mockReturnValue(new Promise(() => {}));
   const done = vi.fn();
   openForm.save(done, true, true, true);
-  await vi.waitFor(() => expect(document.querySelector('.preloader-cancel')).toBeTruthy(), 5000);
+  await vi.waitFor(() => expect(document.querySelector('.preloader-cancel')).toBeTruthy());
   document.querySelector<HTMLElement>('.preloader-cancel')?.click();
   await expect.poll(() => document.querySelector('.preloader')).toBeNull();
   expect([purge.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
@@ -216,7 +216,7 @@ it('lists the media of the folder and sends the list', async () => {
   }
   openForm.writeMeta();
   openForm.writeMeta();
-  await vi.waitFor(() => expect(pushMetaData).toHaveBeenCalledOnce(), 3000);
+  await vi.waitFor(() => expect(pushMetaData).toHaveBeenCalledOnce());
   expect(JSON.parse(await read('.image-list')).sort()).toEqual(['a.jpg', 'b.m4a']);
   expect(await names(/list/)).toEqual(['.image-list']);
 });

@@ -183,7 +183,7 @@ test('a document that went missing is fetched again; one that can not be had say
     'Status: Prices.PDF Failed to download, please check your internet connection and try again.',
   );
   expect(open).toHaveBeenCalledOnce();
-}, 15_000);
+});
 
 test('the picker hands over the picture that people choose', async () => {
   const pick = vi.fn();

@@ -42,7 +42,7 @@ test('a tap on the ring shows what goes up, and the forms list tells of its own 
 
   uploader.remove('photo.jpg');
   await vi.waitFor(() => expect(lists()[1]).toBe('Nothing in the upload queue'));
-  await vi.waitFor(() => expect(sent).toHaveBeenCalled(), 3000);
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
   await vi.waitFor(() => expect(lists()[0]).toBe('No active uploads'));
   line?.remove();
 });

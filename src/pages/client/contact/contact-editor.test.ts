@@ -68,7 +68,7 @@ test('a new contact needs a name, and is stored as the server has it', async () 
     { choice: 'Mobile', datatype: 'Phone', extra: '+1', value: '13' },
   ]);
   expect(await crm.loadContact(12)).toMatchObject({ name: 'Ms Li', lastName: 'Li' });
-  await vi.waitFor(() => expect(startSync).toHaveBeenCalledWith(['tables']), 3000);
+  await vi.waitFor(() => expect(startSync).toHaveBeenCalledWith(['tables']));
 });
 
 test('a contact that nobody changes is sent as it is stored', async () => {
