@@ -79,7 +79,10 @@ test('a job is shown once, with its invoice or without', () => {
   element('.emailpopup-go').click();
   expect(openPopups()).toHaveLength(0);
 
+  choose('UI/Fixed Footer Icons Only/Default');
+  expect(quillavenState.offlineMode).toBe(true);
   choose('JobViewNoInvoice');
+  expect(quillavenState.offlineMode).toBe(false);
   expect(texts('#job_accounts button')).toEqual(['New Quote', 'New Invoice']);
   expect(document.querySelectorAll('.job-contact, #jobedit_formlist > li')).toHaveLength(5);
 });

@@ -1,7 +1,7 @@
 /** Every piece and screen by itself, in a menu and each under an address of its own. */
 import './text-methods';
 import { options } from '../core/templates';
-import { myNS } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 import { find, mainView, myApp, on } from '../page-kit';
 import { defaultSession } from '../records';
 import { companyID } from './clients';
@@ -28,6 +28,7 @@ export const testView: Record<string, TestView> = {
 /** The rest, by the names under which each is listed. */
 const pieces: Record<string, () => void> = { ...examples, ...components };
 
+const { pathname } = location;
 let shown = '';
 
 export function initFramework7(): void {
@@ -41,6 +42,8 @@ export function initFramework7(): void {
     .join('');
 
   on(column, 'click', '[data-view-key]', (_event, { dataset: { viewKey = '' } }) => {
+    // A preview with links of its own may have led elsewhere.
+    if (location.pathname !== pathname) history.replaceState(null, '', pathname);
     location.hash = viewKey;
     openView(viewKey);
   });
@@ -66,6 +69,8 @@ export function openView(key: string): void {
   shown = key;
   // What the view before has changed about the worker ends with it.
   Object.assign(myNS.session, defaultSession(), { companyID });
+  // Components may be looked at off line too, as one of them leaves the page.
+  if (!(key in components)) quillavenState.offlineMode = false;
   testView[key]?.open(mainView, myApp);
   pieces[key]?.();
 }
