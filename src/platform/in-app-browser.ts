@@ -19,6 +19,8 @@ export const inAppBrowser = {
   open(address: string, onLoadStart: (address: string) => void): BrowserWindow | undefined {
     const opened = window.open(address, '_blank', 'popup,location');
     if (!opened) return;
+    // A page there could put another, one that looks like the sign-in, in the app's place.
+    opened.opener = null;
     let last = '';
     const look = setInterval(() => {
       if (opened.closed) return clearInterval(look);
