@@ -80,7 +80,8 @@ function factsOf(data: Document, type: string, { job }: Links): Fact[] {
 const withBreaks = (markup: string): string =>
   markup.replace(/<\/?[a-z][^>]*>|[\r\n]/gi, (part) => (part.length > 1 ? part : '<br>'));
 
-const formatted = (markup: string | undefined): string => cleanMarkup(withBreaks(markup ?? ''));
+/** A text of digits alone may come as a number. */
+const formatted = (markup: unknown): string => cleanMarkup(withBreaks(String(markup ?? '')));
 
 function paymentsOf({ payments, currency }: Document): object[] | undefined {
   const lines = Object.values(payments ?? {}).map((payment) => ({

@@ -123,7 +123,7 @@ test('an invoice is shown as it stands', async () => {
 
 test('a quote has texts of its own, and nothing is due', async () => {
   const summary = 'One\r\ntwo <b\nclass="x">bold</b><img src="x" onerror="alert()">';
-  await view({ type: 2, title: 'Pumps', summary, terms: 'Net', status: 3, payments: {} }, 'quote');
+  await view({ type: 2, title: 'Pumps', summary, terms: 30, status: 3, payments: {} }, 'quote');
   const shown = facts();
   expect(shown.slice(1, 4)).toEqual(['Quote Date 05 Mar 2025', 'Expiry', 'Quote Number INV-9']);
   expect(shown).toContain('Summary: One two bold');
