@@ -15,6 +15,8 @@ export interface ScriptedReply {
   silence?: boolean;
   /** Breaks the connection. */
   lost?: boolean;
+  /** Sends the whole request on to another address. */
+  movedTo?: string;
   /** Breaks it in the middle of the text in `body`. */
   cut?: boolean;
 }
@@ -40,6 +42,7 @@ export class ScriptedReplies {
     if (reply.delay) await new Promise((resolve) => setTimeout(resolve, reply.delay));
     if (reply.silence) return new Promise(() => {});
     if (reply.lost) return lostConnection();
+    if (reply.movedTo) return Response.redirect(reply.movedTo, 307);
     if (reply.cut) return halfOf(String(reply.body));
     if (reply.html !== undefined) return page(reply.html, reply.status);
     if (reply.error !== undefined) return json(inEnvelope({ error: reply.error }), reply.status);

@@ -88,3 +88,10 @@ test('nested filters become flat fields, and list texts lists', () => {
     "<b>Fish & Chips'</b> © 5 &x",
   );
 });
+
+test("the worker's credentials follow no redirection", async () => {
+  const other = await sampleCompany();
+  await company.reply('dbtable', 'joblist', { movedTo: other.address });
+  await expect(DbTableHelpers.fetchAsync({ post: 'joblist' })).rejects.toThrow();
+  expect(await other.requests()).toEqual([]);
+});

@@ -60,6 +60,8 @@ export const DbTableHelpers = {
         ...withLegacyHeader(data),
         global: global || undefined,
       }),
+      // A redirection would carry the worker's credentials to another host.
+      redirect: 'error',
     });
   },
 
