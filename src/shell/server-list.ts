@@ -129,7 +129,7 @@ export class ServerList<Row> {
       log_error((failure as Failure | undefined)?.msg ?? failure);
       if (generation !== this.#generation) return;
       this.#atEnd.disconnect();
-      offerAnotherTry(this.#end, () => this.#load(page, isNew), failure as Failure);
+      offerAnotherTry(this.#end, () => this.#load(page, isNew), failure);
     }
   }
 
@@ -163,11 +163,7 @@ export class ServerList<Row> {
 }
 
 /** Below a list: why its rows don't come, and a way to ask for them again. */
-export function offerAnotherTry(
-  end: HTMLElement,
-  again: () => unknown,
-  failure?: Failure | Error,
-): void {
+export function offerAnotherTry(end: HTMLElement, again: () => unknown, failure?: unknown): void {
   const button = document.createElement('button');
   button.type = 'button';
   button.className = 'link';

@@ -2,14 +2,13 @@ import { events } from '../../api/events';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
 import { forms } from '../../api/network/catalogue/forms';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { errorAlert, tellFailure } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
 import { sharedWork } from '../../core/shared-work';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
-import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { openForm } from '../open-form';
 import { makeRoom } from './make-room';
@@ -17,7 +16,6 @@ import { closeQuestions, queue } from './questions';
 import { saveAnswers } from './save';
 import { stopSending } from './send-again';
 import { getSubmittedFormID } from './submission-id';
-import { tellFailure, wordsOf } from './words-of-failure';
 
 /** Two taps within this time are one. */
 const DOUBLE_TAP = 150;
@@ -91,7 +89,8 @@ async function handIn(savedFormID: Id): Promise<void> {
     await submitSavedForm(savedFormID);
   } catch (failure) {
     events.OnFormSubmitCancel();
-    if (!signal.aborted && failure !== ABORTED) void dialogs.alert(wordsOf(failure), 'Error');
+    if (signal.aborted || failure === ABORTED) return;
+    tellFailure(failure || 'Unknown error. Please try again.');
   }
 }
 

@@ -1,11 +1,11 @@
 /** What the worker is asked before a form goes in. */
 import { saved } from '../../api/db/form/saved';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { closePopup, find, on, openPopup, pageObject, preloader } from '../../page-kit';
 import { openForm } from '../open-form';
 import tForm_submit from '../page/tForm_submit.hbs';
 import tForm_submitOffline from '../page/tForm_submitOffline.hbs';
-import { tellFailure } from './words-of-failure';
 
 export function closeQuestions(): void {
   closePopup('submit-form-popup');

@@ -2,6 +2,7 @@ import { getList } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
 import { loadFormDefault } from '../../api/file/form-files';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { date, dateNoTz } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -16,7 +17,6 @@ import type { AnswerData } from '../types';
 import { makeRoom } from './make-room';
 import { askOffline, askToSubmit, queue } from './questions';
 import { saveAnswers } from './save';
-import { tellFailure } from './words-of-failure';
 
 /**
  * Hands the open form in, as far as that can be done without a question. True when something follows:

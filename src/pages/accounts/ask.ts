@@ -1,5 +1,4 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
 import { currentSession, type Session } from '../../records/session';
 
 interface Askable<Args extends unknown[], Reply> {
@@ -17,7 +16,7 @@ export async function ask<Args extends unknown[], Reply>(
     const reply = await command.for(session, ...args);
     return signal.aborted ? undefined : reply;
   } catch (failure) {
-    if (!signal.aborted) errorAlert(failure as Failure);
+    if (!signal.aborted) errorAlert(failure);
     return undefined;
   }
 }

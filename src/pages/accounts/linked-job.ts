@@ -1,5 +1,5 @@
 import { accounts } from '../../api/network/catalogue/accounts';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Id, isOn, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
 import { activePage, pageObject } from '../../page-kit';
@@ -26,7 +26,7 @@ export async function openLinkedJob(id: Id, number: string): Promise<void> {
     void dialogs.alert(refusal, 'Error');
   } else if ([ANYONE, myNS.session.userID].some((worker) => sameId(assignedTo, worker))) {
     const jobs = await pageObject('joblistPage');
-    await jobs.openJob(found.id).catch((failure) => failure && errorAlert(failure));
+    await jobs.openJob(found.id).catch(tellFailure);
   } else {
     void dialogs.alert('Job is already assigned to another user.', 'Error');
   }

@@ -1,6 +1,5 @@
 import { transactionError } from '../../api/db/error-report';
 import { failureText } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
@@ -24,7 +23,7 @@ export async function saveOnce(
   } catch (failure) {
     if (session.signal.aborted) return;
     if (failure instanceof Error) transactionError(failure);
-    else tellRefusal(failureText(failure as Failure));
+    else tellRefusal(failureText(failure));
   } finally {
     isSaving = false;
     done();

@@ -4,9 +4,9 @@ import {
   type RegisterEntry,
   type RegisterLayout,
 } from '../../api/network/catalogue/company';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { date } from '../../core/dates';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
-import { tellFailure } from '../../form/saving/words-of-failure';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, type Page, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';

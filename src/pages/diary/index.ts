@@ -1,7 +1,6 @@
 import { log_error } from '../../api/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
-import type { Failure } from '../../api/network/gateway';
 import { dayOfPhone, daysLater } from '../../core/company-clock';
 import { date, dateNoTz } from '../../core/dates';
 import { isOn } from '../../core/values';
@@ -52,7 +51,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     try {
       await readUsers();
     } catch (failure) {
-      if (!from?.signal.aborted) diaryAlert(failure as Failure);
+      if (!from?.signal.aborted) diaryAlert(failure);
       return;
     }
     if (!from?.signal.aborted) pages.open('calendar', tCalendarPage());

@@ -132,7 +132,7 @@ async function send(command: () => Promise<unknown>): Promise<Failure | undefine
     return undefined;
   } catch (failure) {
     if (!signal.aborted) {
-      errorAlert(failure as Failure);
+      errorAlert(failure);
       refetchEvents();
     }
     return failure as Failure;

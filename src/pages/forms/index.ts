@@ -3,10 +3,10 @@ import { saved } from '../../api/db/form/saved';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { log_error } from '../../api/log-error';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isSetId } from '../../core/values';
-import { tellFailure } from '../../form/saving/words-of-failure';
 import {
   activePage,
   find,

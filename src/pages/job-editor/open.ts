@@ -5,9 +5,8 @@ import { loadByLeadID } from '../../api/db/job/lead-job';
 import { jobType } from '../../api/db/job-type';
 import { log_error } from '../../api/log-error';
 import { leads, madeFromLead } from '../../api/network/catalogue/leads';
-import { diaryAlert, errorAlert, failureText } from '../../api/network/catalogue/notices';
+import { diaryAlert, failureText, tellFailure } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
-import type { Failure } from '../../api/network/gateway';
 import { type Id, isOn, isSetId, recordIn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, closePopup, openPopup, pageObject, pages } from '../../page-kit';
@@ -160,13 +159,13 @@ export async function openFromLead(leadID: Id): Promise<void> {
   if (job) {
     editor.leadID = leadID;
     const list = await pageObject('joblistPage');
-    await list.openJob(job.jobID).catch((failure) => failure && errorAlert(failure));
+    await list.openJob(job.jobID).catch(tellFailure);
     return;
   }
   try {
     editor.leadDetails = await leads.loadLead.for(session, leadID);
   } catch (failure) {
-    if (!session.signal.aborted) await dialogs.alert(failureText(failure as Failure));
+    if (!session.signal.aborted) await dialogs.alert(failureText(failure));
     return;
   }
   const [related] = madeFromLead(editor.leadDetails.relatedto, 'job');
@@ -179,6 +178,6 @@ export async function openFromLead(leadID: Id): Promise<void> {
     const begins = isSetId(data.nextDate) ? data.nextDate : data.startDate;
     await openModal(related, editorData(data, begins));
   } catch (failure) {
-    if (!session.signal.aborted) diaryAlert(failure as Failure);
+    if (!session.signal.aborted) diaryAlert(failure);
   }
 }

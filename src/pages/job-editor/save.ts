@@ -4,7 +4,7 @@ import { transactionError } from '../../api/db/error-report';
 import { storeJob } from '../../api/job/store-job';
 import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Failure, OUTCOME_UNKNOWN } from '../../api/network/gateway';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
@@ -41,7 +41,7 @@ export async function save(): Promise<void> {
     await _savePerform();
   } catch (failure) {
     // Without a failure there is nothing to tell, or people have been told.
-    if (failure) errorAlert(failure as Error);
+    tellFailure(failure);
     const isUnknown = (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
     if (isUnknown && form.isConnected) editor.unconfirmed = sentJob();
   } finally {

@@ -1,6 +1,6 @@
 import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../page-kit';
 import '../../shell/template-helpers';
@@ -82,7 +82,7 @@ export const joblistPage = Object.assign(jobs, {
 
   loadJob(row: HTMLElement): void {
     const job = jobs.list[row.getAttribute('key') ?? ''];
-    if (job) openRow(job).catch((failure) => failure && errorAlert(failure));
+    if (job) openRow(job).catch(tellFailure);
   },
 
   onSaveJobFromModal: takeSavedJob,

@@ -1,4 +1,4 @@
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { on, pageObject } from '../../page-kit';
 import { accept } from './actions/accept';
 import { edit } from './actions/edit';
@@ -20,7 +20,7 @@ const ofRow =
       if (job) await act(job);
     } catch (failure) {
       // Without a failure people have been told already.
-      if (failure) errorAlert(failure as Error);
+      tellFailure(failure);
     }
   };
 

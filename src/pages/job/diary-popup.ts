@@ -1,5 +1,5 @@
+import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
-import { tellFailure } from '../../form/saving/words-of-failure';
 import { on, pageObject } from '../../page-kit';
 import { formloader } from '../form-loader';
 

@@ -1,5 +1,4 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
 import { stopCounting } from './phone-call';
@@ -47,7 +46,7 @@ export function composeNote<Saved>({
       try {
         saved = await send(text);
       } catch (failure) {
-        errorAlert(failure as Failure);
+        errorAlert(failure);
         return;
       } finally {
         isSending = false;

@@ -30,7 +30,7 @@ export const sso = {
     try {
       await requestSSOFederated(code);
     } catch (failure) {
-      window.alert(failureText(failure as Failure));
+      window.alert(failureText(failure));
       return;
     }
     const { server } = myNS.config;

@@ -32,7 +32,7 @@ export function useAppSettings(): AppSettings {
       try {
         await save(values);
       } catch (failure) {
-        errorAlert(failure as Error);
+        errorAlert(failure);
         throw failure;
       }
       onSavedSuccessfully();

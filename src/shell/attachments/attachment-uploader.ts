@@ -1,9 +1,9 @@
 import { failureText } from '../../api/network/catalogue/notices';
 import { type UploadSlot, uploads } from '../../api/network/catalogue/uploads';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { type Failure, postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
+import { postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
 import { transfers } from '../../api/upload/abort';
-import { type UploadFailure, uploadFile } from '../../api/upload/upload-file';
+import { uploadFile } from '../../api/upload/upload-file';
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { find, on, openPopup, type Popup } from '../../page-kit';
@@ -132,7 +132,7 @@ async function send(upload: Upload): Promise<void> {
     close();
     upload.onSuccess?.(stored);
   } catch (reason) {
-    find(element, '#attachment_submit_text').textContent = reasonIn(reason);
+    find(element, '#attachment_submit_text').textContent = failureText(reason);
   }
   upload.sending = undefined;
   button?.toggleAttribute('disabled', false);
@@ -177,8 +177,3 @@ const requestSlot = (command: UploadCommand): Promise<Slot> =>
   command.__uploadAPI === 'v2'
     ? postPromise(command, true, '', 'never')
     : uploads.requestUpload.promise();
-
-function reasonIn(reason: unknown): string {
-  const { error } = Object(reason) as Partial<UploadFailure>;
-  return failureText(error ? { msg: error } : (reason as Failure | Error | undefined));
-}

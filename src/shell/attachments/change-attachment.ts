@@ -1,7 +1,6 @@
 /** What people do with an attachment that the server keeps, from whatever list shows it. */
 import { company } from '../../api/network/catalogue/company';
 import { errorAlert } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
 import { fillForm, find, GLOBAL_TOAST } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -36,7 +35,7 @@ export function editAttachment({ id, name, description }: Named, onSaved: () => 
       try {
         await company.resource.edit.promise({ id, ...changes });
       } catch (failure) {
-        errorAlert(failure as Failure);
+        errorAlert(failure);
         return;
       }
       dialog.close();
@@ -58,6 +57,6 @@ export async function deleteAttachment(id: Id): Promise<void> {
     await company.resource.delete.promise(id);
     document.getElementById(`invoice_attachment_${id}`)?.remove();
   } catch (failure) {
-    errorAlert(failure as Failure);
+    errorAlert(failure);
   }
 }

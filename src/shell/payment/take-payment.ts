@@ -2,7 +2,6 @@ import { mustWaitToPay } from '../../api/network/catalogue/charging';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { addPayment2 } from '../../api/network/catalogue/record-payment';
-import type { Failure } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
 import { currentSession } from '../../records/session';
@@ -45,7 +44,7 @@ export async function takePayment(
     } catch (failure) {
       // Whoever has gone back in time doesn't want to pay.
       const isUnpaid = left.signal.aborted && failure === left.signal.reason;
-      if (!signal.aborted && !isUnpaid) errorAlert(failure as Failure);
+      if (!signal.aborted && !isUnpaid) errorAlert(failure);
       return;
     }
     if (signal.aborted) return;

@@ -11,6 +11,8 @@ test.each([
     { msg: { code: 401, info: 'Connect it again.' }, type: 'POST' },
     'Connect it again.',
   ],
+  ['a text', 'No room left.', 'No room left.'],
+  ['a record of the app', { error: 'Upload aborted.', errObject: {} }, 'Upload aborted.'],
   ['a web page', { msg: ' <!doctype html><p>Busy' }, 'The server has a problem. Please try again.'],
 ])('%s is told in words', (_, failure, text) => {
   expect(failureText(failure)).toBe(text);

@@ -1,14 +1,13 @@
 import { dialogs } from '../../../platform/dialogs';
 import { isWebPage, NO_CONNECTION, SERVER_PROBLEM } from '../errors';
-import type { Failure } from '../gateway';
-import type { OnFailure } from './command';
 
-/** A failure as people read it. The server gives its words as a text or within a record. */
-export function failureText(failure?: Failure | Error): string {
+/** Whatever went wrong as people read it: our own words, a record of ours or one of the server's. */
+export function failureText(failure?: unknown): string {
   if (failure instanceof Error) return failure.message;
-  const msg = failure?.msg;
-  if (typeof msg === 'object' && msg) return textIn(msg) ?? SERVER_PROBLEM;
-  return isWebPage(msg) ? SERVER_PROBLEM : String(msg || NO_CONNECTION);
+  const { msg, error } = Object(failure) as { msg?: unknown; error?: unknown };
+  const told = msg ?? error ?? failure;
+  if (typeof told === 'object' && told) return textIn(told) ?? SERVER_PROBLEM;
+  return isWebPage(told) ? SERVER_PROBLEM : String(told || NO_CONNECTION);
 }
 
 const textIn = ({
@@ -22,11 +21,16 @@ const textIn = ({
   );
 
 /** For commands whose callers don't handle failures. */
-export function errorAlert(failure?: Failure | Error): void {
+export function errorAlert(failure?: unknown): void {
   dialogs.alert(failureText(failure), 'Error');
 }
 
+/** The same where people have been told already, or needn't be, when there is no failure to tell of. */
+export function tellFailure(failure?: unknown, title = 'Error'): void {
+  if (failure) void dialogs.alert(failureText(failure), title);
+}
+
 /** The diary reads in the background: a lost line is nothing to stop the worker for. */
-export const diaryAlert: OnFailure = (failure) => {
-  if (failure) dialogs.alert(failureText(failure));
-};
+export function diaryAlert(failure?: unknown): void {
+  if (failure) void dialogs.alert(failureText(failure));
+}

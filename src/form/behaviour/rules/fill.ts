@@ -75,7 +75,7 @@ export async function fromService(rule: Rule, cause: Cause): Promise<Outcome> {
       elementsOf([rule.fields?.[name] ?? ''], cause).map((id) => ({ id, at: cause.at, value })),
     );
   } catch (failure) {
-    window.alert(failureText(failure as Error));
+    window.alert(failureText(failure));
     return [];
   }
 }

@@ -1,8 +1,7 @@
 /** Assets become rows of a table: those that are found, brought in and newly made. */
 import { log_form_error } from '../../../api/log-error';
 import { type Asset, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -75,7 +74,7 @@ export async function importExisting(button: HTMLElement): Promise<void> {
 /** Whoever just leaves the list has no reason. */
 function tell(reason: unknown): void {
   log_form_error(reason);
-  if (reason) errorAlert(reason as Failure | Error);
+  tellFailure(reason);
 }
 
 interface NewAsset {

@@ -1,8 +1,7 @@
 /** Picking an asset, which may tell the form's client and place too. */
 import { crm } from '../../../api/crm';
 import type { Asset } from '../../../api/network/catalogue/assets';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId, sameId } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
 import { openForm } from '../../open-form';
@@ -30,7 +29,7 @@ export async function pickAsset(container: HTMLElement): Promise<void> {
   register.displayWarning = false;
   const picked = await picking.catch((reason) => {
     // Whoever just leaves the list has none.
-    if (reason) errorAlert(reason as Failure | Error);
+    tellFailure(reason);
   });
   if (!picked) return;
   try {
@@ -42,7 +41,7 @@ export async function pickAsset(container: HTMLElement): Promise<void> {
     const placeFilled = !isSetId(locationID) && (await fillPlace(item, asset));
     if (isThere() && !sameId(clientID, asset.clientID)) await fillClient(item, asset, placeFilled);
   } catch (reason) {
-    errorAlert(reason as Failure | undefined);
+    errorAlert(reason);
   }
 }
 

@@ -5,7 +5,6 @@ import { cardPayments, type PaymentResult } from '../../../api/network/catalogue
 import { cardToken, missingOfCard, paymentText } from '../../../api/network/catalogue/card-token';
 import { mustWaitToPay, untilConfirmed } from '../../../api/network/catalogue/charging';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { find, openPopup } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
@@ -84,7 +83,7 @@ export async function takePayment(button: HTMLElement): Promise<void> {
   } catch (reason) {
     // The card service has told what is wrong with the card, which is nothing for the log.
     if (!(reason instanceof Error)) log_form_error(reason);
-    errorAlert(reason as Failure | Error | undefined);
+    errorAlert(reason);
   } finally {
     button.toggleAttribute('disabled', false);
   }

@@ -3,7 +3,6 @@ import { log_error } from '../../../api/log-error';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { jobs } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { pageObject } from '../../../page-kit';
 import type { Session } from '../../../records/session';
 import { showInDiary } from '../../job/diary-popup';
@@ -31,7 +30,7 @@ export async function linkToJob(
     if (isFromDiary) void showInDiary(jobID);
   } catch (failure) {
     if (session.signal.aborted) return;
-    errorAlert(failure as Failure);
+    errorAlert(failure);
     // The job is without a document again, here as on the server. The document stays.
     job.invoiceID = none;
     await stored;

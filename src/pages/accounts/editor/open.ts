@@ -2,7 +2,6 @@ import { crm } from '../../../api/crm';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { dayOfPhone } from '../../../core/company-clock';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
@@ -147,7 +146,7 @@ async function findDocument(session: Session, opening: Opening): Promise<Found |
 }
 
 function tell({ signal }: Session, failure: unknown): void {
-  if (!signal.aborted) errorAlert(failure as Failure);
+  if (!signal.aborted) errorAlert(failure);
 }
 
 /** With the company's usual texts and dates. */

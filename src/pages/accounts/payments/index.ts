@@ -4,7 +4,6 @@ import {
   type ListedPayment,
 } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId } from '../../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -71,7 +70,7 @@ export const invoicePaymentListPage = {
     try {
       await accounts.reversePayment.for(session, id);
     } catch (failure) {
-      if (!session.signal.aborted) window.alert(failureText(failure as Failure));
+      if (!session.signal.aborted) window.alert(failureText(failure));
       return;
     }
     if (session.signal.aborted) return;

@@ -1,7 +1,6 @@
 import { assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
@@ -117,7 +116,7 @@ export const assetDetailEditPage = {
     const photo = cover;
     const session = currentSession();
     const saved = await send(readFields(own), session).catch((reason) => {
-      if (!session.signal.aborted) errorAlert(reason as Failure | Error);
+      if (!session.signal.aborted) errorAlert(reason);
       throw reason;
     });
     unclaimed.set(own, saved);

@@ -1,6 +1,5 @@
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { NOT_TO_BE_HAD } from '../types';
@@ -43,7 +42,7 @@ export async function recordFor(schemaID: Id, assetID: Id): Promise<EditorRecord
     if (!record.asset) throw new Error(NOT_TO_BE_HAD);
     return editorRecord(record as AssetRecord, schemaID);
   } catch (reason) {
-    errorAlert(reason as Failure | Error);
+    errorAlert(reason);
   }
 }
 

@@ -1,7 +1,6 @@
 /** Whose an asset is and where it stands: what one of the three tells of the others. */
 import { crm } from '../../../api/crm';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { pickClient } from '../../../shell/record-pickers/client';
@@ -14,7 +13,7 @@ type Editor = typeof assetDetailEditPage;
 
 /** Whoever leaves a picker has no reason. */
 const tell = (reason: unknown): void => {
-  if (reason) errorAlert(reason as Failure | Error);
+  tellFailure(reason);
 };
 
 export async function chooseClient(form: HTMLElement, editor: Editor): Promise<void> {

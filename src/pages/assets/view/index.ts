@@ -1,6 +1,5 @@
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId } from '../../../core/values';
 import {
   activePage,
@@ -101,7 +100,7 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   const asked = {};
   lastAsked = asked;
   const found = await findAsset(schemaID, assetID).catch((reason) => {
-    errorAlert(reason as Failure | Error);
+    errorAlert(reason);
   });
   if (!found || from?.signal.aborted || lastAsked !== asked) return;
   Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });

@@ -1,6 +1,5 @@
 import { notes } from '../../../api/network/catalogue/notes';
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import type { Id } from '../../../core/values';
 import { on, pageObject } from '../../../page-kit';
 
@@ -51,6 +50,6 @@ async function showNotes(locationID: Id): Promise<void> {
     if (area) area.innerHTML = list.generateListHTML(data) || 'No notes.';
   } catch (failure) {
     const area = notesArea(locationID);
-    if (area) area.textContent = failureText(failure as Failure);
+    if (area) area.textContent = failureText(failure);
   }
 }

@@ -3,12 +3,10 @@ import { transactionError } from '../../../api/db/error-report';
 import { saved } from '../../../api/db/form/saved';
 import { close as takeOffDevice } from '../../../api/db/job/write-jobs';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { date } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS } from '../../../namespace';
 import { onTap, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -80,7 +78,7 @@ async function archive({ close }: Popup, { id }: JobDetails): Promise<void> {
   try {
     await commands.deleteJob.promise(id as Id, {});
   } catch (failure) {
-    errorAlert(failure as Failure);
+    errorAlert(failure);
     return;
   }
   close();

@@ -2,8 +2,8 @@
 import { getList } from '../../../api/db/form/catalogue';
 import { type SavedForm, saved } from '../../../api/db/form/saved';
 import { log_error } from '../../../api/log-error';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import { tellFailure } from '../../../form/saving/words-of-failure';
 import { find, loadedPage, on } from '../../../page-kit';
 import { formloader } from '../../form-loader';
 import type { BegunForm } from '../../job/forms/entries';

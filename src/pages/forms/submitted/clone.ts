@@ -5,7 +5,6 @@ import { log_error } from '../../../api/log-error';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { getSubmittedFormPromise } from '../../../api/network/catalogue/submitted-form';
 import { downloadMultiple } from '../../../api/network/download';
-import type { Failure } from '../../../api/network/gateway';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isSetId } from '../../../core/values';
 import { openForm } from '../../../form/open-form';
@@ -64,7 +63,7 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   const session = currentSession();
   const source = await getSubmittedFormPromise
     .for(session, sourceID, media, 'Cloning', 1)
-    .catch(told((failure) => void dialogs.alert(failureText(failure as Failure))));
+    .catch(told((failure) => void dialogs.alert(failureText(failure))));
   const { formID, version, title } = source.data;
   const { url = '', files = [] } = source.resources ?? {};
   const answers = withMedia(source.storeData as AnswerData, sourceID, media);

@@ -1,9 +1,7 @@
 /** The tab of forms that have been handed in: a search on the company's server. */
 import { forms, type SubmittedForms } from '../../../api/network/catalogue/forms';
-import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { errorAlert, failureText, tellFailure } from '../../../api/network/catalogue/notices';
 import { isOn } from '../../../core/values';
-import { tellFailure } from '../../../form/saving/words-of-failure';
 import { quillavenState } from '../../../namespace';
 import {
   type FormRecord,
@@ -98,7 +96,7 @@ export const submittedForms = {
       try {
         await forms.editSubmittedStatus.promise(submittedID, status);
       } catch (failure) {
-        void dialogs.alert(failureText(failure as Failure));
+        void dialogs.alert(failureText(failure));
         return;
       }
       const tag = tagOf(submittedID);

@@ -1,6 +1,5 @@
 import { type Lead, leads } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { find, pageObject } from '../../../page-kit';
@@ -61,7 +60,7 @@ export async function searchLead(): Promise<void> {
     const lead = await leads.loadLead.promise(leadID);
     if (form.isConnected) await takeLead(leadID, lead);
   } catch (failure) {
-    await dialogs.alert(failureText(failure as Failure));
+    await dialogs.alert(failureText(failure));
   }
 }
 

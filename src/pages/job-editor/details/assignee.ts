@@ -48,7 +48,7 @@ export function pickAssignee(): void {
       try {
         return await findAssignees(text);
       } catch (failure) {
-        errorAlert(failure as Error);
+        errorAlert(failure);
         throw failure;
       }
     },

@@ -1,5 +1,4 @@
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import type { Id } from '../../../core/values';
 import { closeDialogPopup } from '../../../shell/popups/dialog-popup';
 import { recordPickers } from '../../../shell/record-pickers';
@@ -65,7 +64,7 @@ export async function selectZoneDropdown(): Promise<void> {
   } catch (failure) {
     // Without a failure people have closed the dialog.
     if (!failure) return;
-    errorAlert(failure as Failure);
+    errorAlert(failure);
     closeDialogPopup();
   }
 }

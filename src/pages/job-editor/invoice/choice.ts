@@ -2,8 +2,7 @@
 import { client as clients } from '../../../api/db/crm/client';
 import { log_error } from '../../../api/log-error';
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import { find, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -153,7 +152,7 @@ export async function openChosen(): Promise<void> {
     // With a lead's id the editor would open the lead's own document in place of a new one.
     if (form.isConnected) await openDocument(id, kind, values, 0);
   } catch (failure) {
-    if (failure) errorAlert(failure as Failure);
+    tellFailure(failure);
   }
 }
 

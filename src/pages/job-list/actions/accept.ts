@@ -19,7 +19,7 @@ export async function accept(job: JobRow): Promise<void> {
   try {
     await commands.acceptJob.for(session, job.jobID);
   } catch (failure) {
-    await dialogs.alert(failureText(failure as Error), 'Sorry');
+    await dialogs.alert(failureText(failure), 'Sorry');
     return;
   }
   job.assignedTo = Number(session.userID);

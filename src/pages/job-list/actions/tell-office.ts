@@ -28,7 +28,7 @@ export function tellOffice(dialog: Dialog, { send, follow, done }: Steps): Popup
     try {
       await send(answers);
     } catch (failure) {
-      errorAlert(failure as Error);
+      errorAlert(failure);
       return;
     }
     popup.close();

@@ -2,7 +2,6 @@ import { crm } from '../../../api/crm';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { type CompanyUser, scheduler } from '../../../api/network/catalogue/scheduler';
-import type { Failure } from '../../../api/network/gateway';
 import { isOn, sameId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, openPopup, readForm } from '../../../page-kit';
@@ -46,7 +45,7 @@ async function haveUsers(): Promise<boolean> {
     filter.userCache = (await scheduler.getCompanyInfo.promise()).data;
     return true;
   } catch (failure) {
-    diaryAlert(failure as Failure);
+    diaryAlert(failure);
     return false;
   }
 }

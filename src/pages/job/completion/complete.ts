@@ -8,7 +8,6 @@ import { form as openForm } from '../../../api/form';
 import { log_error } from '../../../api/log-error';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { transfers } from '../../../api/upload/abort';
 import { endSending } from '../../../api/upload/send-form';
 import { submitJobForm } from '../../../api/upload/submit-saved-form';
@@ -161,7 +160,7 @@ async function closeJob(completion: Completion): Promise<void> {
   try {
     await commands.closeJob.for(session, jobID);
   } catch (failure) {
-    if (!session.signal.aborted) errorAlert(failure as Failure);
+    if (!session.signal.aborted) errorAlert(failure);
     return Promise.reject();
   }
   record(jobID, 'job', 'Job Closed.');

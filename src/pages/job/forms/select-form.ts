@@ -1,7 +1,7 @@
 import type { SavedForm } from '../../../api/db/form/saved';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isOn, isSetId } from '../../../core/values';
-import { tellFailure } from '../../../form/saving/words-of-failure';
 import { myNS, quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { companyFlags } from '../../../records/permissions';

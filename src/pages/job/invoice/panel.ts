@@ -1,6 +1,5 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { type OpenJob, sameVisit, visit } from '../visit';
@@ -27,7 +26,7 @@ export async function loadInvoiceDetails(isAsked = true): Promise<void> {
     visit.invoiceData = invoice;
     drawInvoice();
   } catch (failure) {
-    if (isAsked && isSame()) errorAlert(failure as Failure);
+    if (isAsked && isSame()) errorAlert(failure);
   }
 }
 

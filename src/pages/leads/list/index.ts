@@ -167,7 +167,7 @@ async function fetchLeads(): Promise<void> {
   } catch (failure) {
     log_error((failure as Failure).msg ?? failure);
     if (asked !== lastAsked) return;
-    tellWhyEmpty((end) => offerAnotherTry(end, fetchLeads, failure as Failure));
+    tellWhyEmpty((end) => offerAnotherTry(end, fetchLeads, failure));
   }
 }
 

@@ -1,6 +1,5 @@
 import { leads } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { type Id, sameId } from '../../../core/values';
 import { on, Picker } from '../../../page-kit';
 import tPickerLeadStatus from '../../../shell/tPickerLeadStatus.hbs';
@@ -40,7 +39,7 @@ export const statusPicker = {
       try {
         ({ newData } = await leads.editLeadStatus.promise(leadID, status));
       } catch (failure) {
-        window.alert(failureText(failure as Failure));
+        window.alert(failureText(failure));
         return;
       }
       showChange(leadID, { status, ...newData });

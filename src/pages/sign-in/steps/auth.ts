@@ -1,7 +1,6 @@
 import { auth as tokens } from '../../../api/db/auth';
 import { log_error } from '../../../api/log-error';
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import {
   type CodeMethod,
   checkDeviceToken,
@@ -126,7 +125,7 @@ async function told<Reply>(ask: () => Promise<Reply>): Promise<Reply | false> {
   try {
     return await ask();
   } catch (failure) {
-    say(failureText(failure as Failure));
+    say(failureText(failure));
     return false;
   }
 }

@@ -1,5 +1,4 @@
 import { failureText } from '../../../api/network/catalogue/notices';
-import type { Failure } from '../../../api/network/gateway';
 import { resetPassword } from '../../../api/network/sign-in-steps';
 import type { Id } from '../../../core/values';
 import { find } from '../../../page-kit';
@@ -31,7 +30,7 @@ export const passwordreset = {
       try {
         await resetPassword(options.userID, options.companyID, password, true);
       } catch (failure) {
-        line.textContent = failureText(failure as Failure);
+        line.textContent = failureText(failure);
         return;
       }
       done();
