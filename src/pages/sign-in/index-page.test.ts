@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { login, type SignedIn } from '../../api/network/sign-in';
 import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
+import { writeSMS } from '../../shell/messages/write-sms';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { formsNLPage } from '../forms';
@@ -87,4 +88,10 @@ test('what one worker has looked for is not asked for in the name of the next', 
   await doLogin();
   expect(complete).toMatchObject({ filterData: {}, searchAssignedTo: [] });
   expect(formsNLPage.filterData).toEqual({});
+});
+
+test('a message that somebody was writing is gone when the next worker signs in', () => {
+  writeSMS({ to: '+61 491 570 156', contactID: 7, text: 'The code of the gate is 4711' });
+  indexPage.open();
+  expect(document.body.textContent).not.toContain('4711');
 });

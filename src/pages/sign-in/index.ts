@@ -10,7 +10,7 @@ import {
 } from '../../api/network/sign-in';
 import { isAsked } from '../../core/values';
 import { myNS } from '../../namespace';
-import { loadPart, pages } from '../../page-kit';
+import { loadPart, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { signsInByItself } from '../../shell/start';
@@ -24,6 +24,8 @@ export const indexPage = {
   hasSignedOn: false,
 
   open(): void {
+    // Whoever signs in next could send what stands in them.
+    for (const popup of openPopups()) popup.close();
     pages.open('index', tIndexPage());
   },
 
