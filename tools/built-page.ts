@@ -6,6 +6,7 @@ import { preview } from 'vite';
 
 /** The built page in a folder of its own, served with the sample company behind it. */
 interface BuiltPage {
+  folder: string;
   address: string;
   /** Replaces the page by a newer build, as a deployment does. */
   deploy(buildStamp: string): void;
@@ -17,6 +18,7 @@ export async function serveBuiltPage(buildStamp: string): Promise<BuiltPage> {
   build(folder, buildStamp);
   const server = await preview({ build: { outDir: folder }, logLevel: 'warn' });
   return {
+    folder,
     address: server.resolvedUrls?.local[0] ?? '',
     deploy: (newStamp) => build(folder, newStamp),
     async close() {

@@ -1,11 +1,12 @@
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone, signIn } from './phone';
 
 test("a worker looks through the month, invoices a day's job and goes back to the menu", async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await signIn(page, inject('pageAddress'));
+  await signIn(page, pageAddress);
   await page.getByText('Diary', { exact: true }).first().click();
   await page.getByRole('button', { name: 'Views and days' }).click();
   await page.getByRole('button', { name: 'Month', exact: true }).click();

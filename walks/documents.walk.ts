@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone, signIn, tap, workOffLine } from './phone';
 
 const openManual = async (page: Page): Promise<void> => {
@@ -11,10 +12,9 @@ const openManual = async (page: Page): Promise<void> => {
 const firstPage = (page: Page): Promise<void> => page.locator('.pdf-page canvas').first().waitFor();
 
 test('a manual that was read once can be read in a basement', async () => {
-  const address = inject('pageAddress');
   const phone = await newPhone();
   onTestFinished(() => phone.close());
-  await signIn(phone.page, address);
+  await signIn(phone.page, pageAddress);
   await openManual(phone.page);
   await tap(phone.page, 'Ok');
   await firstPage(phone.page);
@@ -22,7 +22,7 @@ test('a manual that was read once can be read in a basement', async () => {
 
   await phone.restart();
   await phone.setOffline(true);
-  await phone.page.goto(address);
+  await phone.page.goto(pageAddress);
   await workOffLine(phone.page);
   await openManual(phone.page);
   await firstPage(phone.page);

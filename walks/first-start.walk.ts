@@ -1,4 +1,5 @@
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone } from './phone';
 
 test('a fresh device starts, keeps its settings and starts again without a network', async () => {
@@ -6,7 +7,7 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
   onTestFinished(() => phone.close());
   const photoQuality = () => phone.page.evaluate(() => Number(window.myNS?.settings?.photoQuality));
 
-  await phone.page.goto(inject('pageAddress'));
+  await phone.page.goto(pageAddress);
   await expect.poll(photoQuality).toBe(70);
   await phone.page.waitForFunction(() => window.settingsSave);
   await phone.page.evaluate(async () => {
@@ -24,7 +25,7 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
 
   await phone.restart();
   await phone.setOffline(true);
-  await phone.page.goto(inject('pageAddress'));
+  await phone.page.goto(pageAddress);
   await expect.poll(photoQuality).toBe(45);
   expect(phone.problems).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { greeting, newPhone, type Phone, signIn, tap, workOffLine } from './phone';
 
 const answers = { Topic: 'Ladders after rain', 'Points raised': 'Dry the rungs first.' };
@@ -21,7 +22,7 @@ async function hasCopy(): Promise<boolean> {
   return (await Promise.all(copies)).some(Boolean);
 }
 
-/** Finds every answer in the saved form. The walks share a worker, whose list has their forms too. */
+/** Finds every answer in the saved form. Another one, of an earlier day, stands below it. */
 async function findAgain(page: Page): Promise<void> {
   await greeting(page);
   await tap(page, 'Forms');
@@ -43,12 +44,11 @@ async function expectAtCompany(page: Page): Promise<void> {
 }
 
 test('a form survives a dead battery and is handed in, with a signal and without', async () => {
-  const address = inject('pageAddress');
   const phone = await newPhone();
   onTestFinished(() => phone.close());
-  await signIn(phone.page, address);
+  await signIn(phone.page, pageAddress);
   await fillInUntilPowerGoes(phone);
-  await phone.page.goto(address);
+  await phone.page.goto(pageAddress);
   await findAgain(phone.page);
   await phone.page.locator('#form-submit-button').click();
   await phone.page.locator('.form-submit-confirm').click();
@@ -59,7 +59,7 @@ test('a form survives a dead battery and is handed in, with a signal and without
   await workOffLine(phone.page);
   await fillInUntilPowerGoes(phone);
   await phone.setOffline(true);
-  await phone.page.goto(address);
+  await phone.page.goto(pageAddress);
   await workOffLine(phone.page);
   await findAgain(phone.page);
   await phone.page.locator('#form-submit-button').click();
@@ -68,6 +68,6 @@ test('a form survives a dead battery and is handed in, with a signal and without
   await phone.page.getByText('Pending to submit').waitFor();
 
   await phone.setOffline(false);
-  await phone.page.goto(address);
+  await phone.page.goto(pageAddress);
   await expectAtCompany(phone.page);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { greeting, newPhone, signIn, tap, workOffLine } from './phone';
 
 async function openJob(page: Page): Promise<void> {
@@ -24,15 +25,16 @@ async function finishForm(page: Page): Promise<void> {
 }
 
 /** What the office has heard of the worker's time, in order. */
-async function hoursAtOffice(address: string): Promise<Record<string, string>[]> {
+async function hoursAtOffice(): Promise<Record<string, string>[]> {
   const query = 'company-server/~/requests?type=sync&post=timeData';
-  const requests: { fields: { payload: string } }[] = await (await fetch(address + query)).json();
+  const requests: { fields: { payload: string } }[] = await (
+    await fetch(pageAddress + query)
+  ).json();
   const rows = requests.map(({ fields }) => JSON.parse(fields.payload).geoHistory);
   return rows.flatMap((sent: Record<string, Record<string, string>>) => Object.values(sent));
 }
 
 test('a job is driven to through a dead battery, done without a signal and completed', async () => {
-  const address = inject('pageAddress');
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const locate = async (): Promise<void> => {
@@ -40,7 +42,7 @@ test('a job is driven to through a dead battery, done without a signal and compl
     await phone.page.context().setGeolocation({ latitude: -33.86, longitude: 151.18 });
   };
   await locate();
-  await signIn(phone.page, address);
+  await signIn(phone.page, pageAddress);
   await phone.page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
   await tap(phone.page, /Jobs$/);
   await phone.page.locator('.job-row', { hasText: 'Leaking' }).getByText('Yes').waitFor();
@@ -52,7 +54,7 @@ test('a job is driven to through a dead battery, done without a signal and compl
 
   const { page } = phone;
   await phone.setOffline(true);
-  await page.goto(address);
+  await page.goto(pageAddress);
   await workOffLine(page);
   await openJob(page);
   await page.getByRole('dialog', { name: 'On Route' }).waitFor();
@@ -75,7 +77,7 @@ test('a job is driven to through a dead battery, done without a signal and compl
   await tap(page, 'OK');
 
   await phone.setOffline(false);
-  await page.goto(address);
+  await page.goto(pageAddress);
   await greeting(page);
   await openJob(page);
   await complete.click();
@@ -83,12 +85,11 @@ test('a job is driven to through a dead battery, done without a signal and compl
   await tap(page, 'OK');
   await greeting(page);
 
-  const told = async (): Promise<string[]> =>
-    (await hoursAtOffice(address)).map(({ note = '' }) => note);
+  const told = async (): Promise<string[]> => (await hoursAtOffice()).map(({ note = '' }) => note);
   await expect.poll(told, { timeout: 20_000 }).toContain('Job Closed.');
   const drive = ['On route.', 'Pause starts', 'Petrol', 'Arrived.'];
   expect((await told()).filter((note) => drive.includes(note))).toEqual(drive);
-  const arrival = (await hoursAtOffice(address)).find(({ note }) => note === 'Arrived.');
+  const arrival = (await hoursAtOffice()).find(({ note }) => note === 'Arrived.');
   expect(arrival).toMatchObject({ endLat: '-33.86', endLng: '151.18' });
   const withoutSignal = 'Failed to load resource: net::ERR_INTERNET_DISCONNECTED';
   expect(phone.problems.filter((problem) => problem !== withoutSignal)).toEqual([]);

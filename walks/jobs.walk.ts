@@ -1,11 +1,12 @@
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone, signIn } from './phone';
 
 test('a worker notes how to get in and does the safety form first; both are there afterwards', async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await signIn(page, inject('pageAddress'));
+  await signIn(page, pageAddress);
   await page.getByText('Jobs', { exact: true }).first().click();
   await page.getByRole('button', { name: /^Leaking hot water unit/ }).click();
   await page.getByRole('button', { name: 'JOB', exact: true }).click();

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import type { Page } from 'playwright';
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone, signIn, tap, workOffLine } from './phone';
 
 const picture = (name: string): string =>
@@ -16,7 +17,7 @@ test('photos and a spoken note belong to a form, also after a restart without a 
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   let { page } = phone;
-  await signIn(page, inject('pageAddress'));
+  await signIn(page, pageAddress);
   await page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
 
   await tap(page, /Forms/);
@@ -44,7 +45,7 @@ test('photos and a spoken note belong to a form, also after a restart without a 
   await phone.restart();
   await phone.setOffline(true);
   page = phone.page;
-  await page.goto(inject('pageAddress'));
+  await page.goto(pageAddress);
   await workOffLine(page);
   await tap(page, /Forms/);
   await page.getByText('Saved').click();

@@ -1,4 +1,5 @@
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { logOut, newPhone, type Phone, signIn, tap } from './phone';
 
 const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue on this device' });
@@ -6,7 +7,7 @@ const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue o
 async function tomsPhone(): Promise<Phone> {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
-  await signIn(phone.page, inject('pageAddress'), 'tom', 'washer');
+  await signIn(phone.page, pageAddress, 'tom', 'washer');
   return phone;
 }
 
@@ -18,7 +19,7 @@ test('a worker goes on with one device at a time, also after a restart', async (
   await tap(first.page, 'Continue on this device');
   await paused(second).waitFor();
   await second.restart();
-  await second.page.goto(inject('pageAddress'));
+  await second.page.goto(pageAddress);
   await paused(second).waitFor();
   expect(await paused(first).count()).toBe(0);
 

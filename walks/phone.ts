@@ -46,15 +46,26 @@ export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone>
     return page;
   };
 
+  /** The first start fetches most of the page behind the sign-in, and the walks are fast. */
+  const untilPageIsKept = async (): Promise<void> => {
+    if (phone.page.url() === 'about:blank') return;
+    await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  };
+
   const phone: Phone = {
     page: await start(),
     problems,
-    setOffline: (isOffline) => context.setOffline(isOffline),
+    async setOffline(isOffline) {
+      if (isOffline) await untilPageIsKept();
+      await context.setOffline(isOffline);
+    },
     async restart() {
+      await untilPageIsKept();
       await context.close();
       phone.page = await start();
     },
     async losePower() {
+      await untilPageIsKept();
       const ended = context.waitForEvent('close');
       const browser = await context.newCDPSession(phone.page);
       browser.send('Browser.crash').catch(() => {}); // nobody is left to answer

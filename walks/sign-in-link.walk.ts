@@ -1,4 +1,5 @@
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { greeting, logOut, newPhone, passWelcome, tap } from './phone';
 
 test('a link of a federated sign-in signs in, and only once', async () => {
@@ -10,7 +11,7 @@ test('a link of a federated sign-in signs in, and only once', async () => {
   });
   const userID = () => phone.page.evaluate(() => Number(window.myNS?.session?.userID));
 
-  await phone.page.goto(`${inject('pageAddress')}?type=federatedLogin&u=copperline&a=sam`);
+  await phone.page.goto(`${pageAddress}?type=federatedLogin&u=copperline&a=sam`);
   await expect.poll(userID).toBe(31);
   expect(new URL(phone.page.url()).search).toBe('');
 
@@ -26,7 +27,7 @@ test("the company's sign-in page hands an account over, and only that page", asy
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await passWelcome(page, inject('pageAddress'));
+  await passWelcome(page, pageAddress);
   await tap(page, 'Other Sign In Methods');
   await tap(page, 'Sign In With Microsoft');
   await page.getByLabel('Login Code').fill('copperline');

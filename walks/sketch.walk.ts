@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
-import { expect, inject, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { pageAddress } from './own-page';
 import { newPhone, signIn, tap, touchScreen, workOffLine } from './phone';
 
 type Point = [x: number, y: number];
@@ -49,7 +50,7 @@ test('people draw and zoom with their fingers, and find the sketch again without
     await page.locator('.loadForm-click', { hasText: 'Drain survey' }).first().click();
     await draw();
   };
-  await signIn(page, inject('pageAddress'));
+  await signIn(page, pageAddress);
   await page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
   await tap(page, /Forms/);
   await tap(page, /Drain survey/);
@@ -95,7 +96,7 @@ test('people draw and zoom with their fingers, and find the sketch again without
   await phone.restart();
   await phone.setOffline(true);
   page = phone.page;
-  await page.goto(inject('pageAddress'));
+  await page.goto(pageAddress);
   await workOffLine(page);
   await openSaved();
   await expect.poll(() => colourAt(page, [150, 400])).toEqual(RED);
@@ -105,7 +106,7 @@ test('a sketch of earlier years opens with all its layers', async () => {
   const phone = await newPhone(touchScreen);
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await signIn(page, inject('pageAddress'));
+  await signIn(page, pageAddress);
   await tap(page, /Forms/);
   await page.getByText('Submitted', { exact: true }).click();
   await page.locator('input[type=search]:visible').fill('Roots');
