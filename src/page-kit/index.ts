@@ -19,11 +19,9 @@ export { type Notification, showNotification } from './notification';
 export {
   backActions,
   enterPages,
-  hasPage,
   loadedPage,
   type PageRow,
   pageObject,
-  tellComesLater,
 } from './page-objects';
 export { activePage, type Page, pageOf, pages } from './pages';
 export { PhotoBrowser } from './photo-browser';

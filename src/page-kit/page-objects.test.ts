@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { wait } from '../core/wait';
 import { dialogs } from '../platform/dialogs';
-import { enterPages, hasPage, loadedPage, pageObject } from './page-objects';
+import { enterPages, loadedPage, pageObject } from './page-objects';
 import { pages } from './pages';
 
 const opened = vi.fn();
@@ -83,6 +83,5 @@ test('a page that can not be loaded is told in words, and tried again at once or
 });
 
 test('where there are only a few pages, whoever asks for another hears that it is missing', async () => {
-  expect([hasPage('compliancelistPage'), hasPage('formsNLPage')]).toEqual([true, false]);
   await expect(pageObject('formsNLPage')).rejects.toThrow('formsNLPage');
 });

@@ -2,7 +2,6 @@
 import type { PageObjects } from '../namespace';
 import { loadPart } from './load-part';
 import { activePage } from './pages';
-import { GLOBAL_TOAST } from './toast';
 
 interface PageObject {
   // biome-ignore lint/suspicious/noExplicitAny: each page says itself what it opens with.
@@ -17,10 +16,6 @@ export interface PageRow {
   /** What a back press does on the page, by the page's name in the main view. */
   back?: Record<string, () => void>;
 }
-
-/** For what a page is to have later. */
-export const tellComesLater = (): void =>
-  GLOBAL_TOAST.show('This part comes with a later version of the app.');
 
 export const backActions: NonNullable<PageRow['back']> = {};
 
@@ -78,9 +73,6 @@ export async function pageObject<Name extends keyof PageObjects>(
   if (!page) throw new Error(`There is no ${name}.`);
   return (page instanceof StandIn ? await page.page() : page) as PageObjects[Name];
 }
-
-/** Whether there is such a page, loaded or not: without it there is no button that leads there. */
-export const hasPage = (name: keyof PageObjects): boolean => window[name] !== undefined;
 
 /** The object of a page if it is loaded; asking loads nothing. */
 export function loadedPage<Name extends keyof PageObjects>(

@@ -1,5 +1,3 @@
-import type { PageObjects } from '../../namespace';
-import { hasPage } from '../../page-kit';
 import { createVirtualListPopup, VLISTRENDER } from '../../shell/list-popup';
 import type { ListRecord, RowRenderer } from '../../shell/list-popup/row-renderers';
 
@@ -8,16 +6,14 @@ interface RecordList {
   records: readonly ListRecord[];
   renderRow: RowRenderer;
   rowHeight?: number;
-  /** The class of the link with which people add a record, and the page that they need for it. */
+  /** The class of the link with which people add a record. */
   newLink: string;
-  editor: keyof PageObjects;
 }
 
 /** Lists records from which people answer a field. Bind a tap on a row and on the link to what comes back. */
 export function listRecords(list: RecordList): HTMLElement {
-  const { title, records, renderRow, rowHeight, newLink, editor } = list;
+  const { title, records, renderRow, rowHeight, newLink } = list;
   VLISTRENDER.closePopup();
-  const link = `<button type="button" class="link ${newLink}">New</button>`;
-  const right = hasPage(editor) ? link : '';
+  const right = `<button type="button" class="link ${newLink}">New</button>`;
   return createVirtualListPopup(title, records, right, renderRow, '', '', rowHeight).element;
 }

@@ -1,4 +1,4 @@
-import { on, openPopup, type Page, pages, tellComesLater } from '../../page-kit';
+import { GLOBAL_TOAST, on, openPopup, type Page, pages } from '../../page-kit';
 import { getTemplate } from '../../shell/templates';
 import './timesheet.css';
 import tTimesheetPage from './tTimesheetPage.hbs';
@@ -19,7 +19,7 @@ export const timesheetlistPage = {
 export function openTimesheetEditor(tapped: Element): void {
   const markup = getTemplate('tTimesheet_Entry')({ id: tapped.getAttribute('key') ?? 0 });
   if (markup) openPopup(markup);
-  else tellComesLater();
+  else GLOBAL_TOAST.show("Hours can't be entered on the phone yet.");
 }
 
 pages.onInit('timesheetlist', timesheetlistPage.init);

@@ -199,16 +199,9 @@ test('people choose what the report prints, and find a row by what stands in it'
 
 const asset = { id: 3001, name: 'Hot water unit, flat 7' };
 
-async function openWithRegister(openModal: () => Promise<object>): Promise<void> {
-  expect(page.querySelector('.btn-add-existing-asset, .btn-add-new-asset')).toBeNull();
-  Object.assign(window, { assetDetailListPage: { openModal } });
-  const answers = openForm.storeData;
-  page = await showForm([section([client, site, zone, units, count])], answers);
-}
-
 test("an asset that is brought in is the client's from then on", async () => {
   const openModal = vi.fn(async () => ({ schemaID: 21, assetID: 3001 }));
-  await openWithRegister(openModal);
+  Object.assign(window, { assetDetailListPage: { openModal } });
   tap('btn-add-existing-asset');
   await expect.poll(texts).toEqual([[asset.name, expect.any(String), '']]);
   expect(openModal).toHaveBeenCalledWith(21);
@@ -239,7 +232,6 @@ test('a new asset begins where the form is, and gets a row whenever it is saved'
   const openModal = vi.fn(async () => {});
   const editor = { openModal, setBillingname: told, setLocation: told, setZone: told };
   Object.assign(window, { assetDetailEditPage: editor });
-  page = await showForm([section([client, site, zone, units, count])], openForm.storeData);
   tap('btn-add-new-asset');
   await expect
     .poll(() => told.mock.calls)

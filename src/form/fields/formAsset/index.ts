@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { hasPage, pageObject } from '../../../page-kit';
+import { pageObject } from '../../../page-kit';
 import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { entriesAt } from '../../behaviour/repeats/entries';
@@ -35,12 +35,7 @@ export const formAsset = fieldType({
   values: countEntries,
   amount: sum,
   row: (element: FormElement): string =>
-    getTemplate('tFormAsset')({
-      question: element,
-      repeatedCount: element.repeatedCount,
-      canAdd: hasPage('assetDetailEditPage'),
-      canImport: hasPage('assetDetailListPage'),
-    }),
+    getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
   report: { entries: printedEntries },
   helpers: {
     formAssetDetails: (field: AssetField): string => getTemplate('tFormAssetDetail')(field),

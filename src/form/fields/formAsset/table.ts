@@ -1,5 +1,4 @@
 /** The inside of a table of assets. A change of its rows draws the body anew. */
-import { hasPage } from '../../../page-kit';
 import { getTemplate } from '../../../shell/templates';
 import { settleVisible } from '../../answers/flags';
 import { entriesAt } from '../../behaviour/repeats/entries';
@@ -45,7 +44,6 @@ export function formAssetTableBody({ id, content, children, repeatedCount = '0' 
     rows: Object.keys(entriesAt(id, repeatedCount)).map((key) => ({
       key,
       isPrinted: isPrinted(marks[key]),
-      hasDetails: hasPage('assetDetailViewPage'),
       cells: cells({ id, content, children, repeatedCount: key }),
     })),
   });

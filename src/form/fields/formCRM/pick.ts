@@ -30,7 +30,6 @@ export async function listClients(container: HTMLElement): Promise<void> {
     records,
     renderRow: VLISTRENDER.renderClientContactListNoSwipe,
     newLink: 'vlist-new-client',
-    editor: 'clientnewPage',
   });
   on(list, 'click', '.vlist-client-select', takeClient);
   on(list, 'click', '.vlist-new-client', () => {

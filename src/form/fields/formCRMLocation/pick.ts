@@ -40,7 +40,6 @@ export async function listPlaces(container: HTMLElement): Promise<void> {
     renderRow: VLISTRENDER.renderClientLocationListNoSwipe,
     rowHeight: 100,
     newLink: 'vlist-new-location',
-    editor: 'clientEditLocationPage',
   });
   on(list, 'click', '.vlist-location-select', takePlace);
   on(list, 'click', '.vlist-new-location', addPlace);
