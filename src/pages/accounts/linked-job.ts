@@ -1,3 +1,4 @@
+import { COMPLETED, isOpenTo } from '../../api/db/job/job-row';
 import { accounts } from '../../api/network/catalogue/accounts';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Id, isOn, sameId } from '../../core/values';
@@ -5,9 +6,6 @@ import { myNS } from '../../namespace';
 import { activePage, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ask } from './ask';
-
-const COMPLETED = 4;
-const ANYONE = -1;
 
 /** Opens the job of a quote or an invoice, or begins one. */
 export async function openLinkedJob(id: Id, number: string): Promise<void> {
@@ -20,11 +18,10 @@ export async function openLinkedJob(id: Id, number: string): Promise<void> {
     await editor.newFromInvoice(id, clientID, primarycontact, 'quotelist', number);
     return;
   }
-  const { status, assignedTo } = found.job;
-  if (sameId(status, COMPLETED)) {
+  if (sameId(found.job.status, COMPLETED)) {
     const refusal = 'A job has already been completed for this Quote/Invoice.';
     void dialogs.alert(refusal, 'Error');
-  } else if ([ANYONE, myNS.session.userID].some((worker) => sameId(assignedTo, worker))) {
+  } else if (isOpenTo(myNS.session.userID, found.job)) {
     const jobs = await pageObject('joblistPage');
     await jobs.openJob(found.id).catch(tellFailure);
   } else {

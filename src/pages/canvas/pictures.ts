@@ -1,14 +1,14 @@
 /** Pictures from the form and from the company's documents, to draw on. */
 import { downloader } from '../../api/background/downloader';
 import { resources } from '../../api/db/resources';
-import { type CompanyDocument, fileNameOf } from '../../api/db/resources/document';
+import type { CompanyDocument } from '../../api/db/resources/document';
 import type { DocumentFilter } from '../../api/db/resources/list';
 import { exists } from '../../api/file-tree/data-files';
-import { paths } from '../../api/file-tree/paths';
 import { type Id, isSetId } from '../../core/values';
 import { openForm } from '../../form/open-form';
 import { pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { fileOf } from '../documents/on-phone';
 
 const TYPES = ['png', 'jpg', 'jpeg', 'gif', 'bmp'];
 
@@ -32,15 +32,12 @@ async function documentFile(id: Id): Promise<File | undefined> {
   const document = await resources.fetchData.promise(id);
   if (!document.file) return undefined;
   const isCurrent = Number(document.downloaded) !== 0;
-  const file = isCurrent ? await fileOf(document.file) : undefined;
+  const file = isCurrent ? await fileOf({ file: document.file }) : undefined;
   if (file) return file;
   downloader.resource(id, document.name ?? '');
   await downloader.forceDownloadFromQueue(`resource_${id}`);
-  return fileOf(document.file);
+  return fileOf({ file: document.file });
 }
-
-const fileOf = (file: string): Promise<File | undefined> =>
-  exists(paths.dir.resource(), fileNameOf({ file }));
 
 /** Offers the pictures that are attached to the form's job. */
 export async function offerAttachments(draw: (file: File) => void): Promise<void> {
@@ -53,7 +50,7 @@ export async function offerAttachments(draw: (file: File) => void): Promise<void
   const question = 'There are attachments available for this Job, would you like to import?';
   if ((await dialogs.confirm(question, 'Import', 'Yes,No')) !== 1) return;
   const only = others.length === 0 && isPicture(first) && Number(first.downloaded) === 1;
-  const file = only ? await fileOf(first.file) : undefined;
+  const file = only ? await fileOf(first) : undefined;
   if (file) draw(file);
   else await pickPicture(draw, ofJob);
 }

@@ -1,5 +1,6 @@
 /** The jobs and the recurring jobs of a period, as the calendar shows them. */
 
+import { COMPLETED } from '../../api/db/job/job-row';
 import type { Row } from '../../api/network/catalogue/command';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import { NO_CONNECTION } from '../../api/network/errors';
@@ -15,7 +16,6 @@ import type { RecurringJob } from './recurrence/recurring-job';
 import { diary } from './state';
 import { allowedFilter } from './user-filter';
 
-const COMPLETED = 4;
 /** A job may have begun so many days before the period and still go on in it. */
 const LONGEST_JOB = 28;
 

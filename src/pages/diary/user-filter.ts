@@ -1,4 +1,5 @@
 /** Whose jobs the diary shows. */
+import { ANYONE, NOBODY } from '../../api/db/job/job-row';
 import type { CompanyUser } from '../../api/network/catalogue/scheduler';
 import { settingsSave } from '../../api/settings';
 import { type Id, sameId } from '../../core/values';
@@ -9,9 +10,6 @@ import type { UserFilter } from './protocol';
 import { maySeeAll } from './rights';
 import { calendarSettings } from './settings';
 import { diary } from './state';
-
-const NOBODY = 0;
-const ANYONE = -1;
 
 const filterOf = (ids: readonly Id[]): UserFilter => Object.fromEntries(ids.map((id) => [id, id]));
 

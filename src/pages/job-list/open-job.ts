@@ -1,16 +1,14 @@
+import { COMPLETED, isOpenTo } from '../../api/db/job/job-row';
 import type { ServerRecord } from '../../api/db/rows/server-records';
 import { storeJob } from '../../api/job/store-job';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
-import { type Id, sameId } from '../../core/values';
+import type { Id } from '../../core/values';
 import { currentSession, type Session } from '../../records/session';
 import { openRow, type Source } from './open-row';
 import { jobs, readList } from './state';
-
-const COMPLETED = 4;
-const ANYONE = -1;
 
 const notAssigned = (jobID: Id): string =>
   `Job ID #${jobID} is not assigned to you, please have this job re-assigned to you, resync and then try this action again.`;
@@ -46,8 +44,7 @@ async function fetchJob(session: Session, jobID: Id): Promise<ServerRecord> {
     .for(session, jobID)
     .catch(() => ({ job: undefined }));
   if (!job) return Promise.reject(notAssigned(jobID));
-  const isOpenToWorker = [session.userID, ANYONE].some((id) => sameId(job.assignedTo, id));
-  if (Number(job.status) === COMPLETED || isOpenToWorker) return job;
+  if (Number(job.status) === COMPLETED || isOpenTo(session.userID, job)) return job;
   return Promise.reject(assignedToAnother(job, session.userID));
 }
 

@@ -1,5 +1,6 @@
 import Handlebars from 'handlebars/runtime';
 import { readContactDetails } from '../../api/db/crm/contact-details';
+import { ANYONE } from '../../api/db/job/job-row';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
 import { numberWithCode } from '../../core/dialling-codes';
@@ -26,7 +27,6 @@ export interface JobRow extends ListedJob, Rights {
   invoiceTagClass?: string;
 }
 
-const ANYONE = -1;
 const DAY_AND_TIME = 'Do MMM YYYY h:mm a';
 
 /**
@@ -109,15 +109,30 @@ export function jobLines(job: JobRow): Line[] {
     { label: 'Zone:', text: job.zone },
     { label: 'Delivery Location:', text: job.deliveryLocation },
     { label: 'Due:', text: job.dueDateFormat, kind: 'due' },
-    { label: 'Delivery Date:', text: job.deliveryLocation && job.deliveryDateFormat },
-    { label: 'Order Number:', text: job.orderNumber },
-    { label: 'Job Number:', text: job.jobNumber },
-    { label: 'Notes:', text: job.description, kind: 'notes' },
-    { label: 'Delivery Contact:', text: job.deliveryContact },
-    { label: 'Delivery Phone:', text: job.deliveryPhone },
-    { label: 'Delivery Notes:', text: job.deliveryNotes },
+    ...lastLines(job),
   ];
   return lines.filter(({ text }) => text);
 }
+
+type Last =
+  | 'deliveryLocation'
+  | 'deliveryDateFormat'
+  | 'orderNumber'
+  | 'jobNumber'
+  | 'description'
+  | 'deliveryContact'
+  | 'deliveryPhone'
+  | 'deliveryNotes';
+
+/** How the rows of open and of completed jobs end. */
+export const lastLines = (job: Partial<Record<Last, unknown>>): Line[] => [
+  { label: 'Delivery Date:', text: job.deliveryLocation && job.deliveryDateFormat },
+  { label: 'Order Number:', text: job.orderNumber },
+  { label: 'Job Number:', text: job.jobNumber },
+  { label: 'Notes:', text: job.description, kind: 'notes' },
+  { label: 'Delivery Contact:', text: job.deliveryContact },
+  { label: 'Delivery Phone:', text: job.deliveryPhone },
+  { label: 'Delivery Notes:', text: job.deliveryNotes },
+];
 
 Handlebars.registerHelper('jobLines', jobLines);

@@ -1,3 +1,16 @@
+import { type Id, sameId } from '../../../core/values';
+
+/** Who a job is assigned to while nobody has it, or while it is open to whoever accepts it. */
+export const NOBODY = 0;
+export const ANYONE = -1;
+
+/** The `status` of a job that is done. */
+export const COMPLETED = 4;
+
+/** Whether it is the worker's, or may become theirs. */
+export const isOpenTo = (userID: Id, { assignedTo }: { assignedTo?: unknown }): boolean =>
+  sameId(assignedTo, userID) || sameId(assignedTo, ANYONE);
+
 /**
  * A job that the company has dispatched. The server sends the whole job anew whenever it changes;
  * each time the row gets another `id`, and `jobID` stays.
@@ -12,7 +25,7 @@ export interface Job {
   leadID: number;
   /** The job's notes. */
   description: string;
-  /** The worker; 0 nobody, -1 whoever accepts it first. */
+  /** The worker, `NOBODY` or `ANYONE`. */
   assignedTo: number;
   /** Lists of form ids, as JSON text: a list or a record whose values are the ids. */
   forms: string;

@@ -4,7 +4,7 @@ import type { Parameter } from '../../../platform/database/types';
 import { forSession, type Session } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
 import { sessionProcedure } from '../operation';
-import type { Job } from './job-row';
+import { ANYONE, type Job } from './job-row';
 
 declare global {
   interface WindowEventMap {
@@ -12,9 +12,6 @@ declare global {
     'api.db.job.count': CustomEvent<{ count: number }>;
   }
 }
-
-/** Who a job is assigned to while it is open to whoever accepts it. */
-const ANYONE = -1;
 
 /** The worker's own jobs and those that are open to anyone. */
 export const workersJobs = `"job"."companyID" = ? AND "job"."assignedTo" IN (?, ${ANYONE})`;

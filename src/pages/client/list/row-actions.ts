@@ -1,6 +1,5 @@
-import { crm } from '../../../api/network/catalogue/crm';
 import { on, pageObject } from '../../../page-kit';
-import { writeEmail } from '../../../shell/messages/write-email';
+import { emailContact } from '../../../shell/messages/email-contact';
 
 /** What people do with a client after a swipe, by the class of the link that they tap. */
 const actions: Record<string, (link: HTMLElement) => unknown> = {
@@ -37,12 +36,7 @@ function newDocument(kind: 'quote' | 'invoice', link: HTMLElement): void {
 }
 
 function email({ dataset }: HTMLElement): void {
-  const { key = 0, email: to } = dataset;
-  writeEmail({
-    to,
-    send: ({ to: recipients, subject, content }, sent, failed) =>
-      crm.sendEmail(key, 0, recipients, subject, content, false, sent, failed),
-  });
+  emailContact(dataset.key ?? 0, dataset.email);
 }
 
 const billingName = (link: HTMLElement): string =>

@@ -1,13 +1,12 @@
 import { crm } from '../../../api/crm';
 import { withReport } from '../../../api/db/error-report';
-import { crm as commands } from '../../../api/network/catalogue/crm';
 import { type Id, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { activePage, find, on, type Page, pageObject, pages, showTab } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { otherApps } from '../../../platform/other-apps';
 import { appFlags } from '../../../records/permissions';
-import { writeEmail } from '../../../shell/messages/write-email';
+import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { followChanges } from '../../follow-changes';
 import { drawAccounts, showAccounts } from './accounts';
@@ -61,12 +60,7 @@ export const clientviewPage = Object.assign(card, {
       writeSMS({ to: withoutBlanks(dataset.phonenumber), contactID });
     },
     email({ dataset }: HTMLElement): void {
-      const { contactid = 0, email: to } = dataset;
-      writeEmail({
-        to,
-        send: ({ to: recipients, subject, content }, sent, failed) =>
-          commands.sendEmail(contactid, 0, recipients, subject, content, false, sent, failed),
-      });
+      emailContact(dataset.contactid ?? 0, dataset.email);
     },
     editContact: (link: HTMLElement) => editContact(idAround(link, 'contactId')),
     newContact: () => editContact(0),

@@ -1,12 +1,14 @@
 /** What people do with the job in the popup. All of it goes by the job as the server has sent it. */
+
 import { transactionError } from '../../../api/db/error-report';
 import { saved } from '../../../api/db/form/saved';
+import { isOpenTo } from '../../../api/db/job/job-row';
 import { close as takeOffDevice } from '../../../api/db/job/write-jobs';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { date } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
-import { type Id, isSetId, sameId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { onTap, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -19,7 +21,6 @@ import type { EventType } from '../protocol';
 import { diary } from '../state';
 import type { JobDetails } from './details';
 
-const ANYONE = -1;
 const QUOTE = 2;
 const YES = 1;
 /** Tells the accounts screens that they lie over the diary's job. */
@@ -41,13 +42,13 @@ export function bindActions(popup: Popup, eventType: EventType): void {
   }
 }
 
-async function open({ close }: Popup, { id, assignedTo }: JobDetails): Promise<void> {
-  if (![ANYONE, myNS.session.userID].some((user) => sameId(user, assignedTo))) {
+async function open({ close }: Popup, job: JobDetails): Promise<void> {
+  if (!isOpenTo(myNS.session.userID, job)) {
     await dialogs.alert('Unable to open this job as it is not assigned to you.', 'Job');
     return;
   }
   const list = await pageObject('joblistPage').catch(() => undefined);
-  list?.openJob(id as Id, 'calendar').catch((failure) => tellFailure(failure));
+  list?.openJob(job.id as Id, 'calendar').catch((failure) => tellFailure(failure));
   if (list) close();
 }
 

@@ -1,3 +1,4 @@
+import { COMPLETED } from '../../../api/db/job/job-row';
 import { log_error } from '../../../api/log-error';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { scheduler } from '../../../api/network/catalogue/scheduler';
@@ -20,8 +21,6 @@ import tCalendarMaintenanceDetails from './tCalendarMaintenanceDetails.hbs';
 import '../../job/job-page.css';
 import './job-popup.css';
 import './tCalendarDetail.hbs';
-
-const COMPLETED = 4;
 
 const everything = { canOpen: true, canEdit: true, canComplete: true, canArchive: true };
 

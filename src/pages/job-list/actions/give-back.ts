@@ -1,10 +1,9 @@
+import { NOBODY } from '../../../api/db/job/job-row';
 import { close, updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { JobRow } from '../rows';
 import { reasonField, tellOffice } from './tell-office';
-
-const NOBODY = 0;
 
 /** Gives a job back to whoever dispatches. */
 export function reject({ jobID }: JobRow): void {

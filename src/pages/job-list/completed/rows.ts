@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import type { Line } from '../rows';
+import { type Line, lastLines } from '../rows';
 
 /** A job that is done, as the server lists it, with its dates in words. */
 export type CompletedJob = { id: Id; title: string } & Partial<Record<Fact, string | null>>;
@@ -36,13 +36,7 @@ export function completedLines(job: CompletedJob): Line[] {
     { label: 'Delivery Location:', text: job.deliveryLocation },
     { label: 'Date:', text: job.dueDateFormat },
     { label: 'Date Completed:', text: job.dateFinishedFormat },
-    { label: 'Delivery Date:', text: job.deliveryLocation && job.deliveryDateFormat },
-    { label: 'Order Number:', text: job.orderNumber },
-    { label: 'Job Number:', text: job.jobNumber },
-    { label: 'Notes:', text: job.description, kind: 'notes' },
-    { label: 'Delivery Contact:', text: job.deliveryContact },
-    { label: 'Delivery Phone:', text: job.deliveryPhone },
-    { label: 'Delivery Notes:', text: job.deliveryNotes },
+    ...lastLines(job),
   ];
   return lines.filter(({ text }) => text);
 }

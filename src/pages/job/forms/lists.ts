@@ -1,4 +1,5 @@
 import type { ListedForm } from '../../../api/db/form/catalogue';
+import { COMPLETED } from '../../../api/db/job/job-row';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { Id } from '../../../core/values';
 import { on, type Page } from '../../../page-kit';
@@ -17,8 +18,6 @@ import {
 import { showFormSections } from './sections';
 import { selectForm } from './select-form';
 import tJobEditFormList from './tJobEditFormList.hbs';
-
-const COMPLETED = 4;
 
 /** Lists the forms of the open job. When some have been begun, the work goes on at once. */
 export function showForms({ element }: Page, isNew: boolean): void {

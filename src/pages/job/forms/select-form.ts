@@ -1,4 +1,5 @@
 import type { SavedForm } from '../../../api/db/form/saved';
+import { ANYONE } from '../../../api/db/job/job-row';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isOn, isSetId } from '../../../core/values';
@@ -12,7 +13,6 @@ import { hasToWait } from './safety-first';
 
 const SAFETY_FIRST = 'For your safety, please complete Safety forms first to access Job Forms.';
 
-const ANYONE = -1;
 const SUBMITTED = 2;
 
 let isSelecting = false;

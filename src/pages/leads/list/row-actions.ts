@@ -1,7 +1,6 @@
-import { crm } from '../../../api/network/catalogue/crm';
 import { isSetId } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
-import { writeEmail } from '../../../shell/messages/write-email';
+import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { pick } from './picker';
 import { state } from './state';
@@ -48,11 +47,6 @@ export function smsModal({ dataset }: HTMLElement): void {
 }
 
 function email({ dataset }: HTMLElement): void {
-  const { key: to, contactid: contactID = 0, leadId } = dataset;
-  const leadID = isSetId(leadId) ? leadId : 0;
-  writeEmail({
-    to,
-    send: ({ to: recipients, subject, content }, sent, failed) =>
-      crm.sendEmail(contactID, leadID, recipients, subject, content, false, sent, failed),
-  });
+  const { key: to, contactid: contactID = 0, leadId: leadID } = dataset;
+  emailContact(contactID, to, { leadID });
 }
