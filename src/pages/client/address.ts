@@ -17,3 +17,16 @@ export const foundAddress = ({ street1, ...address }: AddressParts): Partial<Sto
   ...address,
   address1: street1,
 });
+
+/** An address on one line. */
+export function addressText(address: Partial<StoredAddress>): string {
+  const { address1, address2, city, state, postcode, country } = address;
+  const street = joined([address1, address2], ' ');
+  return joined([street, city, state, joined([postcode, country], ' ')], ', ');
+}
+
+const joined = (parts: readonly unknown[], between: string): string =>
+  parts
+    .map((part) => String(part ?? '').trim())
+    .filter(Boolean)
+    .join(between);

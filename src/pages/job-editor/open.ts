@@ -1,4 +1,5 @@
 import { crm } from '../../api/crm';
+import { clientName } from '../../api/db/crm/client';
 import { transactionError } from '../../api/db/error-report';
 import { getList } from '../../api/db/form/catalogue';
 import { loadByLeadID } from '../../api/db/job/lead-job';
@@ -112,7 +113,7 @@ async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
     crmDetails: {
       crmID: clientID,
       contactID,
-      billingName: client?.companyName || client?.primaryContactName || '',
+      billingName: client ? clientName(client) : '',
       contactName: contact ? contact.name : '',
       ...{ primaryAddress: '', WorkPhone: '', Mobile: '', Email: '' },
     },

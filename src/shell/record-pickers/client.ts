@@ -1,5 +1,5 @@
 import { crm } from '../../api/crm';
-import type { ClientRecord } from '../../api/db/crm/client';
+import { type ClientRecord, clientName } from '../../api/db/crm/client';
 import { withReport } from '../../api/db/error-report';
 import { on } from '../../page-kit';
 import { VLISTRENDER } from '../list-popup';
@@ -28,10 +28,7 @@ export async function pickClient(): Promise<ClientRecord> {
   );
 }
 
-function withName(client: ClientRecord): ClientRecord {
-  const { companyName, primaryContactName } = client.details;
-  return {
-    ...client,
-    details: { ...client.details, companyName: companyName || primaryContactName },
-  };
-}
+const withName = (client: ClientRecord): ClientRecord => ({
+  ...client,
+  details: { ...client.details, companyName: clientName(client.details) },
+});

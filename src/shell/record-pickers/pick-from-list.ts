@@ -1,10 +1,10 @@
-import { closePopup } from '../../page-kit';
-import { createVirtualListPopup } from '../list-popup';
+import { closePopup, type Popup } from '../../page-kit';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import type { ListRecord, RowRenderer } from '../list-popup/row-renderers';
 
 interface PickerList {
-  /** The popup's element id: a list of the same id that is still open makes room. */
-  id: string;
+  /** The popup's element id: a list of the same id that is still open makes room. Without one, any does. */
+  id?: string;
   title: string;
   records: readonly ListRecord[];
   renderRow: RowRenderer;
@@ -13,17 +13,24 @@ interface PickerList {
   rowHeight?: number;
 }
 
+/** Shows records to pick one from. Bind a tap on a row and on the link to what comes back. */
+export function openPickerList(list: PickerList): Popup {
+  const { id, title, records, renderRow, newLink, rowHeight } = list;
+  if (id) closePopup(id);
+  else VLISTRENDER.closePopup();
+  const link = `<button type="button" class="link ${newLink}">New</button>`;
+  return createVirtualListPopup(title, records, link, renderRow, id, '', rowHeight);
+}
+
 /**
  * Shows records to pick one from. `bind` gives taps their meaning and calls `pick` with the result,
  * which closes the list. The promise rejects, without a reason, when the list closes before that.
  */
 export function pickFromList<Picked>(
-  { id, title, records, renderRow, newLink, rowHeight }: PickerList,
+  list: PickerList,
   bind: (list: HTMLElement, pick: (picked: Picked) => void) => void,
 ): Promise<Picked> {
-  closePopup(id);
-  const link = `<button type="button" class="link ${newLink}">New</button>`;
-  const popup = createVirtualListPopup(title, records, link, renderRow, id, '', rowHeight);
+  const popup = openPickerList(list);
   return new Promise((resolve, reject) => {
     popup.closed.then(() => reject());
     bind(popup.element, (picked) => {

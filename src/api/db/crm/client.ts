@@ -35,6 +35,10 @@ export interface Client {
   latestNote: string;
 }
 
+/** A person without a company goes by their own name. */
+export const clientName = ({ companyName, primaryContactName }: Partial<Client>): string =>
+  companyName || primaryContactName || '';
+
 export interface SiteRecord extends StoredAddress {
   id: number;
   contactID: number;

@@ -1,4 +1,5 @@
 import { crm } from '../../../api/crm';
+import { clientName } from '../../../api/db/crm/client';
 import { isSetId } from '../../../core/values';
 import type { PageObjects } from '../../../namespace';
 import { listZones } from '../../../shell/record-pickers/zone';
@@ -11,8 +12,8 @@ export async function fillEditor(
   { clientID, locationID, zone }: Partial<Whereabouts>,
 ): Promise<void> {
   if (isSetId(clientID)) {
-    const { id, companyName, primaryContactName } = (await crm.loadClient(clientID)).details;
-    if (isSetId(id)) editor.setBillingname(id, companyName || primaryContactName || '');
+    const { details } = await crm.loadClient(clientID);
+    if (isSetId(details.id)) editor.setBillingname(details.id, clientName(details));
   }
   const place = isSetId(locationID) && (await crm.loadLocation(locationID));
   if (!place) return;

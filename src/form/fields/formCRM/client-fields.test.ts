@@ -133,7 +133,7 @@ test("a place brings its client along, and then only that client's places are of
   expect(document.querySelectorAll('.vlist-location-select')).toHaveLength(2);
 });
 
-test('people add a place to a client where its editor has been built', async () => {
+test('people add a place to a client, once they have picked one', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   const openModal = vi.fn();
   const open = async (): Promise<HTMLElement | null> => {
@@ -141,8 +141,6 @@ test('people add a place to a client where its editor has been built', async () 
     await vi.waitFor(() => expect(document.querySelector('[data-locationid="21"]')).toBeTruthy());
     return document.querySelector('.vlist-new-location');
   };
-  expect(await open()).toBeNull();
-  openPopups()[0]?.close();
   Object.assign(window, { clientEditLocationPage: { openModal } });
   (await open())?.click();
   expect(alert).toHaveBeenCalledWith(

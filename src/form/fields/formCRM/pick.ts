@@ -6,12 +6,12 @@ import { type Id, isSetId, sameId } from '../../../core/values';
 import { on } from '../../../page-kit';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
+import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
 import type { RepeatIndex } from '../../types';
 import { addressOf } from '../formCRMLocation/address';
 import { CRMCacheDataToElement } from '../linked-details';
-import { listRecords } from '../record-list';
 import { type ClientSettings, contactOf } from './answer';
 
 /** Lists the contacts of all clients, or their places. */
@@ -25,7 +25,7 @@ export async function listClients(container: HTMLElement): Promise<void> {
     byPlace ? crm.loadClientLocationList() : crm.loadClientContactList(),
   );
   if (!isStillOpen()) return;
-  const list = listRecords({
+  const { element: list } = openPickerList({
     title: 'Clients',
     records,
     renderRow: VLISTRENDER.renderClientContactListNoSwipe,

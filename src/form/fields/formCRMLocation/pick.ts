@@ -5,9 +5,9 @@ import { type Id, isSetId } from '../../../core/values';
 import { on, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { VLISTRENDER } from '../../../shell/list-popup';
+import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
-import { listRecords } from '../record-list';
 import type { PlaceSettings } from './answer';
 
 /** The client field to which the place field in hand belongs, if it has one. */
@@ -34,7 +34,7 @@ export async function listPlaces(container: HTMLElement): Promise<void> {
   const isStillOpen = sameOpening();
   const records = await withReport(crm.loadClientLocations(getClientID()));
   if (!isStillOpen() || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
-  const list = listRecords({
+  const { element: list } = openPickerList({
     title: 'Locations',
     records,
     renderRow: VLISTRENDER.renderClientLocationListNoSwipe,

@@ -1,13 +1,15 @@
 /** Whom the document is for, and where. */
 import { crm } from '../../../api/crm';
-import type { ClientRecord } from '../../../api/db/crm/client';
+import { type ClientRecord, clientName } from '../../../api/db/crm/client';
 import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
 import { transactionError, withReport } from '../../../api/db/error-report';
 import { isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
+import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
+import { addressText } from '../../client/address';
 import { invoiceOnChangeDate } from './due-date';
 import { editForm, editing } from './editing';
 
@@ -21,22 +23,18 @@ export const isJobs = (backpage: string): boolean =>
 const clientField = (): HTMLInputElement => find(editForm(), '#invoiceBillingID');
 const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocation');
 
-export const billingName = ({ details }: Pick<ClientRecord, 'details'>): string =>
-  details.companyName || details.primaryContactName || '';
-
 export async function searchBilling(): Promise<void> {
   if (isJobs(editing.backpage)) return;
   const form = editForm();
   const clients = await withReport(crm.loadClientList());
   if (!form.isConnected) return;
-  closePopup(CLIENTS);
-  const { element } = createVirtualListPopup(
-    'Clients',
-    clients,
-    '<button type="button" class="link vlist-new-client">New</button>',
-    VLISTRENDER.renderClientListNoSwipe,
-    CLIENTS,
-  );
+  const { element } = openPickerList({
+    id: CLIENTS,
+    title: 'Clients',
+    records: clients,
+    renderRow: VLISTRENDER.renderClientListNoSwipe,
+    newLink: 'vlist-new-client',
+  });
   on(element, 'click', '.vlist-client-select', selectBilling);
   on(element, 'click', '.vlist-new-client', () => {
     addClient().then(
@@ -60,20 +58,9 @@ async function takeClient(client: ClientRecord): Promise<void> {
   const { id } = client.details;
   if (!editForm() || !isSetId(id)) return;
   clientField().value = String(id);
-  find<HTMLInputElement>(editForm(), '#invoiceBillingName').value = billingName(client);
+  find<HTMLInputElement>(editForm(), '#invoiceBillingName').value = clientName(client.details);
   await updateLocationsDropdown();
   await invoiceOnChangeDate();
-}
-
-/** An address on one line. */
-function addressText(address: Partial<StoredAddress>): string {
-  const { address1, address2, city, state, postcode, country } = address;
-  const joined = (...parts: (string | undefined)[]): string =>
-    parts.filter(Boolean).join(' ').trim();
-  return [joined(address1, address2), city, state, joined(postcode, country)]
-    .filter(Boolean)
-    .join(', ')
-    .trim();
 }
 
 function ownAddress(): string {

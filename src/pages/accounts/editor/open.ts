@@ -1,4 +1,5 @@
 import { crm } from '../../../api/crm';
+import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { errorAlert } from '../../../api/network/catalogue/notices';
@@ -12,7 +13,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { generatePopup } from '../../../shell/popups/generic-popup';
 import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../documents';
-import { billingName, isJobs } from './billing';
+import { isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
 import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
 import { followPriceLists } from './follow-price-lists';
@@ -70,7 +71,7 @@ function opening(
 
 function clientOfCard(): DocumentValues {
   const card = loadedPage('clientviewPage');
-  return card ? { billingname: billingName(card.viewData), clientid: card.id } : {};
+  return card ? { billingname: clientName(card.viewData.details), clientid: card.id } : {};
 }
 
 /** The editor that was asked for last is the one that opens. */

@@ -1,5 +1,6 @@
 /** Whose an asset is and where it stands: what one of the three tells of the others. */
 import { crm } from '../../../api/crm';
+import { clientName } from '../../../api/db/crm/client';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
@@ -19,8 +20,8 @@ const tell = (reason: unknown): void => {
 export async function chooseClient(form: HTMLElement, editor: Editor): Promise<void> {
   const client = await pickClient().catch(tell);
   if (!client || !form.isConnected) return;
-  const { id, companyName, primaryContactName, primaryAddressID, primaryAddress } = client.details;
-  editor.setBillingname(id ?? 0, companyName || primaryContactName || '');
+  const { id, primaryAddressID, primaryAddress } = client.details;
+  editor.setBillingname(id ?? 0, clientName(client.details));
   moveTo(form, editor, primaryAddressID ?? 0, primaryAddress ?? '');
 }
 
@@ -34,7 +35,7 @@ export async function chooseLocation(form: HTMLElement, editor: Editor): Promise
   if (!isSetId(clientid) || sameId(clientid, clientID)) return;
   const { details } = await crm.loadClient(clientid);
   if (!isSetId(details.id) || !form.isConnected) return;
-  editor.setBillingname(details.id, details.companyName || details.primaryContactName || '');
+  editor.setBillingname(details.id, clientName(details));
 }
 
 /** A zone is part of one location. */

@@ -1,4 +1,4 @@
-import { client as clients } from '../../../api/db/crm/client';
+import { clientName, client as clients } from '../../../api/db/crm/client';
 import { type Contact, contact as contacts } from '../../../api/db/crm/contact';
 import { settings } from '../../../api/db/crm/settings';
 import { transactionError } from '../../../api/db/error-report';
@@ -77,10 +77,9 @@ async function open(
   }));
   const contactData: ContactFields = { ...(contact ?? defaults), cacheData };
   Object.assign(editor, { clientID, contactID, contactData });
-  const { companyName, primaryContactName } = client.details;
   pages.open(
     'clientcontactedit',
-    tClientContactEditPage({ companyName: companyName || primaryContactName }),
+    tClientContactEditPage({ companyName: clientName(client.details) }),
   );
 }
 

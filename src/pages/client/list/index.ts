@@ -15,7 +15,7 @@ import {
   VirtualList,
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
+import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { followChanges } from '../../follow-changes';
 import { bindRowActions, newLead, newNote } from './row-actions';
 import { clientRow, prepareRow } from './rows';
@@ -32,10 +32,7 @@ export const clientlistPage = {
   newNote,
 
   async open(): Promise<void> {
-    if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
-      void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
-      return;
-    }
+    if (!mayViewContacts()) return;
     const from = activePage();
     const isSetUp = await crm.exists();
     if (from?.signal.aborted) return;

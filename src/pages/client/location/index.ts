@@ -1,4 +1,4 @@
-import { type ClientRecord, client as clients } from '../../../api/db/crm/client';
+import { type ClientRecord, clientName, client as clients } from '../../../api/db/crm/client';
 import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
 import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
@@ -73,10 +73,9 @@ async function open(clientID: Id, locationID: Id = 0): Promise<void> {
     return;
   }
   Object.assign(editor, { clientID, locationID, modalType: '', locationData: site });
-  const { companyName, primaryContactName } = client.details;
   pages.open(
     'clientlocationedit',
-    tClientLocationEditPage({ companyName: companyName || primaryContactName }),
+    tClientLocationEditPage({ companyName: clientName(client.details) }),
   );
 }
 

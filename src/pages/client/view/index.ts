@@ -1,11 +1,12 @@
 import { crm } from '../../../api/crm';
+import { clientName } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { activePage, find, on, type Page, pageObject, pages, showTab } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
 import { otherApps } from '../../../platform/other-apps';
 import { appFlags } from '../../../records/permissions';
+import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { followChanges } from '../../follow-changes';
@@ -30,10 +31,7 @@ import tClientViewPage from './tClientViewPage.hbs';
 export const clientviewPage = Object.assign(card, {
   /** Without an id it is the client shown last. */
   async open(id: Id = card.id): Promise<void> {
-    if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
-      void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
-      return;
-    }
+    if (!mayViewContacts()) return;
     await show(id, { currentTab: 'details', notesTab: 'note', accountsTab: 'quote' });
   },
 
@@ -109,8 +107,7 @@ function draw(page: Page): void {
   const { name = '', firstName = '' } =
     contacts.find(({ id }) => sameId(id, details.primaryContact)) ?? {};
   Object.assign(details, { name, firstName });
-  const { companyName, primaryContactName } = details;
-  find(element, '#clientview_title').textContent = companyName || primaryContactName || '';
+  find(element, '#clientview_title').textContent = clientName(details);
   find(element, '#clientviewPage_content').innerHTML = tClientViewDetails([
     { title: 'Details', entries: billingEntries(card.viewData) },
   ]);

@@ -1,13 +1,11 @@
 import { crm } from '../../../api/crm';
-import { client as clients } from '../../../api/db/crm/client';
+import { clientName, client as clients } from '../../../api/db/crm/client';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
 import { log_error } from '../../../api/log-error';
 import { sameId } from '../../../core/values';
-import { myNS } from '../../../namespace';
 import { find, on } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
+import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { pickFromList } from '../../../shell/record-pickers/pick-from-list';
@@ -35,10 +33,7 @@ export function takeClient(client: Partial<ClientDetails>, shown?: string): Clie
 
 /** Lets people pick a contact of any client, or add a client. */
 export async function searchBilling(): Promise<void> {
-  if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
-    await dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
-    return;
-  }
+  if (!mayViewContacts()) return;
   const contacts = await withReport(crm.loadClientContactList());
   pickFromList<() => unknown>(
     {
@@ -90,13 +85,13 @@ async function takeNewClient(
   takeClient(
     {
       crmID: client.id,
-      billingName: client.companyName || client.primaryContactName,
+      billingName: clientName(client),
       contactID: client.primaryContact,
       contactName: client.primaryContactName,
       Mobile: client.primaryContactPhone,
       Email: client.primaryContactEmail,
     },
-    client.companyName || client.primaryContactName,
+    clientName(client),
   );
   typeLocation(client.primaryAddress ?? '');
   await changeLocationIntoDropdown();

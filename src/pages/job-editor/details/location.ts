@@ -1,13 +1,10 @@
-import {
-  type ClientLocation,
-  location as locations,
-  type StoredAddress,
-} from '../../../api/db/crm/location';
+import { type ClientLocation, location as locations } from '../../../api/db/crm/location';
 import { type Id, isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
 import { createVirtualListPopup } from '../../../shell/list-popup';
 import type { ListRecord } from '../../../shell/list-popup/row-renderers';
 import type { NewLocation } from '../../../shell/record-pickers/location';
+import { addressText } from '../../client/address';
 import { control, editor, editorForm, type LocationEntry, put } from '../editor';
 import tJobEntry from '../tJobEntry.hbs';
 import { chooseZone, popupateZoneList } from './zone';
@@ -17,19 +14,6 @@ const LIST = 'job-location-list';
 /** No place at all. */
 const none: LocationEntry = { id: 0, text: '-', siteName: '' };
 const newPlace: LocationEntry = { id: 'new_addr', text: 'New Location', siteName: '' };
-
-const joined = (parts: readonly unknown[], between: string): string =>
-  parts
-    .map((part) => String(part ?? '').trim())
-    .filter(Boolean)
-    .join(between);
-
-/** A place in one line. */
-export function addressText(place: StoredAddress): string {
-  const { address1, address2, city, state, postcode, country } = place;
-  const street = joined([address1, address2], ' ');
-  return joined([street, city, state, joined([postcode, country], ' ')], ', ');
-}
 
 /** People write the same address with and without blanks and signs; a hyphen stands between numbers. */
 const plainAddress = (text: string): string => text.toLowerCase().replace(/[\s./\\!-,]/g, '');

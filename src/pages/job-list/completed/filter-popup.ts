@@ -3,11 +3,10 @@ import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { type CompanyUser, scheduler } from '../../../api/network/catalogue/scheduler';
 import { isOn, sameId } from '../../../core/values';
-import { myNS, quillavenState } from '../../../namespace';
+import { quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, openPopup, readForm } from '../../../page-kit';
 import { usePhonePickers } from '../../../page-kit/date-fields';
-import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
+import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
 import { createUserAutocompleteFilter } from './choose-users';
 import { filter } from './filter';
@@ -76,10 +75,7 @@ function letChooseUsers(form: HTMLElement, users: readonly CompanyUser[]): void 
 }
 
 function pickCustomer(form: HTMLElement): void {
-  if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
-    void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
-    return;
-  }
+  if (!mayViewContacts()) return;
   crm.loadClientContactList((contacts) => {
     const popup = createVirtualListPopup(
       'Clients',

@@ -1,11 +1,9 @@
 import { crm } from '../../../api/crm';
 import { readContactDetails } from '../../../api/db/crm/contact-details';
 import { withReport } from '../../../api/db/error-report';
-import { myNS } from '../../../namespace';
 import { closePopup, fillForm, on } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
-import { appFlags } from '../../../records/permissions';
 import { contactRows } from '../../../shell/contacts/contact-rows';
+import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
 import { editor, inEditor } from './state';
 
@@ -43,10 +41,7 @@ function showContactRows(rows: string): void {
 
 /** Lets people choose a contact of any client. */
 export async function searchBilling(): Promise<void> {
-  if (!appFlags(myNS.flags.PHONE_CONTACTS)) {
-    void dialogs.alert('You do not have the required permission to view Contacts.', 'Error');
-    return;
-  }
+  if (!mayViewContacts()) return;
   const contacts = await withReport(crm.loadClientContactList());
   closePopup(CLIENTS);
   const { renderClientContactListNoSwipe } = VLISTRENDER;
