@@ -3,7 +3,7 @@ import { log_error } from '../api/log-error';
 /** A burst of news is shown at once. */
 const QUIET_TIME = 200;
 
-/** Shows a list anew when the device has got something for it: on a new phone people may be there first. */
+/** Lets a page show what the device has got for it since: on a new phone people may be there first. */
 export function followChanges(
   what: readonly ('forms' | 'jobs' | 'resources' | 'tables' | 'stages')[],
   signal: AbortSignal,

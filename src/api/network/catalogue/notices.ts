@@ -25,7 +25,7 @@ export function errorAlert(failure?: unknown): void {
   dialogs.alert(failureText(failure), 'Error');
 }
 
-/** The same where people have been told already, or needn't be, when there is no failure to tell of. */
+/** The same, for work that rejects with nothing when people know already or have changed their mind. */
 export function tellFailure(failure?: unknown, title = 'Error'): void {
   if (failure) void dialogs.alert(failureText(failure), title);
 }

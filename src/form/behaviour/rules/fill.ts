@@ -34,7 +34,7 @@ export async function fromTable(rule: Rule, cause: Cause): Promise<Outcome> {
     rows = await lookupTables.fetch(rule.table ?? '', query);
   } catch (failure) {
     // Without a failure the worker knows already that the table can't be had.
-    if (failure) window.alert((failure as Error).message ?? failure);
+    if (failure) window.alert(failureText(failure));
     return false;
   }
 
