@@ -1,31 +1,30 @@
 import { transactionError } from '../../api/db/error-report';
 import { failureText } from '../../api/network/catalogue/notices';
+import { oneAtATime } from '../../core/one-at-a-time';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 
-let isSaving = false;
+const alone = oneAtATime();
 
 /**
  * Sends what people have entered and stores the answer, one tap at a time. When the server refuses or
  * the device can't keep it, they are told and have their form as it is.
  */
-export async function saveOnce(
+export const saveOnce = (
   work: (session: Session) => Promise<void>,
   tellRefusal: (text: string) => unknown = (text) => dialogs.alert(`Database Error: ${text}`),
-): Promise<void> {
-  if (isSaving) return;
-  isSaving = true;
-  const session = currentSession();
-  const done = preloader.show('Saving...');
-  try {
-    await work(session);
-  } catch (failure) {
-    if (session.signal.aborted) return;
-    if (failure instanceof Error) transactionError(failure);
-    else tellRefusal(failureText(failure));
-  } finally {
-    isSaving = false;
-    done();
-  }
-}
+): Promise<void> =>
+  alone(async () => {
+    const session = currentSession();
+    const done = preloader.show('Saving...');
+    try {
+      await work(session);
+    } catch (failure) {
+      if (session.signal.aborted) return;
+      if (failure instanceof Error) transactionError(failure);
+      else tellRefusal(failureText(failure));
+    } finally {
+      done();
+    }
+  });

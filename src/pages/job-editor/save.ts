@@ -6,6 +6,7 @@ import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Failure, OUTCOME_UNKNOWN } from '../../api/network/gateway';
+import { oneAtATime } from '../../core/one-at-a-time';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FormRecord, find, preloader, readForm } from '../../page-kit';
@@ -26,29 +27,27 @@ export async function loadClientCacheData(contactID: Id): Promise<ContactDetail[
   return contact ? contact.cacheData : [];
 }
 
-let isSaving = false;
+const alone = oneAtATime();
 
 /** Sends the job, with its forms filled in as far as the job knows the answers. */
-export async function save(): Promise<void> {
-  if (isSaving) return;
-  isSaving = true;
-  const form = editorForm();
-  const done = preloader.show('Saving...');
-  try {
-    const { isMade, unconfirmed } = editor;
-    if (unconfirmed && !isMade && !(await maySaveAgain(unconfirmed))) return;
-    editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
-    await _savePerform();
-  } catch (failure) {
-    // Without a failure there is nothing to tell, or people have been told.
-    tellFailure(failure);
-    const isUnknown = (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
-    if (isUnknown && form.isConnected) editor.unconfirmed = sentJob();
-  } finally {
-    isSaving = false;
-    done();
-  }
-}
+export const save = (): Promise<void> =>
+  alone(async () => {
+    const form = editorForm();
+    const done = preloader.show('Saving...');
+    try {
+      const { isMade, unconfirmed } = editor;
+      if (unconfirmed && !isMade && !(await maySaveAgain(unconfirmed))) return;
+      editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
+      await _savePerform();
+    } catch (failure) {
+      // Without a failure there is nothing to tell, or people have been told.
+      tellFailure(failure);
+      const isUnknown = (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
+      if (isUnknown && form.isConnected) editor.unconfirmed = sentJob();
+    } finally {
+      done();
+    }
+  });
 
 export async function _savePerform(): Promise<void> {
   const session = currentSession();

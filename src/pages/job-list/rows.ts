@@ -1,9 +1,8 @@
 import Handlebars from 'handlebars/runtime';
-import { readContactDetails } from '../../api/db/crm/contact-details';
+import { mobileNumber, readContactDetails } from '../../api/db/crm/contact-details';
 import { ANYONE } from '../../api/db/job/job-row';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
-import { numberWithCode } from '../../core/dialling-codes';
 
 /** What the worker may do with jobs. */
 export interface Rights {
@@ -43,7 +42,7 @@ export function jobRow(job: ListedJob, rights: Rights): JobRow {
     taxi: isQueued,
     swipe: isQueued,
     get primaryContactPhone() {
-      return mobileNumber(job.cachedata) ?? job.primaryContactPhone;
+      return mobileNumber(readContactDetails(job.cachedata)) || job.primaryContactPhone;
     },
     get dueDateFormat() {
       return moment(DAY_AND_TIME, job.dueDate);
@@ -62,14 +61,6 @@ export function jobRow(job: ListedJob, rights: Rights): JobRow {
 
 const moment = (format: string, time: number | string): string | undefined =>
   Number(time) ? zoneDate(format, time) : undefined;
-
-/** The contact's first mobile number as it is dialled. */
-function mobileNumber(details: unknown): string | undefined {
-  const mobile = readContactDetails(details).find(
-    ({ type, datatype }) => type === 'Mobile' || datatype === 'Mobile',
-  );
-  return mobile && String(mobile.value ?? '').trim() ? numberWithCode(mobile) : undefined;
-}
 
 function invoiceTag({
   invoiceNumber,

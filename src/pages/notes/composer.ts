@@ -1,4 +1,5 @@
 import { errorAlert } from '../../api/network/catalogue/notices';
+import { oneAtATime } from '../../core/one-at-a-time';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
 import { stopCounting } from './phone-call';
@@ -26,7 +27,7 @@ export function composeNote<Saved>({
 }: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
-  let isSending = false;
+  const alone = oneAtATime();
   const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
   const composer = showDialogPopup(
     {
@@ -34,26 +35,24 @@ export function composeNote<Saved>({
       sendText: 'Add Note',
       elements: [...before, { ...box, placeholder, height }, ...after],
     },
-    async ({ note }) => {
+    ({ note }) => {
       const text = String(note);
       if (text.trim() === '') {
         GLOBAL_TOAST.show('Note must be filled in.');
         return;
       }
-      if (isSending) return;
-      isSending = true;
-      let saved: Saved;
-      try {
-        saved = await send(text);
-      } catch (failure) {
-        errorAlert(failure);
-        return;
-      } finally {
-        isSending = false;
-      }
-      GLOBAL_TOAST.show('Note successfuly saved.');
-      composer.close();
-      onSaved(text, saved);
+      void alone(async () => {
+        let saved: Saved;
+        try {
+          saved = await send(text);
+        } catch (failure) {
+          errorAlert(failure);
+          return;
+        }
+        GLOBAL_TOAST.show('Note successfuly saved.');
+        composer.close();
+        onSaved(text, saved);
+      });
     },
     onCancel,
     'cnewnote_popup',

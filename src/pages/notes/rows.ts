@@ -1,6 +1,6 @@
 import type { Note } from '../../api/network/catalogue/notes';
 import { date } from '../../core/dates';
-import { recordIn } from '../../core/values';
+import { type Id, recordIn } from '../../core/values';
 import { encoded } from '../../shell/template-helpers';
 import tNoteList from './tNoteList.hbs';
 
@@ -14,6 +14,14 @@ export function noteRow(note: Note, tellsLocation: boolean): string {
   const dateFormat = Number(dateCreated) === 0 ? '' : date('d M Y h:ia', dateCreated);
   return tNoteList({ createdbyname, dateFormat, note: textOf(note, tellsLocation) });
 }
+
+/** A row for the note that people have just added to what happened to a lead or a document. */
+export const addedNoteRow = (saved: { createdbyname: string; date: Id; note: string }): string =>
+  tNoteList({
+    createdbyname: saved.createdbyname,
+    dateFormat: date('d M Y h:ia', saved.date),
+    note: encoded(saved.note),
+  });
 
 /** Markup: the note, and in front of it what it is about. */
 function textOf({ note, type, extra1 }: Note, tellsLocation: boolean): string {

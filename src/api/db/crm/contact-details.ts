@@ -1,3 +1,4 @@
+import { numberWithCode } from '../../../core/dialling-codes';
 import { type Id, recordIn } from '../../../core/values';
 
 /** One way to reach somebody, or something else that the company keeps of them. */
@@ -21,6 +22,12 @@ export function readContactDetails(stored: unknown): ContactDetail[] {
   return Object.values(recordIn(stored)).filter(
     (detail) => typeof detail === 'object' && detail !== null,
   );
+}
+
+/** The first mobile number among them as it is dialled and texted; empty without one. */
+export function mobileNumber(details: readonly ContactDetail[]): string {
+  const mobile = details.find(({ type, datatype }) => type === 'Mobile' || datatype === 'Mobile');
+  return mobile && String(mobile.value ?? '').trim() ? numberWithCode(mobile) : '';
 }
 
 /** A row with its details read. */

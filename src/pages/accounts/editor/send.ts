@@ -2,6 +2,7 @@ import { accountingConnection } from '../../../api/network/catalogue/accounting-
 import { accounts, type SavedDocument } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { sameId } from '../../../core/values';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -43,15 +44,5 @@ function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () 
   accountingConnection.auth.xero(onConnected);
 }
 
-let isSending = false;
-
-/** One tap at a time, until the editor has been left. */
-export async function once(work: () => Promise<void>): Promise<void> {
-  if (isSending) return;
-  isSending = true;
-  try {
-    await work();
-  } finally {
-    isSending = false;
-  }
-}
+/** Until the editor has been left. */
+export const once: (work: () => Promise<unknown>) => Promise<void> = oneAtATime();

@@ -1,9 +1,9 @@
 import { crm } from '../../../api/crm';
+import { mobileNumber } from '../../../api/db/crm/contact-details';
 import { log_error } from '../../../api/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { numberWithCode } from '../../../core/dialling-codes';
 import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { activePage } from '../../../page-kit';
@@ -45,9 +45,7 @@ export async function _smsModal(
 async function contactFor(recipient: Recipient): Promise<{ contactID: Id; to?: string }> {
   const contactID = typeof recipient === 'object' ? await speakerFor(recipient) : recipient;
   const contact = await crm.loadContact(contactID);
-  const details = contact ? contact.cacheData : [];
-  const mobile = details.find(({ type, datatype }) => [type, datatype].includes('Mobile'));
-  return { contactID, to: mobile && numberWithCode(mobile) };
+  return { contactID, to: contact ? mobileNumber(contact.cacheData) : '' };
 }
 
 async function speakerFor({ contactID, clientID }: Exclude<Recipient, Id>): Promise<Id> {

@@ -1,10 +1,8 @@
 import { notes } from '../../../api/network/catalogue/notes';
-import { date } from '../../../core/dates';
 import { find } from '../../../page-kit';
 import type { DialogField } from '../../../shell/popups/dialog-popup';
-import { encoded } from '../../../shell/template-helpers';
 import { composeNote } from '../../notes/composer';
-import tNoteList from '../../notes/tNoteList.hbs';
+import { addedNoteRow } from '../../notes/rows';
 import { isQuote } from '../documents';
 import { screen, viewing } from './viewing';
 
@@ -25,12 +23,8 @@ export function newNote(): void {
     send: (text) => notes.addNote.promise(clientid, text, leadid, { invoiceID: id }),
     onSaved(_text, saved) {
       if (!view?.isConnected) return;
-      const row = tNoteList({
-        createdbyname: saved.createdbyname,
-        dateFormat: date('d M Y h:ia', saved.date),
-        note: encoded(saved.note),
-      });
-      find(view, '.invoice-view-history').insertAdjacentHTML('afterbegin', row);
+      const history = find(view, '.invoice-view-history');
+      history.insertAdjacentHTML('afterbegin', addedNoteRow(saved));
     },
   });
 }

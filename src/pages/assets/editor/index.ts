@@ -1,6 +1,7 @@
 import { assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
@@ -232,15 +233,10 @@ function uploadCover(assetID: Id, photo: File): Promise<void> {
   });
 }
 
-let isSaving = false;
+const alone = oneAtATime();
 
 /** A second tap would make a second asset. Why something failed has been told by then. */
-async function once(action: () => Promise<void>): Promise<void> {
-  if (isSaving) return;
-  isSaving = true;
-  await action().catch(() => {});
-  isSaving = false;
-}
+const once = (action: () => Promise<void>): Promise<void> => alone(() => action().catch(() => {}));
 
 async function save(): Promise<void> {
   const { from, modalCallback } = assetDetailEditPage;

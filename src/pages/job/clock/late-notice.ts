@@ -1,5 +1,5 @@
 import { load as loadContact } from '../../../api/db/crm/contact';
-import { numberWithCode } from '../../../core/dialling-codes';
+import { mobileNumber } from '../../../api/db/crm/contact-details';
 import { attrEncode } from '../../../core/text';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -30,9 +30,7 @@ async function writeLateNotice(): Promise<void> {
 /** The contact's number as it is texted; empty when none is known. */
 async function mobileOf(contactID: number): Promise<string> {
   const contact = isSetId(contactID) && (await loadContact.promise(contactID));
-  const details = contact ? contact.cacheData : [];
-  const mobile = details.find(({ type, datatype }) => [type, datatype].includes('Mobile'));
-  return mobile ? numberWithCode(mobile) : '';
+  return contact ? mobileNumber(contact.cacheData) : '';
 }
 
 /** The worker adds the time. */

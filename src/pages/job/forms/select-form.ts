@@ -2,6 +2,7 @@ import type { SavedForm } from '../../../api/db/form/saved';
 import { ANYONE } from '../../../api/db/job/job-row';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
@@ -15,21 +16,11 @@ const SAFETY_FIRST = 'For your safety, please complete Safety forms first to acc
 
 const SUBMITTED = 2;
 
-let isSelecting = false;
+const alone = oneAtATime();
 
 /** A tap on a form of the open job: takes it up again, or begins it. */
-export async function selectForm(row: HTMLElement): Promise<void> {
-  // Impatient taps open it once.
-  if (isSelecting) return;
-  isSelecting = true;
-  try {
-    await openForm(row);
-  } catch (failure) {
-    tellFailure(failure, 'Job');
-  } finally {
-    isSelecting = false;
-  }
-}
+export const selectForm = (row: HTMLElement): Promise<void> =>
+  alone(() => openForm(row).catch((failure) => tellFailure(failure, 'Job')));
 
 async function openForm(row: HTMLElement): Promise<void> {
   const formID = row.getAttribute('formID') ?? '';

@@ -1,9 +1,7 @@
 import { notes } from '../../../api/network/catalogue/notes';
-import { date } from '../../../core/dates';
-import { encoded } from '../../../shell/template-helpers';
 import { composeNote } from '../../notes/composer';
 import { type HistoryEntry, historyRows } from '../../notes/history';
-import tNoteList from '../../notes/tNoteList.hbs';
+import { addedNoteRow } from '../../notes/rows';
 import { editor, inEditor } from './state';
 
 /** What has happened to a saved lead. A new one has nothing to tell. */
@@ -26,10 +24,6 @@ export function newNote(): void {
     height: 300,
     before: [{ type: 'label', title: 'Company', text: company }],
     send: (text) => notes.addNote.promise(client, text, editor.id, {}),
-    onSaved(_text, { createdbyname, note, date: moment }) {
-      const dateFormat = date('d M Y h:ia', moment);
-      const row = tNoteList({ createdbyname, dateFormat, note: encoded(note) });
-      list.insertAdjacentHTML('afterbegin', row);
-    },
+    onSaved: (_text, saved) => list.insertAdjacentHTML('afterbegin', addedNoteRow(saved)),
   });
 }
