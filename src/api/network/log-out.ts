@@ -13,6 +13,8 @@ import { settingsSave } from '../settings';
 export function logOut(): void {
   const { settings, session } = myNS;
   quillaven.api?.sync?.cancelSync();
+  // A link or a broken database may sign somebody out who is filling in a form.
+  quillaven.api?.form?.dump?.exec();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
     Object.assign(settings, { company: '', username: '' });

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, type MockInstance, test, vi } from '
 import { saved } from '../../api/db/form/saved';
 import { dataFiles, getListOfFiles, inFolder, writeFile } from '../../api/file-tree/data-files';
 import { formsync } from '../../api/formsync';
+import { logOut } from '../../api/network/log-out';
 import { quillavenPause } from '../../core/life-cycle-chains';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups, pages } from '../../page-kit';
@@ -234,4 +235,13 @@ it('turns answers that came back as a list into a record', () => {
   openForm.storeData = [null, { 0: {} }, null, { 0: {} }] as never;
   openForm.storeDataFix();
   expect(openForm.storeData).toEqual({ 1: { 0: {} }, 3: { 0: {} } });
+});
+
+test('who is signed out over a form loses none of its answers', async () => {
+  answer('Leaks');
+  logOut();
+  pages.open('index', '<div class="page"></div>');
+  await expect.poll(dumps).toHaveLength(1);
+  const [name = ''] = await dumps();
+  expect(await read(name)).toContain('Leaks');
 });
