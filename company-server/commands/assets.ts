@@ -109,6 +109,7 @@ const saveAsset: Command = (fields, company) => {
     ...(clientLocationID !== undefined && { locationID: Number(clientLocationID) }),
     ...(clientZoneID !== undefined && { zoneID: Number(clientZoneID) }),
   });
+  asset.number ||= `A-${asset.id}`;
   const { companyName, address1 } = place(asset, company);
   save(data.assetChanges, 0, {
     ...asset,
