@@ -176,7 +176,7 @@ export const pageTable = {
 } satisfies Record<string, PageRow>;
 
 type SignInPage = typeof indexPage & {
-  /** Shows the account with another provider that the worker last signed in with. */
+  /** Shows the remembered account of another provider. Here the sign-in screen does that itself. */
   showSSOSignOn?(): void;
 };
 

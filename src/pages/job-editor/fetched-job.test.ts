@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { strtotime } from '../../core/strtotime';
 import { editorData } from './fetched-job';
-import { templateText } from './invoice-template';
+import { templateText } from './invoice/template';
 
 test('a job of a series comes with its dates as the fields show them', () => {
   const job = {

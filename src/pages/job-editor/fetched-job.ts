@@ -1,7 +1,7 @@
 import { dateFormat, dateNoTz, type Instant, timeFormat } from '../../core/dates';
 import { strtotime } from '../../core/strtotime';
 import { isSetId } from '../../core/values';
-import { type InvoiceTemplate, templateText } from './invoice-template';
+import { type InvoiceTemplate, templateText } from './invoice/template';
 
 type Row = Record<string, unknown>;
 

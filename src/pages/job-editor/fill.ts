@@ -12,7 +12,7 @@ import { addOption, control, editor, editorForm, put, type Row } from './editor'
 import { shownDate } from './fetched-job';
 import { attach, formIDs } from './forms/attached-forms';
 import { offerForSeries } from './invoice/choice';
-import { type InvoiceTemplate, templateText } from './invoice-template';
+import { type InvoiceTemplate, templateText } from './invoice/template';
 import { calcNextDate } from './recurrence/rows';
 
 /** An interval that only the office can choose. A series that has it keeps it. */

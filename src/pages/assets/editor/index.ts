@@ -16,13 +16,10 @@ import {
   pages,
 } from '../../../page-kit';
 import { pickDate, pickTime } from '../../../page-kit/date-fields';
-import { extensionOf } from '../../../platform/files/content-type';
-import { pageAddress } from '../../../platform/files/page-address';
 import { currentSession, type Session } from '../../../records/session';
-import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
-import { offerPictures } from '../../../shell/attachments/picture-menu';
 import '../assets.css';
 import './column-input';
+import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
 import { editOnMap, fetchPosition, showSmallMap } from './position';
 import { type EditorRecord, recordFor } from './record';
@@ -80,7 +77,12 @@ export const assetDetailEditPage = {
     on(element, 'click', '.asset-pick-time', (_event, field) =>
       pickTime(field as HTMLInputElement),
     );
-    on(element, 'click', '.asset-camera', (_event, tile) => takeCover(tile, own, signal));
+    on(element, 'click', '.asset-camera', (_event, tile) =>
+      takeCover(tile, signal, (photo) => {
+        cover = photo;
+        fetchPosition(own);
+      }),
+    );
     on(element, 'click', '.asset-save', () => once(save));
     on(element, 'click', '.asset-save-new', () => once(saveAndRenew));
     own.addEventListener('submit', (event) => event.preventDefault());
@@ -197,18 +199,6 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
   }
 }
 
-function takeCover(tile: HTMLElement, own: HTMLElement, signal: AbortSignal): void {
-  offerPictures((picture) => {
-    if (!tile.isConnected) return;
-    cover = picture;
-    const image = new Image();
-    image.src = pageAddress(picture, signal);
-    image.alt = '';
-    tile.replaceChildren(image);
-    fetchPosition(own);
-  });
-}
-
 async function send(data: Record<string, string>, session: Session): Promise<SavedAsset> {
   // The register would answer with nothing.
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
@@ -217,21 +207,6 @@ async function send(data: Record<string, string>, session: Session): Promise<Sav
 
 const idOf = ({ assetID, data }: SavedAsset): Id =>
   assetID ?? data?.id ?? assetDetailEditPage.assetID;
-
-/** Rejects when people leave it; the photo stays in the form for another try. */
-function uploadCover(assetID: Id, photo: File): Promise<void> {
-  const ext = extensionOf(photo.name);
-  const command = { type: 'assets', post: 'addPhotoV2', assetID, ext, coverPhoto: true } as const;
-  return new Promise((resolve, reject) => {
-    const { modal } = AttachmentUploader.openUploadOnlyModal(
-      { ...command, __uploadAPI: 'v2' },
-      photo,
-      () => resolve(),
-      { attachment_name: 'Image' },
-    );
-    void modal?.closed.then(() => reject());
-  });
-}
 
 const alone = oneAtATime();
 

@@ -19,7 +19,7 @@ import {
   put,
   type Row,
 } from '../editor';
-import { templateLines } from '../invoice-template';
+import { templateLines, valuesOfTemplate, valuesOfType } from './template';
 
 type Entry = readonly [value: string, text: string];
 
@@ -133,7 +133,7 @@ async function openNew(kind: 'invoice' | 'quote'): Promise<void> {
 /** Opens what is chosen, in the invoice editor. */
 export async function openChosen(): Promise<void> {
   if (isSeries()) {
-    await openDocument(0, 'invoice-template', keptTemplate(), 0);
+    await openDocument(0, 'invoice-template', valuesOfTemplate(control('invoiceData').value), 0);
     return;
   }
   if (!(await hasClient())) return;
@@ -163,53 +163,6 @@ async function kindOf(id: Id): Promise<'invoice' | 'quote'> {
   }
   const { type } = editor.selectedInvoice;
   return type ?? (sameId(editor.jobData.invoiceType, 2) ? 'quote' : 'invoice');
-}
-
-const withLines = (lines: unknown, named: (line: Row) => Row): Row =>
-  Object.fromEntries(Object.entries(lines ?? {}).map(([key, line]) => [key, named(line)]));
-
-/** A job type's template in the words of the invoice editor. */
-function valuesOfType(template: string): Row {
-  const { details, lineitems } = recordIn(template) as { details?: Row; lineitems?: unknown };
-  return {
-    taxtype: details?.taxType,
-    currency: details?.currency,
-    lineitems: withLines(lineitems, (line) => ({
-      id: line.id,
-      itemid: line.item,
-      description: line.description,
-      quantity: line.quantity,
-      unitamount: line.unitAmount,
-      taxtype: line.tax,
-      code: '',
-      accountcode: line.account,
-      discount: line.discount,
-    })),
-  };
-}
-
-/** The series' own template in the same words. */
-function keptTemplate(): Row {
-  const { data } = recordIn(control('invoiceData').value) as { data?: Row };
-  if (!data) return {};
-  return {
-    taxtype: data.taxType,
-    currency: data.currency,
-    // Forms have them under the first name, documents under the second.
-    pdfNotes: data.pdfNotes,
-    pdfnotes: data.pdfNotes,
-    lineitems: withLines(data.lineitems, (line) => ({
-      id: line.id,
-      itemid: line.itemid,
-      description: line.description,
-      quantity: line.quantity,
-      unitamount: line.unitamount,
-      discount: line.discount,
-      taxtype: line.tax,
-      accountcode: line.account,
-      code: '',
-    })),
-  };
 }
 
 /** Takes a document that people have picked or, without a client, just written. */

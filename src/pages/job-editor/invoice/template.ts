@@ -1,4 +1,4 @@
-import type { Id } from '../../core/values';
+import { type Id, recordIn } from '../../../core/values';
 
 type Line = Record<string, unknown>;
 
@@ -35,4 +35,51 @@ export function templateText(template: string | InvoiceTemplate): string {
   const { line, ...data } = template.data ?? {};
   if (!line || 'lineItems' in data) return JSON.stringify(template);
   return JSON.stringify({ ...template, data: { ...data, lineitems: templateLines(line) } });
+}
+
+const withLines = (lines: unknown, named: (line: Line) => Line): Line =>
+  Object.fromEntries(Object.entries(lines ?? {}).map(([key, line]) => [key, named(line)]));
+
+/** A job type's template in the words of the invoice editor. */
+export function valuesOfType(template: string): Line {
+  const { details, lineitems } = recordIn(template) as { details?: Line; lineitems?: unknown };
+  return {
+    taxtype: details?.taxType,
+    currency: details?.currency,
+    lineitems: withLines(lineitems, (line) => ({
+      id: line.id,
+      itemid: line.item,
+      description: line.description,
+      quantity: line.quantity,
+      unitamount: line.unitAmount,
+      taxtype: line.tax,
+      code: '',
+      accountcode: line.account,
+      discount: line.discount,
+    })),
+  };
+}
+
+/** The series' own template in the same words. */
+export function valuesOfTemplate(template: string): Line {
+  const { data } = recordIn(template) as { data?: Line };
+  if (!data) return {};
+  return {
+    taxtype: data.taxType,
+    currency: data.currency,
+    // Forms have them under the first name, documents under the second.
+    pdfNotes: data.pdfNotes,
+    pdfnotes: data.pdfNotes,
+    lineitems: withLines(data.lineitems, (line) => ({
+      id: line.id,
+      itemid: line.itemid,
+      description: line.description,
+      quantity: line.quantity,
+      unitamount: line.unitamount,
+      discount: line.discount,
+      taxtype: line.tax,
+      accountcode: line.account,
+      code: '',
+    })),
+  };
 }
