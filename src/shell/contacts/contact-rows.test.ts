@@ -43,7 +43,8 @@ test('a contact is called, texted and e-mailed from its details', () => {
     '+61 412 345 678',
     '+64 21 555 0100',
   ]);
-  expect(contactRows([detail('Website', 'example.com')], job)).toBe('');
+  const others = ['Website', 'constructor', '__proto__'].map((type) => detail(type, 'Jo'));
+  expect(contactRows(others, job)).toBe('');
 });
 
 test('a call begins its note and is dialled without blanks', async () => {

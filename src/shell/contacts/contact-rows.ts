@@ -19,16 +19,16 @@ interface Subject {
   name?: string;
 }
 
-/** The row of each kind of detail. Others have none. */
-const templates: Record<string, Template> = {
-  Email: tSwipeEmail,
-  'Work Phone': tSwipeCall,
-  'Home Phone': tSwipeCall,
-  'House Phone': tSwipeCall,
-  Phone: tSwipeCall,
-  Mobile: tSwipeCallSMS,
-  'Mobile Phone': tSwipeCallSMS,
-};
+/** The row of each kind of detail. Others, which people name as they like, have none. */
+const templates = new Map<string, Template>([
+  ['Email', tSwipeEmail],
+  ['Work Phone', tSwipeCall],
+  ['Home Phone', tSwipeCall],
+  ['House Phone', tSwipeCall],
+  ['Phone', tSwipeCall],
+  ['Mobile', tSwipeCallSMS],
+  ['Mobile Phone', tSwipeCallSMS],
+]);
 
 /** Rows from which people call, text and e-mail a contact; an empty text when there is no way to. */
 export function contactRows(details: readonly ContactDetail[], subject: Subject): string {
@@ -36,7 +36,7 @@ export function contactRows(details: readonly ContactDetail[], subject: Subject)
 }
 
 function contactRow(detail: ContactDetail, subject: Subject): string {
-  const template = templates[detail.type];
+  const template = templates.get(detail.type);
   const value = String(detail.value ?? '').trim();
   if (!template || !value) return '';
   const fullnumber = template === tSwipeCallSMS ? numberWithCode(detail) : value;

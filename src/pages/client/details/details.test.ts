@@ -74,6 +74,11 @@ test('people name another kind themselves; it stays the same detail', () => {
   });
 });
 
+test('a kind whose name every object has a member of is a kind like any other', () => {
+  addDetails(editor, form, [{ id: 8, type: 'constructor', datatype: '', value: 'Jo', extra: '' }]);
+  expect(readForm(form).detail).toMatchObject({ 3: { choice: 'constructor', datatype: 'Text' } });
+});
+
 test("a contact has the company's own details once, a new one with the company's values", () => {
   const variables = [
     { name: 'ABN', type: 'Number', area: 'client', value: '1', extra: '' },

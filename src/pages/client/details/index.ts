@@ -18,15 +18,15 @@ export interface DetailEditor {
 const phoneKinds = ['Phone', 'Mobile', 'Work Phone', 'Home Phone', 'Contact Phone'];
 
 /** What phone numbers are when nothing is stored about it. */
-const usualTypes: Record<string, string> = {
-  'Home Phone': 'Phone',
-  'Work Phone': 'Phone',
-  Mobile: 'Mobile',
-};
+const usualTypes = new Map([
+  ['Home Phone', 'Phone'],
+  ['Work Phone', 'Phone'],
+  ['Mobile', 'Mobile'],
+]);
 
 /** Kinds that are chosen from a list; people write any other themselves. */
 const listedKinds = [
-  ...Object.keys(usualTypes),
+  ...usualTypes.keys(),
   ...['Email', 'Website', 'Facebook', 'Twitter', 'Linked-In'],
 ];
 
@@ -75,7 +75,7 @@ export function addDetails(
     const isListed = !isNamed && listedKinds.includes(type);
     const template = isListed ? tClientCustomDetail : tClientCustomDetailText;
     const row = addRow(editor, container, template, { id, choice: type, value, extra });
-    const dataType = datatype || usualTypes[type];
+    const dataType = datatype || usualTypes.get(type);
     if (dataType) selectOrAddValue(find(row, '.data-type'), dataType);
   }
 }
