@@ -152,6 +152,8 @@ test('a broken run goes on behind the last record that it stored', async () => {
 });
 
 test('what came before the line broke is kept; the next run asks for the rest', async () => {
+  const uncaught = vi.fn();
+  window.addEventListener('unhandledrejection', uncaught);
   // The gateway tries four times more.
   for (let times = 0; times < 5; times++) await company.reply('sync', 'jobV9', { lost: true });
   const end = run();
@@ -164,6 +166,8 @@ test('what came before the line broke is kept; the next run asks for the rest', 
   expect(await run()).toEqual(finished);
   expect(await timesAsked('formV8')).toEqual(['0', String(forms)]);
   expect(await timesAsked('jobV9')).toEqual(Array(6).fill('0'));
+  expect(uncaught).not.toHaveBeenCalled();
+  window.removeEventListener('unhandledrejection', uncaught);
 });
 
 test('a run that lacks a table does not pass for finished, and is over before long', async () => {

@@ -48,7 +48,10 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
     (reply) => void takeReply({ run, name, type, time, moveTime, startNext }, reply),
     (failure) => {
       run.release(name);
-      if (!run.isLate) error(failure);
+      if (run.isLate) return;
+      // A broken line comes without a failure, and the next run asks again.
+      if (failure === undefined) state.inSync = false;
+      else error(failure);
     },
   );
   if (type.next === 'after asking') startNext();

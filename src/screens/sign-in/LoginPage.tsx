@@ -74,7 +74,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
             startIcon={rightActive && <ArrowBack />}
             endIcon={!rightActive && <ArrowForward />}
             onClick={() => setRightActive(!rightActive)}
-            sx={{ display: { md: 'none' }, flex: 'none' }}
+            sx={{ display: { md: 'none' }, flex: 'none', maxWidth: '100%' }}
           >
             {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
           </Button>

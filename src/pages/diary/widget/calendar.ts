@@ -98,7 +98,10 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     eventDisplay: 'block',
     eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
-    datesSet: ({ view }) => diary.onFinishRender(periodOf(view)),
+    datesSet({ view }) {
+      isNewPeriod = true;
+      diary.onFinishRender(periodOf(view));
+    },
     eventClick({ event, jsEvent, view }) {
       if (isOnResizeHandle(jsEvent)) pick(event);
       diary.onClickJob(given(event), jsEvent, periodOf(view));
@@ -140,12 +143,24 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     if (eventInstanceId) calendar.dispatch({ type: 'SELECT_EVENT', eventInstanceId });
   }
 
-  const together = drawTogether(calendar);
+  /** A list begins with the days that are over. People may then scroll back to them, and stay there. */
+  let isNewPeriod = true;
+  const showToday = (): void => {
+    if (isNewPeriod) scrollToToday(element);
+    isNewPeriod = false;
+  };
+
+  const together = drawTogether(calendar, showToday);
   calendar.addEventSource({ id: 'jobs', events: together(jobsOf(diary)) });
   const occurrences = together(occurrencesOf(diary, calendar));
   calendar.addEventSource({ id: 'maintenance', events: occurrences, color: RECURRING });
   calendar.render();
   return { calendar, functions: functionsOf(calendar) };
+}
+
+function scrollToToday(element: HTMLElement): void {
+  const day = element.querySelector<HTMLElement>('.fc-list-day:is(.fc-day-today, .fc-day-future)');
+  day?.closest('.fc-scroller')?.scrollTo({ top: day.offsetTop });
 }
 
 /** When it is, what it is, and below that for whom and where. */
@@ -199,12 +214,13 @@ const answerOf =
     );
 
 /** A full month takes long to draw: what arrives at about the same time is drawn once. */
-function drawTogether(calendar: Calendar): (source: Source) => Source {
+function drawTogether(calendar: Calendar, drawn: () => void): (source: Source) => Source {
   let awaited = 0;
   let patience: ReturnType<typeof setTimeout>;
   const draw = (): void => {
     awaited = 0;
     calendar.resumeRendering();
+    drawn();
   };
   return (source) => (range, answer) => {
     awaited += 1;
