@@ -24,7 +24,7 @@ import { appFlags } from '../../records/permissions';
 import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
 import '../../shell/template-helpers';
 import { writeEmail } from '../../shell/messages/write-email';
-import { followChanges } from '../follow-changes';
+import { followChanges } from '../../shell/follow-changes';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
 import { keepSections } from './keep-sections';

@@ -19,7 +19,7 @@ import {
   searchBar,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { followChanges } from '../follow-changes';
+import { followChanges } from '../../shell/follow-changes';
 import { prepareForm } from '../form/prepare-form';
 import { formloader } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';

@@ -4,7 +4,7 @@ import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../page-kit';
 import '../../shell/template-helpers';
-import { followChanges } from '../follow-changes';
+import { followChanges } from '../../shell/follow-changes';
 import { complete } from './completed';
 import { openJob } from './open-job';
 import { openRow } from './open-row';

@@ -2,7 +2,7 @@ import { getList } from '../../api/db/form/catalogue';
 import { events } from '../../api/events';
 import { log_error } from '../../api/log-error';
 import { pages } from '../../page-kit';
-import { followChanges } from '../follow-changes';
+import { followChanges } from '../../shell/follow-changes';
 import { jobStart, startOnRoute } from './clock/buttons';
 import { addSession, addSessionEx, calculate } from './clock/sessions';
 import * as timer from './clock/timer';

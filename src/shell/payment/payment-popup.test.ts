@@ -61,6 +61,21 @@ test.each([
   },
 );
 
+test('on a new phone the accounts come while people write, and their choice stays', async () => {
+  const listed = vi.mocked(api.db.crm.invoice.account.list.promise).mockResolvedValueOnce({});
+  await createPaymentpopup('80.00', 'invoice');
+  const choice = find<HTMLSelectElement>('[name=paymentPaidTo]');
+  expect(choice.options).toHaveLength(0);
+  window.dispatchEvent(new Event('tables.changed'));
+  await vi.waitFor(() => expect(choice.value).toBe('3'));
+  choice.value = '5';
+  listed.mockClear();
+  window.dispatchEvent(new Event('tables.changed'));
+  await vi.waitFor(() => expect(listed).toHaveBeenCalled());
+  await wait(50);
+  expect(choice.value).toBe('5');
+});
+
 const invoice = { id: 31, number: 'INV-00031', kind: 'invoice', owed: '352.00' };
 
 test('a card that is taken now reaches the company as a token only', async () => {

@@ -1,4 +1,4 @@
-import { invoice } from '../../api/db/crm/invoice';
+import { invoice, type LedgerAccount } from '../../api/db/crm/invoice';
 import { settings } from '../../api/db/crm/settings';
 import { cardPayments } from '../../api/network/catalogue/card-payments';
 import { errorAlert } from '../../api/network/catalogue/notices';
@@ -19,6 +19,7 @@ import {
 } from '../../page-kit';
 import { pickDate } from '../../page-kit/date-fields';
 import { dialogs } from '../../platform/dialogs';
+import { followChanges } from '../follow-changes';
 import { createCCExpiryPicker } from './card-expiry-picker';
 import tPaymentPopup from './tPaymentPopup.hbs';
 
@@ -39,10 +40,7 @@ export async function createPaymentpopup(
   onAdd?: () => unknown,
   email?: string | false | null,
 ): Promise<Popup> {
-  const [accounts, company] = await Promise.all([
-    invoice.account.list.promise({ enablePayment: '1' }),
-    settings.load(),
-  ]);
+  const accounts = await readAccounts();
   closePaymentpopup();
   const popup = openPopup(
     tPaymentPopup({
@@ -50,20 +48,48 @@ export async function createPaymentpopup(
       date: dateNoTz(dateFormat()),
       email: email || '',
       accountCaption: EXPENSES.includes(paymentType) ? 'Paid From' : 'Paid To',
-      accounts,
     }),
   );
   const { element } = popup;
-  const { invoicePayAccount } = company.settings;
-  if (invoicePayAccount) {
-    selectValueOrFirst(find(element, '[name=paymentPaidTo]'), invoicePayAccount);
-  }
+  offerAccounts(element, accounts);
+  followAccounts(popup);
   const date = find<HTMLInputElement>(element, '[name=paymentDate]');
   date.addEventListener('click', () => pickDate(date));
   letPayByCard(find(element, 'form'));
   on(element, 'click', '.payment-close', closePaymentpopup);
   onTap(element, '.payment-go', () => onAdd?.());
   return popup;
+}
+
+interface Accounts {
+  list: LedgerAccount[];
+  /** The id of the one that the company uses most. */
+  usual: number | string;
+}
+
+async function readAccounts(): Promise<Accounts> {
+  const [list, company] = await Promise.all([
+    invoice.account.list.promise({ enablePayment: '1' }),
+    settings.load(),
+  ]);
+  return { list: Object.values(list), usual: company.settings.invoicePayAccount || '' };
+}
+
+function offerAccounts(popup: HTMLElement, { list, usual }: Accounts): void {
+  const select = find<HTMLSelectElement>(popup, '[name=paymentPaidTo]');
+  const chosen = select.value || usual;
+  select.replaceChildren(...list.map(({ id, name }) => new Option(name, String(id))));
+  selectValueOrFirst(select, chosen);
+}
+
+/** On a new phone people may take a payment before the accounts are there. */
+function followAccounts({ element, closed }: Popup): void {
+  const life = new AbortController();
+  void closed.then(() => life.abort());
+  followChanges(['tables'], life.signal, async () => {
+    const accounts = await readAccounts();
+    if (!life.signal.aborted) offerAccounts(element, accounts);
+  });
 }
 
 export function closePaymentpopup(): void {

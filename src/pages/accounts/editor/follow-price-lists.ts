@@ -1,5 +1,5 @@
 import { currentSession } from '../../../records/session';
-import { followChanges } from '../../follow-changes';
+import { followChanges } from '../../../shell/follow-changes';
 import { editing } from './editing';
 import { offerAnew } from './lines';
 import { readPriceLists } from './price-lists';

@@ -16,7 +16,7 @@ import {
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
-import { followChanges } from '../../follow-changes';
+import { followChanges } from '../../../shell/follow-changes';
 import { bindRowActions, newLead, newNote } from './row-actions';
 import { clientRow, prepareRow } from './rows';
 import { searchClients } from './search';

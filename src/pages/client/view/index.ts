@@ -9,7 +9,7 @@ import { appFlags } from '../../../records/permissions';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
-import { followChanges } from '../../follow-changes';
+import { followChanges } from '../../../shell/follow-changes';
 import { drawAccounts, showAccounts } from './accounts';
 import { card, editContact, editLocation } from './card';
 import { billingEntries, letterIcon, people, places, ToTags } from './entries';

@@ -1,7 +1,7 @@
 import Handlebars from 'handlebars/runtime';
 import { dateNoTz } from '../../../core/dates';
 import { activePage, find, on, type Page, pageObject, pages } from '../../../page-kit';
-import { followChanges } from '../../follow-changes';
+import { followChanges } from '../../../shell/follow-changes';
 import { joblistPage } from '../../job-list';
 import { reschedule } from '../../job-list/actions/reschedule';
 import type { JobRow } from '../../job-list/rows';

@@ -17,7 +17,7 @@ import {
 import { currentSession } from '../../../records/session';
 import { OFF_LINE, offerAnotherTry } from '../../../shell/server-list';
 import { encoded } from '../../../shell/template-helpers';
-import { followChanges } from '../../follow-changes';
+import { followChanges } from '../../../shell/follow-changes';
 import { backButton, closeModal, isRefused, openModalPicker } from './picker';
 import { loadLead, rowActions, smsModal } from './row-actions';
 import { type ListedLead, leadRow, readLead } from './rows';
