@@ -7,9 +7,9 @@ import { activePage, find, on, type Page, pageObject, pages, showTab } from '../
 import { otherApps } from '../../../platform/other-apps';
 import { appFlags } from '../../../records/permissions';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
+import { followChanges } from '../../../shell/follow-changes';
 import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
-import { followChanges } from '../../../shell/follow-changes';
 import { drawAccounts, showAccounts } from './accounts';
 import { card, editContact, editLocation } from './card';
 import { billingEntries, letterIcon, people, places, ToTags } from './entries';

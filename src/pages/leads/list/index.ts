@@ -15,9 +15,9 @@ import {
   VirtualList,
 } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
+import { followChanges } from '../../../shell/follow-changes';
 import { OFF_LINE, offerAnotherTry } from '../../../shell/server-list';
 import { encoded } from '../../../shell/template-helpers';
-import { followChanges } from '../../../shell/follow-changes';
 import { backButton, closeModal, isRefused, openModalPicker } from './picker';
 import { loadLead, rowActions, smsModal } from './row-actions';
 import { type ListedLead, leadRow, readLead } from './rows';
