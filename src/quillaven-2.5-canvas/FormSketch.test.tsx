@@ -196,3 +196,16 @@ test('undo takes back a sheet’s new size by itself, and the view goes with it'
   expect(limits()).toMatchObject({ w: 1920, h: 1088 });
   expect(shapesOf(editor, 'geo')).toHaveLength(1);
 });
+
+test('a locked shape makes no group with another', async () => {
+  const { editor } = await openSketch();
+  draw(editor, 300, 200);
+  draw(editor, 600, 200);
+  const shapes = shapesOf(editor, 'geo');
+  editor.setSelectedShapes(shapes);
+  const group = page.getByTestId('toolbar.group');
+  await expect.element(group).toBeEnabled();
+  editor.toggleLock(shapes.slice(1));
+  editor.setSelectedShapes(shapes);
+  await expect.element(group).toBeDisabled();
+});

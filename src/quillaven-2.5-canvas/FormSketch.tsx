@@ -21,7 +21,7 @@ import { GridShapeUtil } from './sheet/grid-shape';
 import { startEditor } from './start';
 import { getSketchSettings, updateSketchSettings } from './state';
 import { symbolShapeUtils, symbolTools } from './symbols';
-import { sketchTextOverrides } from './texts';
+import { sketchTexts } from './texts';
 import { SketchToolbar } from './toolbar/SketchToolbar';
 import { sketchTools } from './tools';
 import { UnreadableSketch } from './UnreadableSketch';
@@ -101,7 +101,7 @@ export function FormSketch({
   const [user] = useState(sketchUser);
   const overrides = useMemo<TLUiOverrides>(
     () => ({
-      translations: sketchTextOverrides,
+      translations: sketchTexts,
       tools: sketchTools,
       actions: (editor, actions) =>
         sketchActions(editor, actions, {

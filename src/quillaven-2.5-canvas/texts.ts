@@ -32,6 +32,13 @@ export const sketchTextOverrides: NonNullable<TLUiOverrides['translations']> = {
     'style-panel.spline': 'Corner Style',
     ...Object.fromEntries(kinds.map((kind) => [`tool.${kind}`, 'Shape'])),
     'geo-style.heart': 'Heart',
+  },
+};
+
+/** With the names of the sketch's own actions, for which the kit has no words. */
+export const sketchTexts: NonNullable<TLUiOverrides['translations']> = {
+  en: {
+    ...sketchTextOverrides.en,
     'action.export-as-json': 'Export as JSON',
     'action.export-as-json.short': 'JSON',
   },

@@ -36,7 +36,7 @@ export const useCanGroup = (): boolean =>
     const arrows = editor
       .getSelectedShapes()
       .filter((shape) => editor.isShapeOfType<TLArrowShape>(shape, 'arrow'));
-    return ids.size > 1 && arrows.every(isWhole);
+    return unlocked(editor) > 1 && arrows.every(isWhole);
   });
 
 export const useHoldsGroup = (): boolean =>
