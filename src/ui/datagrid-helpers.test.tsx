@@ -57,7 +57,7 @@ test('links open the record that they name, and nothing that a value smuggles in
   const link = page.getByRole('link', { name: 'Open client' });
   await expect.element(link).toHaveAttribute('target', '_self');
 
-  const tags = [{ value: '7&admin=1', label: 'Gas' }, 'Water'];
+  const tags = [{ value: '7&admin=1', label: 'Gas' }, { value: 0, label: 'Other' }, 'Water'];
   show(
     cells.iterableChipRenderer(tags, { url: '/tag?id={identifier}', entity: 'tag', newWindow: 1 }),
   );
@@ -65,6 +65,7 @@ test('links open the record that they name, and nothing that a value smuggles in
   await expect.element(gas).toHaveAttribute('href', '/tag?id=7%26admin%3D1');
   await expect.element(gas).toHaveAttribute('target', '_blank');
   await expect.element(gas).toHaveClass('text-blue-50', 'bg-blue-600');
+  await expect.element(page.getByText('Other')).toHaveAttribute('href', '/tag?id=0');
   await expect.element(page.getByText('Water')).toHaveAttribute('href', '/tag?id=Water');
 });
 

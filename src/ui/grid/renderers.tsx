@@ -128,9 +128,10 @@ export function iterableChipRenderer(
   const title = `Open ${entity}`;
   const chips = entries.map((entry) => {
     const { label, value } = Object(entry) as GridOption;
-    const text = label || String(value ?? entry);
+    const name = String(value ?? entry);
+    const text = label || name;
     if (!url) return { text, link: {} };
-    const identifier = encodeURIComponent(String(value || entry));
+    const identifier = encodeURIComponent(name);
     const link = {
       component: 'a' as const,
       href: url.replace('{identifier}', () => identifier),

@@ -41,7 +41,9 @@ export const cleanse = (user: AdapterUserDef): AdapterUserDef => ({
   endDate: dayOf(user.endDate),
 });
 
-const dayOf = (seconds: unknown): Dayjs | undefined => (seconds ? dateOf(seconds) : undefined);
+/** 0 is the first second of 1970, as a number and as a text. */
+const dayOf = (seconds: unknown): Dayjs | undefined =>
+  seconds || seconds === 0 ? dateOf(seconds) : undefined;
 
 interface ListOptions {
   companyID?: Id;

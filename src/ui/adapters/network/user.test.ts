@@ -55,11 +55,11 @@ test('a list of users follows what the server has done', async () => {
   await expect(hook.current.del([3])).rejects.toThrow();
   expect(hook.current.data).toHaveLength(2);
 
-  const stored = { id: '12', phone: 'false', dob: '', startDate: '0', note: 7 };
+  const stored = { id: '12', phone: 'false', dob: '', startDate: '0', endDate: 0, note: 7 };
   await company.reply('', 'read', { body: { user: stored } });
   const read = await hook.current.read(12);
   expect(read).toMatchObject({ id: '12', phone: '', dob: undefined, note: 7 });
-  expect(dayjs(read.startDate).valueOf()).toBe(0);
+  expect([read.startDate, read.endDate].map(Number)).toEqual([0, 0]);
   await expect.poll(() => hook.current.data).toHaveLength(3);
   await company.reply('', 'read', { body: {} });
   await expect(hook.current.read(99)).rejects.toThrow('no longer exists');
