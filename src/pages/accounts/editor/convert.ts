@@ -7,7 +7,7 @@ import { closePopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { ask } from '../ask';
-import { editing, POPUP } from './editing';
+import { editForm, editing, POPUP } from './editing';
 import { once, send } from './send';
 import { isComplete, readDocument } from './written-document';
 
@@ -23,11 +23,13 @@ async function convert(): Promise<void> {
   if (!isComplete(written)) return;
   Object.assign(written, { invoiceType: editing.type });
   const session = currentSession();
+  const form = editForm();
   const saved = await send(session, written, () => void dialogs.alert('Please try again.'));
   if (!saved) return;
   editing.id = saved.invoiceID;
   const word = await makeInvoice(session, saved.invoiceID);
-  if (!session.signal.aborted) await showAgain(word);
+  // Whoever has left the editor meanwhile isn't brought back.
+  if (!session.signal.aborted && form.isConnected) await showAgain(word);
 }
 
 /** Tells what the document is now. */

@@ -277,3 +277,16 @@ test('a quote converted on its page is shown as an invoice', async () => {
   tapInEditor('.invoice-convert');
   await heard(['invoiceviewPage', 'open', 35, 'invoice', 'quotelist']);
 });
+
+test('whoever closes the editor while a quote is converted stays where they are', async () => {
+  await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });
+  await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 }, delay: 50 });
+  await invoiceEditPage.openInvoiceModal(33, 'quote', 'job-view-modal', {});
+  tapInEditor('.invoice-convert');
+  await vi.waitFor(async () =>
+    expect(await company.requests('crm/invoice', 'quoteToInvoice')).toHaveLength(1),
+  );
+  openPopups()[0]?.close();
+  await wait(500);
+  expect(openPopups()).toEqual([]);
+});
