@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { myNS, quillavenState } from '../../namespace';
-import { openPopups } from '../../page-kit';
+import { leftPanel, openPopups } from '../../page-kit';
 import { dateTimePicker } from '../../platform/date-time-picker';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits } from '../../records';
@@ -136,6 +136,14 @@ test('settings reach the calendar and stay for the next opening', async () => {
   // No day at all can't be drawn.
   for (const day of [1, 2, 3, 4, 5]) tap(`.calendar-days [value="${day}"]`);
   await expect.poll(() => headings().length).toBe(7);
+});
+
+test('days that people hide on their way out of the diary stay hidden', async () => {
+  myNS.settings.calendarSettings = { days: [0] };
+  await calendarPage.open();
+  tap('.calendar-days [value="6"]');
+  leftPanel.fill('');
+  await expect.poll(() => myNS.settings.calendarSettings.days).toEqual([6, 0]);
 });
 
 test('people choose whose jobs they see, as far as they may see them', async () => {

@@ -50,11 +50,12 @@ export const buttons = {
   },
 
   panelShowDay(): void {
+    // The panel may hold something else by the time that they are kept.
+    const hidden = boxes()
+      .filter(({ checked }) => !checked)
+      .map(({ value }) => Number(value));
     clearTimeout(lastChange);
     lastChange = setTimeout(() => {
-      const hidden = boxes()
-        .filter(({ checked }) => !checked)
-        .map(({ value }) => Number(value));
       calendarWindow()?.updateSchedulerHideDays?.(hidden);
       calendarSettings().days = hidden;
       settingsSave();

@@ -19,7 +19,7 @@ export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): voi
       { type: 'date', name: 'date', title: 'New Date' } as const,
       { type: 'label', id: 'reschedule-day', title: 'Day', text: '' } as const,
       { type: 'time', name: 'time', title: 'New Time' } as const,
-      reasonField('Reasons for Reschedule', 'Optional'),
+      reasonField('Reasons for Reschedule', 'Optional', 300),
     ],
   };
   const { element } = tellOffice(dialog, {

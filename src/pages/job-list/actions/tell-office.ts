@@ -39,6 +39,6 @@ export function tellOffice(dialog: Dialog, { send, follow, done }: Steps): Popup
   return popup;
 }
 
-export const reasonField = (title: string, placeholder = ''): DialogField => ({
-  ...{ type: 'textarea', name: 'reason', title, placeholder, height: 120 },
+export const reasonField = (title: string, placeholder = '', height = 120): DialogField => ({
+  ...{ type: 'textarea', name: 'reason', title, placeholder, height },
 });
