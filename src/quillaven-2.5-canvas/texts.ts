@@ -29,6 +29,8 @@ export const sketchTextOverrides: NonNullable<TLUiOverrides['translations']> = {
     'page-menu.title': 'Pages',
     'tool.note': 'Notes',
     'tool.asset': 'Upload',
+    'tool.wall': 'Wall',
+    'tool.legend': 'Legend',
     'style-panel.spline': 'Corner Style',
     ...Object.fromEntries(kinds.map((kind) => [`tool.${kind}`, 'Shape'])),
     'geo-style.heart': 'Heart',

@@ -2,7 +2,7 @@ import Box, { type BoxProps } from '@mui/material/Box';
 import type { ReactElement } from 'react';
 import { joinSx } from '../../sx';
 
-/** The buttons of a form. They stay at the foot of what scrolls. */
+/** The buttons of a form. They stay at the foot of what scrolls, and toasts stand above them. */
 export function ActionsBar({ sx, ...bar }: BoxProps): ReactElement {
   const foot = {
     position: 'sticky',
@@ -16,6 +16,7 @@ export function ActionsBar({ sx, ...bar }: BoxProps): ReactElement {
     borderTop: 1,
     borderColor: 'divider',
     bgcolor: 'background.paper',
+    anchorName: '--foot',
   };
   return <Box sx={joinSx(foot, sx)} {...bar} />;
 }
