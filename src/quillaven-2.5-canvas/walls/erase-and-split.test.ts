@@ -105,12 +105,13 @@ test('a wall is split under the finger, and the next tap draws from there', asyn
   expect(proxies().map(({ props }) => props.targetIndex)).toEqual(['a1-a2', 'a1-a2']);
 });
 
-test('a tap is enough to split a wall', async () => {
+test('only a wall that has shown where it would be split is split', async () => {
   const { editor, finger, segments } = await openWall();
   editor.setCurrentTool('floor-planner.intersect-tool');
-  finger.tap([200, 300]);
-  expect(segments()).toHaveLength(3);
+  finger.drag([200, 300], [210, 310]);
   finger.tap([200, 98]);
+  expect(segments()).toHaveLength(3);
+  finger.drag([200, 98], [204, 98]);
   expect(segments()).toHaveLength(4);
 });
 

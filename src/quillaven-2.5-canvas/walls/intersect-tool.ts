@@ -76,10 +76,6 @@ export class WallIntersectState extends StateNode {
   }
 
   override onPointerMove(): void {
-    this.chooseSplit();
-  }
-
-  private chooseSplit(): void {
     const { editor } = this;
     const { x, y } = editor.inputs.currentPagePoint;
     if (this.scribble) editor.scribbles.addPoint(this.scribble, x, y);
@@ -128,8 +124,6 @@ export class WallIntersectState extends StateNode {
   }
 
   override onPointerUp(): void {
-    // A tap is enough.
-    if (!this.split) this.chooseSplit();
     const { editor, split } = this;
     this.dropMarker();
     const wall = split && editor.getShape(split.wallShapeId);
