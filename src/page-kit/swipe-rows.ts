@@ -1,3 +1,4 @@
+import { on } from './events';
 import { swallowNextClick } from './swallow-click';
 
 /**
@@ -35,6 +36,12 @@ document.addEventListener('pointerdown', (down) => {
 });
 
 document.addEventListener('click', () => closeRow());
+
+/** A button in the row stands for the action that has its `data-action` as place, counted from 0. */
+on(document, 'click', '.swipeout-act', (_event, button) => {
+  const actions = button.closest('.swipeout')?.querySelector('.swipeout-actions-left');
+  (actions?.children[Number(button.dataset.action)] as HTMLElement | undefined)?.click();
+});
 
 /** Swiping an open row back closes it. */
 function swipe(row: HTMLElement, side: 'left' | 'right'): void {

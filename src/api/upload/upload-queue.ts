@@ -191,7 +191,7 @@ export class UploadQueue {
       this.arrived.add(upload);
       return reply;
     } catch (failure) {
-      log_error(failure);
+      if (failure !== noConnection) log_error(failure);
       throw failure;
     } finally {
       this.active.delete(upload);

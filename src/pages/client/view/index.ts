@@ -136,7 +136,6 @@ function bind({ element, signal }: Page): void {
     '.action-call': events.call,
     '.action-sms': events.sms,
     '.action-email': events.email,
-    '.clientview-act': (button) => actionBehind(button).click(),
     '#tClientNotesTabs .tab-link': events.selectNotesTab,
     '#tClientAccountsTabs .tab-link': events.selectAccountsTab,
     '#clientTabJobActive': generateJobList.active,
@@ -156,13 +155,6 @@ function bind({ element, signal }: Page): void {
     if (page && events.firstTimeJob && isShown(page, 'active')) await generateJobList.active();
   });
 }
-
-/** What a swipe offers can be tapped in the row too. */
-const actionBehind = (button: HTMLElement): HTMLElement =>
-  find(
-    button.closest('li') as HTMLElement,
-    `.swipeout-actions-left > :nth-child(${Number(button.dataset.action) + 1})`,
-  );
 
 async function newJob(): Promise<void> {
   const { primaryContact = 0 } = card.viewData.details;
