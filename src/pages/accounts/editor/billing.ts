@@ -6,6 +6,7 @@ import { transactionError, withReport } from '../../../api/db/error-report';
 import { isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
@@ -26,6 +27,7 @@ const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocatio
 export async function searchBilling(): Promise<void> {
   if (isJobs(editing.backpage)) return;
   const form = editForm();
+  if (!(await hasClients())) return;
   const clients = await withReport(crm.loadClientList());
   if (!form.isConnected) return;
   const { element } = openPickerList({

@@ -168,6 +168,16 @@ test('a chosen client brings its places and terms; a new place is chosen at once
   expect(places.value).toBe('3 End Rd, Ryde');
 });
 
+test('on a new phone people hear that its clients are still to come', async () => {
+  myNS.session.companyID = 4122;
+  await invoiceEditPage.open(0, 'invoice');
+  tapInEditor('#invoiceBillingName');
+  await vi.waitFor(() =>
+    expect(alert.mock.calls).toEqual([['CRM has not been setup yet.', 'CRM']]),
+  );
+  expect(openPopups()).toEqual([]);
+});
+
 test("the client of a job's document stays, and so does the date on which a quote expires", async () => {
   await invoiceEditPage.openInvoiceModal(0, 'quote', 'job-view-modal', { clientid: 1 });
   tapInEditor('#invoiceBillingName');

@@ -1,7 +1,6 @@
 import { crm } from '../../../api/crm';
 import type { ListedClient } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
-import { sync } from '../../../api/sync';
 import { isOn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import {
@@ -14,7 +13,7 @@ import {
   searchBar,
   VirtualList,
 } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { followChanges } from '../../../shell/follow-changes';
 import { bindRowActions, newLead, newNote } from './row-actions';
@@ -34,16 +33,7 @@ export const clientlistPage = {
   async open(): Promise<void> {
     if (!mayViewContacts()) return;
     const from = activePage();
-    const isSetUp = await crm.exists();
-    if (from?.signal.aborted) return;
-    if (!isSetUp) {
-      const isComing = sync.inSync;
-      void dialogs.alert(
-        isComing ? 'Please wait for sync to complete.' : 'CRM has not been setup yet.',
-        'CRM',
-      );
-      return;
-    }
+    if (!(await hasClients())) return;
     const clients = await readClients();
     if (from?.signal.aborted) return;
     clientlistPage.itemList = clients;

@@ -5,6 +5,7 @@ import { withReport } from '../../../api/db/error-report';
 import { log_error } from '../../../api/log-error';
 import { sameId } from '../../../core/values';
 import { find, on } from '../../../page-kit';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
@@ -33,7 +34,7 @@ export function takeClient(client: Partial<ClientDetails>, shown?: string): Clie
 
 /** Lets people pick a contact of any client, or add a client. */
 export async function searchBilling(): Promise<void> {
-  if (!mayViewContacts()) return;
+  if (!mayViewContacts() || !(await hasClients())) return;
   const contacts = await withReport(crm.loadClientContactList());
   pickFromList<() => unknown>(
     {

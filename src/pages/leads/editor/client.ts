@@ -3,6 +3,7 @@ import { readContactDetails } from '../../../api/db/crm/contact-details';
 import { withReport } from '../../../api/db/error-report';
 import { closePopup, fillForm, on } from '../../../page-kit';
 import { contactRows } from '../../../shell/contacts/contact-rows';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
 import { editor, inEditor } from './state';
@@ -41,7 +42,7 @@ function showContactRows(rows: string): void {
 
 /** Lets people choose a contact of any client. */
 export async function searchBilling(): Promise<void> {
-  if (!mayViewContacts()) return;
+  if (!mayViewContacts() || !(await hasClients())) return;
   const contacts = await withReport(crm.loadClientContactList());
   closePopup(CLIENTS);
   const { renderClientContactListNoSwipe } = VLISTRENDER;
