@@ -113,6 +113,22 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
   await expect.poll(() => asked('getJobs')).toHaveLength(3);
 });
 
+test('the list of a week has today in sight, also behind days full of jobs', async () => {
+  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
+  const jobs = Array.from({ length: 13 * 12 }, (_none, place) => ({
+    ...{ ...job, id: place + 1, maintenanceID: 0, duration: 3600 },
+    dueDate: noon + (Math.floor(place / 12) - 6) * DAY,
+  }));
+  await company.reply('scheduler', 'getJobs', { body: { jobs } });
+  await calendarPage.open();
+  await vi.waitFor(() => {
+    const [today] = inCalendar('.fc-list-day.fc-day-today');
+    const top = today?.getBoundingClientRect().top ?? -1;
+    expect(top).toBeGreaterThan(0);
+    expect(top).toBeLessThan(frame().clientHeight);
+  });
+});
+
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);

@@ -99,7 +99,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
     datesSet({ view }) {
-      isNewPeriod = true;
+      isUntouched = true;
       diary.onFinishRender(periodOf(view));
     },
     eventClick({ event, jsEvent, view }) {
@@ -143,11 +143,13 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     if (eventInstanceId) calendar.dispatch({ type: 'SELECT_EVENT', eventInstanceId });
   }
 
-  /** A list begins with the days that are over. People may then scroll back to them, and stay there. */
-  let isNewPeriod = true;
+  /** A list begins with days that are over. It shows today until people scroll it themselves. */
+  let isUntouched = true;
+  element.addEventListener('pointerdown', () => {
+    isUntouched = false;
+  });
   const showToday = (): void => {
-    if (isNewPeriod) scrollToToday(element);
-    isNewPeriod = false;
+    if (isUntouched) scrollToToday(element);
   };
 
   const together = drawTogether(calendar, showToday);
@@ -158,9 +160,11 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
   return { calendar, functions: functionsOf(calendar) };
 }
 
+/** A list of days that are all over begins with the first. */
 function scrollToToday(element: HTMLElement): void {
-  const day = element.querySelector<HTMLElement>('.fc-list-day:is(.fc-day-today, .fc-day-future)');
-  day?.closest('.fc-scroller')?.scrollTo({ top: day.offsetTop });
+  const list = element.querySelector('.fc-list-table');
+  const day = list?.querySelector<HTMLElement>(':is(.fc-day-today, .fc-day-future)');
+  list?.closest('.fc-scroller')?.scrollTo({ top: day?.offsetTop ?? 0 });
 }
 
 /** When it is, what it is, and below that for whom and where. */
