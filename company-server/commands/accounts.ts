@@ -65,11 +65,21 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
   });
   data.documents = data.documents.filter((other) => other !== quote);
   invoice.invoicenumber = documentNumber(documentKind.invoice, invoice.id);
-  const job = find(data.jobs, (extra as Fields | undefined)?.jobID);
+  const asked = find(data.jobs, (extra as Fields | undefined)?.jobID);
+  const job = asked ?? data.jobs.find(({ invoiceID }) => sameId(invoiceID, id));
   if (job) Object.assign(job, { invoiceID: invoice.id, invoiceNumber: invoice.invoicenumber });
+  for (const lead of data.leads) nameInvoice(lead, id, invoice.id);
   const { invoicenumber, reference } = invoice;
-  return { id: invoice.id, invoiceNumber: invoicenumber, reference, extra: { jobData: job } };
+  return { id: invoice.id, invoiceNumber: invoicenumber, reference, extra: { jobData: asked } };
 });
+
+/** The quote that a lead led to is gone once it is an invoice. */
+function nameInvoice(lead: Entry, quoteID: number, invoiceID: number): void {
+  const related = lead.relatedto as Record<string, Fields>;
+  if (!related.quo?.[quoteID]) return;
+  const { [quoteID]: _converted, ...quo } = related.quo;
+  lead.relatedto = { ...related, quo, inv: { ...related.inv, [invoiceID]: invoiceID } };
+}
 
 /** Records a payment and tells what has been paid on the document by now. */
 function pay(
