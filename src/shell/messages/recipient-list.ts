@@ -4,6 +4,7 @@ import type { Contact } from '../../api/db/crm/contact';
 import { sameId } from '../../core/values';
 import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { hasClients } from '../contacts/has-clients';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import { addRecipients, readContactIDs } from './recipients';
 
@@ -11,7 +12,8 @@ const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>
   document.querySelector(`#generic-email-popup #${id}`);
 
 /** Lets people pick a client's contact, who gets the open e-mail too. */
-export function emailAddExtra(): void {
+export async function emailAddExtra(): Promise<void> {
+  if (!(await hasClients())) return;
   crm.loadClientContactList((contacts) => {
     if (!field('emailpopupTo')) return;
     VLISTRENDER.closePopup();

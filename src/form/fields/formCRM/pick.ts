@@ -4,6 +4,7 @@ import type { ClientRecord } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { on } from '../../../page-kit';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
@@ -20,6 +21,7 @@ export async function listClients(container: HTMLElement): Promise<void> {
   if (!content || container.querySelector('input:disabled')) return;
   content.searchMode ??= 'default';
   const isStillOpen = sameOpening();
+  if (!(await hasClients())) return;
   const byPlace = content.searchMode === 'location';
   const records = await withReport<object[]>(
     byPlace ? crm.loadClientLocationList() : crm.loadClientContactList(),

@@ -6,6 +6,7 @@ import { isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, openPopup, readForm } from '../../../page-kit';
 import { usePhonePickers } from '../../../page-kit/date-fields';
+import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
 import { createUserAutocompleteFilter } from './choose-users';
@@ -74,8 +75,8 @@ function letChooseUsers(form: HTMLElement, users: readonly CompanyUser[]): void 
   );
 }
 
-function pickCustomer(form: HTMLElement): void {
-  if (!mayViewContacts()) return;
+async function pickCustomer(form: HTMLElement): Promise<void> {
+  if (!mayViewContacts() || !(await hasClients())) return;
   crm.loadClientContactList((contacts) => {
     const popup = createVirtualListPopup(
       'Clients',
