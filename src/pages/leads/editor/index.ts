@@ -11,6 +11,7 @@ import { quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
+import { followChanges } from '../../../shell/follow-changes';
 import { addEmptyDetail, detailsChange, followDetails, typeChange } from '../../client/details';
 import '../../client/location/location.css';
 import '../leads.css';
@@ -72,13 +73,15 @@ async function newFromCRM(clientID: Id, contactID: Id): Promise<void> {
   });
 }
 
+/** The company's stages and pipelines. */
+const readStages = (session: Session) =>
+  Promise.all([lead.list.for(session), lead.pipeline.list.for(session)]);
+
 /** People stay where they are until the lead is there. */
 async function show(id: Id, read: (session: Session) => Promise<Partial<Lead>>): Promise<void> {
   const session = currentSession();
   const from = activePage();
-  const lists = await Promise.all([lead.list.for(session), lead.pipeline.list.for(session)]).catch(
-    transactionError,
-  );
+  const lists = await readStages(session).catch(transactionError);
   if (!lists || session.signal.aborted) return;
   const [leadStatus, pipeline] = lists;
   const leadData = await read(session).catch((failure: Failure) => {
@@ -156,4 +159,14 @@ function addCustomDetail(): void {
   addEmptyDetail(editor, inEditor('.lead-custom-field-container'));
 }
 
-pages.onInit('leadnew', init);
+pages.onInit('leadnew', ({ signal }) => {
+  init();
+  // On a new phone people may write their first lead before its stages are there.
+  followChanges(['stages'], signal, async () => {
+    if (Object.keys(editor.leadStatus).length > 0) return;
+    const [leadStatus, pipeline] = await readStages(currentSession());
+    if (signal.aborted) return;
+    Object.assign(editor, { leadStatus, pipeline });
+    showPipelineAndStage();
+  });
+});

@@ -101,6 +101,18 @@ test('a new lead begins at the first stage of its pipeline', async () => {
   expect([find('#leadPipelineStatus').value, optionsOf('#leadStatus')]).toEqual(['', ['Loose']]);
 });
 
+test('on a new phone the stages come while people write', async () => {
+  vi.spyOn(lead.list, 'for').mockResolvedValueOnce({});
+  vi.spyOn(lead.pipeline.list, 'for').mockResolvedValueOnce({});
+  await leadnewPage.open(0, { pipelineID: 2 });
+  expect(optionsOf('#leadStatus')).toEqual([]);
+  named('title').value = 'Pumps';
+  window.dispatchEvent(new Event('stages.changed'));
+  await expect.poll(() => optionsOf('#leadStatus')).toEqual(['Asked']);
+  expect([named('pipelineID').value, named('title').value]).toEqual(['2', 'Pumps']);
+  expect(optionsOf('#leadPipelineStatus')).toEqual(['Service', 'Big']);
+});
+
 test('is saved with a title and a client, and only once', async () => {
   await leadnewPage.open(0);
   tap('.new-lead-job');
