@@ -101,6 +101,11 @@ test('profile, search and filter go along with every page', async () => {
     { ...asked, page: '1', firstGet: 'false' },
   ]);
 
+  search.value = 'zeppelin';
+  search.dispatchEvent(new Event('input', { bubbles: true }));
+  const nothing = find('#submittedForm .searchbar-not-found');
+  await expect.poll(() => nothing.checkVisibility()).toBe(true);
+
   formsNLPage.showFilter();
   expect(document.querySelector<HTMLSelectElement>('#submitted-status')?.value).toBe('1');
   closePopup('popupSubmittedFormFilter');
