@@ -88,7 +88,7 @@ export const job = (id: number, plan: Plan): Entry => {
     value: '0',
     displayValueInApp: 1,
     salesAgent: '',
-    dateModified: atHour(7),
+    dateModified: atHour(7, -1),
     deleted: '0',
   };
 };

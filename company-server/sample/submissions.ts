@@ -125,13 +125,13 @@ export const submissions: Entry[] = [
     formID: 512,
     jobID: 2101,
     title: 'Harbour Street',
-    began: atHour(7),
+    began: atHour(17, -1),
     answers: { hazards: { 1: 'Height', other: {} } },
   }),
   submission(40023, {
     formID: 523,
     title: 'Ladders',
-    began: atHour(6),
+    began: atHour(16, -1),
     place: { latitude: '-33.8830', longitude: '151.2167', location: 'Surry Hills NSW' },
     answers: {
       topic: { text: 'Ladders after rain' },
