@@ -102,8 +102,8 @@ const markDownloaded = (document: DocumentRow): Promise<void> =>
 export async function deleteFromPhone(document: DocumentRow): Promise<void> {
   await resources.setDownloaded.promise(document.id, false);
   document.downloaded = 0;
-  tellStatus(document.id, 'Deleted');
   await deleteFile(paths.dir.resource(), fileNameOf(document));
+  tellStatus(document.id, 'Deleted');
 }
 
 /** A document may stand in a list and in another over it. */

@@ -1,6 +1,7 @@
 import { isOwnMessage } from '../../core/own-message';
 import { mediaSettled } from '../../form/media';
 import { openForm } from '../../form/open-form';
+import { saveAnswers } from '../../form/saving/save';
 
 /** Gives a drawing to the form, and fails when the form can't keep it. */
 export async function handOver(type: string, data: object): Promise<void> {
@@ -21,5 +22,7 @@ export async function handOver(type: string, data: object): Promise<void> {
   await mediaSettled();
   watch.abort();
   if (!isKept) throw new Error('The form could not keep the drawing.');
+  // The form's own save would come later, and the pictures are nobody's until then.
+  await saveAnswers();
   openForm.toast?.show('Saved.');
 }

@@ -61,6 +61,8 @@ test('a field’s sketch is drawn, kept and opened again', async () => {
   ask('init');
   await save();
   await expect.poll(toast).toBe('Saved.');
+  // Whoever reads it may switch the phone off.
+  expect(await (await exists(FOLDER, 'data.json'))?.text()).toContain('jsonPayload');
   const { pageData } = answer().sketch as { pageData: Record<string, string> };
   const [page1 = '', picture = ''] = Object.entries(pageData)[0] ?? [];
   expect(await sizeOf(picture)).toEqual([1008, 704]);
