@@ -8,7 +8,7 @@ export const wallClock = (instant: number): number =>
   Date.parse(zoneDate('YYYY-MM-DDTHH:mm:ss[Z]', instant)) / 1000;
 
 /** The instant at which the clock shows this. */
-export function instantOf(wall: number): number {
+function instantOf(wall: number): number {
   const near = wall - (wallClock(wall) - wall);
   return wall - (wallClock(near) - near);
 }

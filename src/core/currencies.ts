@@ -1,4 +1,4 @@
-export interface Currency {
+interface Currency {
   currency: string;
   alphacode: string;
   numericcode: string;

@@ -1,7 +1,7 @@
 import { find } from './find';
 import { closeByTapBeside, openPopup, type Popup } from './popup';
 
-export interface Choice {
+interface Choice {
   text: string;
   /** Takes something away, or ends something. */
   danger?: boolean;

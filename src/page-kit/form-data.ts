@@ -1,5 +1,5 @@
 /** Text, a list (`name[]`), or the members of bracketed names (`billing[city]`). */
-export type FormValue = string | string[] | FormRecord;
+type FormValue = string | string[] | FormRecord;
 export interface FormRecord {
   [name: string]: FormValue;
 }

@@ -4,7 +4,7 @@ import { elementFrom } from './markup';
 import { openPopup, type Popup } from './popup';
 import { letZoom } from './zoom';
 
-export interface Photo {
+interface Photo {
   url: string;
   /** The caller's own name for the photo; it stands in `data-index` of the slide's image. */
   index: string | number;

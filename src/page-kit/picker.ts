@@ -1,7 +1,7 @@
 import { elementFrom } from './markup';
 import { closeByTapBeside, openPopup, type Popup } from './popup';
 
-export interface PickerColumn {
+interface PickerColumn {
   values: readonly (string | number)[];
   displayValues?: readonly string[];
   textAlign?: 'left' | 'center' | 'right';

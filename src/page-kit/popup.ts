@@ -7,6 +7,8 @@ export interface Popup {
   close(): void;
   /** Settles however the popup closes: by its own link, by the back button or by a caller. */
   readonly closed: Promise<void>;
+  /** Ends with the popup. */
+  readonly signal: AbortSignal;
 }
 
 const open: Popup[] = [];
@@ -36,9 +38,12 @@ export function openPopup(markup: string): Popup {
     settle = resolve;
   });
 
+  const life = new AbortController();
+  void closed.then(() => life.abort());
   const popup: Popup = {
     element,
     closed,
+    signal: life.signal,
     close() {
       if (!open.includes(popup)) return;
       open.splice(open.indexOf(popup), 1);

@@ -26,7 +26,7 @@ export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void 
 }
 
 /** Gets the query, trimmed and in lower case. Tells how many rows are left, if it knows. */
-export type Search = (query: string) => number | undefined;
+type Search = (query: string) => number | undefined;
 
 function filterRows(form: HTMLElement): Search {
   const { searchList = '', searchIn = 'li' } = form.dataset;

@@ -1,7 +1,7 @@
 import { outsideService } from './outside-service';
 
 /** As the worker types it. It goes to the card service and nowhere else. */
-export interface Card {
+interface Card {
   number: string;
   expiryMonth: string;
   expiryYear: string;

@@ -1,27 +1,5 @@
 import type { TLUiOverrides } from 'tldraw';
-
-const kinds = [
-  'rectangle',
-  'ellipse',
-  'triangle',
-  'diamond',
-  'star',
-  'pentagon',
-  'hexagon',
-  'octagon',
-  'rhombus',
-  'rhombus-2',
-  'oval',
-  'trapezoid',
-  'arrow-left',
-  'arrow-right',
-  'arrow-up',
-  'arrow-down',
-  'cloud',
-  'x-box',
-  'check-box',
-  'heart',
-];
+import { geoKinds } from './style/values';
 
 /** What the sketch tool calls things in its own way. */
 export const sketchTextOverrides: NonNullable<TLUiOverrides['translations']> = {
@@ -32,7 +10,7 @@ export const sketchTextOverrides: NonNullable<TLUiOverrides['translations']> = {
     'tool.wall': 'Wall',
     'tool.legend': 'Legend',
     'style-panel.spline': 'Corner Style',
-    ...Object.fromEntries(kinds.map((kind) => [`tool.${kind}`, 'Shape'])),
+    ...Object.fromEntries(geoKinds.map(({ value }) => [`tool.${value}`, 'Shape'])),
     'geo-style.heart': 'Heart',
   },
 };

@@ -3,7 +3,7 @@ import { REALTIME_KEYS } from '../deployment';
 import { myNS } from '../namespace';
 
 /** Where the devices of one worker hear of each other. */
-export interface RealtimeConfig {
+interface RealtimeConfig {
   appKey: string;
   cluster: string;
   channel: string;

@@ -11,7 +11,7 @@ declare global {
 }
 
 /** A workflow register with a tile of its own on the worker's main menu. */
-export interface Workflow {
+interface Workflow {
   id: number;
   title: string;
   /** Class name of the tile's icon. */

@@ -1,7 +1,7 @@
 import type { Transaction } from '../../platform/database/types';
 
 /** A member of the database namespace that may have something to do at load or tables of its own. */
-export interface Module {
+interface Module {
   init?(): void;
   /** Makes the module's tables where they are missing. */
   populate?(tx: Transaction): Promise<void>;

@@ -4,7 +4,7 @@ import { promiseExecuteQuery, transaction } from './connection';
 import { deleteByIds, replaceRows } from './rows/change-rows';
 
 /** What the device knows of a lookup table that the company designed. */
-export interface LookupTable {
+interface LookupTable {
   id: number;
   name: string;
   /** Its columns, as the server describes them. */

@@ -1,6 +1,6 @@
 import { sharedWork } from '../../core/shared-work';
 import { type Id, sameId } from '../../core/values';
-import { type SavedForm, saved } from '../db/form/saved';
+import { type SavedForm, SUBMITTED, saved } from '../db/form/saved';
 import { events } from '../events';
 import { deleteStoreFolder, storeIDOf } from '../file-tree/store-folder';
 import { form } from '../form';
@@ -61,7 +61,7 @@ export async function submitJobForm(
   const sent = await sendForm(id, onProgress);
   if (await hasChanged(sent)) throw new Error('The form has changed since.');
   // The worker hears of a failure. The company has the form either way.
-  await saved.update.promise(id, { status: 2 }).catch(() => {});
+  await saved.update.promise(id, { status: SUBMITTED }).catch(() => {});
   return sent;
 }
 

@@ -15,7 +15,7 @@ export type UploadFields = Record<string, unknown> & { headers?: Record<string, 
 export type UploadReply = Record<string, unknown>;
 
 /** The server's refusing answer, or our own words with what lies behind them. */
-export interface UploadFailure {
+interface UploadFailure {
   error: unknown;
   errObject?: unknown;
 }

@@ -9,7 +9,7 @@ export interface PricedLine {
   taxRate: number;
 }
 
-export interface Totals {
+interface Totals {
   subtotal: number;
   tax: number;
   total: number;
@@ -33,7 +33,7 @@ export function toNearest(value: number, places: number): number {
 const taxCents = (tax: number): number => halfUp(halfUp(tax, 5) + 0.00000001, 2);
 
 /** A line after its discount, in the decimals of its currency. */
-export function lineNet(line: Omit<PricedLine, 'taxRate'>, decimals: number): number {
+function lineNet(line: Omit<PricedLine, 'taxRate'>, decimals: number): number {
   const price = line.amount * ((100 - line.discount) / 100);
   return toNearest(halfUp(price * line.quantity, 5), decimals);
 }

@@ -2,6 +2,13 @@
 import type { AssetColumn } from '../../api/network/catalogue/assets';
 import { date, dateNoTz } from '../../core/dates';
 import { strtotime } from '../../core/strtotime';
+import type { Id } from '../../core/values';
+
+/** Types of assets that stay where they are; all others are mobile. */
+const LOCATION = 2;
+
+export const categoryText = (type: Id): string =>
+  Number(type) === LOCATION ? 'Location' : 'Mobile';
 
 /** Kinds of columns by the server's code. */
 export const columnTypes = {

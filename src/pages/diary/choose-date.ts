@@ -5,13 +5,20 @@ import { dateTimePicker } from '../../platform/date-time-picker';
 /** Days as the diary keeps them: "05 Mar 2024". */
 export const DAY_FORMAT = 'd M Y';
 
-/** Shows the phone's date picker beside `opener`. It opens after the tap that asks for it has ended. */
+/** The tap that asks for the picker has to end first. */
+const AFTER_TAP = 25;
+
+/** Shows the phone's date picker beside `opener`. */
 export class DatePicker {
   constructor(
     private readonly opener: HTMLElement,
     private readonly field: HTMLInputElement,
     private readonly onPick: (day: number) => void,
   ) {}
+
+  openAfterTap(): void {
+    setTimeout(() => this.open(), AFTER_TAP);
+  }
 
   open(): void {
     const shown = strtotime(this.field.value);

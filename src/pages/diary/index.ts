@@ -24,8 +24,6 @@ import './diary.css';
 
 /** A month on show may begin with the last days of the one before. */
 const INTO_THE_MONTH = 10 * 86_400;
-/** The tap that opens the picker has to end first. */
-const AFTER_TAP = 25;
 
 const seconds = (time: Date): number => Math.floor(new Date(time).getTime() / 1000);
 
@@ -83,7 +81,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
 
   buttons: {
     ...buttons,
-    dateSelect: (): void => void setTimeout(() => calendarPage.calendarEvents?.open(), AFTER_TAP),
+    dateSelect: (): void => calendarPage.calendarEvents?.openAfterTap(),
   },
 
   iFrameInit(): void {},

@@ -1,6 +1,5 @@
 import { fileNameOf } from '../../api/db/resources/document';
 import { type DocumentFilter, list as localDocuments } from '../../api/db/resources/list';
-import { log_error } from '../../api/log-error';
 import { company } from '../../api/network/catalogue/company';
 import type { DocumentOwner } from '../../api/network/catalogue/crm';
 import { attrEncode } from '../../core/text';
@@ -15,11 +14,9 @@ import {
   openPopup,
   type Popup,
   pages,
-  preloader,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { contentTypeOf, extensionOf } from '../../platform/files/content-type';
-import { printer } from '../../platform/printer';
 import { appFlags } from '../../records/permissions';
 import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
 import '../../shell/template-helpers';
@@ -30,6 +27,7 @@ import './documents.css';
 import { keepSections } from './keep-sections';
 import { bringToPhone, deleteFromPhone } from './on-phone';
 import { openDocument } from './open-document';
+import { printDocument } from './print-document';
 import { documentsOf } from './record-documents';
 import { searchDocuments } from './search';
 import './tResourceListEntryPartial.hbs';
@@ -80,14 +78,14 @@ export const resourcelistPage = {
     fileTypes: readonly string[] | null = null,
     options: DocumentFilter = {},
   ): Promise<void> {
-    const { documents } = await localDocuments.promise(fileTypes, options);
+    const documents = await onDevice(fileTypes, options);
     const popup = openPopup(tPopupResources());
     Object.assign(resourcelistPage, { successCB: callback, modalView: popup });
     void popup.closed.then(() => {
       if (resourcelistPage.modalView !== popup) return;
       Object.assign(resourcelistPage, { successCB: null, modalView: null });
     });
-    showGroups(find(popup.element, '#resourceListPage_content'), Object.values(documents));
+    showGroups(find(popup.element, '#resourceListPage_content'), documents);
   },
 
   exitPopup(): void {
@@ -137,16 +135,7 @@ export const resourcelistPage = {
   async printModal(action: HTMLElement): Promise<void> {
     const document = documentOf(action);
     const file = document && (await bringToPhone(document));
-    if (!file) return;
-    const done = preloader.show('Printing...');
-    try {
-      await printer.print(file, fileNameOf(document));
-    } catch (error) {
-      log_error(error);
-      void dialogs.alert('This resource can not be printed.', 'Error');
-    } finally {
-      done();
-    }
+    if (file) await printDocument(file, fileNameOf(document));
   },
 
   emailModal(action: HTMLElement, to = ''): void {

@@ -1,5 +1,5 @@
 import { get } from '../../api/db/form/catalogue';
-import { type SavedForm, saved } from '../../api/db/form/saved';
+import { type SavedForm, SUBMITTED, saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { storeIDOf } from '../../api/file-tree/store-folder';
 import { forms } from '../../api/network/catalogue/forms';
@@ -58,7 +58,7 @@ const newOpening = (): Opening => ({
   editingToken: '',
 });
 
-export const NOT_FOUND = "Form doesn't exist in database.";
+const NOT_FOUND = "Form doesn't exist in database.";
 export const NO_SERVER = 'Unable to contact server.';
 
 /** What callers name of a form; 0 stands for what they don't know. */
@@ -102,8 +102,6 @@ async function savedForm(id: Id, options: OpeningOptions): Promise<Opening> {
   const row = await saved.get.promise(id).catch(() => Promise.reject(NOT_FOUND));
   return { ...newOpening(), ...row, timestamp: storeIDOf(row), loadID: id, ...options };
 }
-
-const SUBMITTED = 2;
 
 /** What a row keeps of its own, whatever the device on which the form was begun says. */
 const ownColumns = new Set(['id', 'userID', 'timestamp', 'offlineSave', 'toSubmit']);

@@ -23,6 +23,11 @@ export interface ClientDetails {
   Email: string;
 }
 
+export const noClient: ClientDetails = {
+  ...{ crmID: 0, contactID: 0, billingName: '', contactName: '', primaryAddress: '' },
+  ...{ WorkPhone: '', Mobile: '', Email: '' },
+};
+
 /** What an opening fills in, by the control's id. */
 export interface Details {
   jobBillingID?: Id;
@@ -76,10 +81,7 @@ const blank = () => ({
   safetyList: {} as FormList,
   webFormList: {} as FormList,
   jobType: {} as Record<string, JobType>,
-  crmDetails: {
-    ...{ crmID: 0, contactID: 0, billingName: '', contactName: '', primaryAddress: '' },
-    ...{ WorkPhone: '', Mobile: '', Email: '' },
-  } as ClientDetails,
+  crmDetails: { ...noClient },
   clientCache: [] as ContactDetail[],
   locationCache: {} as Record<string, ClientLocation>,
   /** The client's places, once there is a client. Until then people type an address. */

@@ -15,7 +15,7 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { leadOpening } from './customer/lead';
 import { changeLocationIntoDropdown } from './details/location';
-import { beginAnew, editor, type JobMode, type Row } from './editor';
+import { beginAnew, editor, type JobMode, noClient, type Row } from './editor';
 import { editorData } from './fetched-job';
 import { fill } from './fill';
 import { type Listing, sortForms } from './forms/attached-forms';
@@ -111,11 +111,11 @@ async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
   ]);
   return {
     crmDetails: {
+      ...noClient,
       crmID: clientID,
       contactID,
       billingName: client ? clientName(client) : '',
       contactName: contact ? contact.name : '',
-      ...{ primaryAddress: '', WorkPhone: '', Mobile: '', Email: '' },
     },
     details: {
       jobBillingID: clientID,

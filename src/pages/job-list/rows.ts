@@ -3,6 +3,7 @@ import { mobileNumber, readContactDetails } from '../../api/db/crm/contact-detai
 import { ANYONE } from '../../api/db/job/job-row';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
+import './tJobLines.hbs';
 
 /** What the worker may do with jobs. */
 export interface Rights {

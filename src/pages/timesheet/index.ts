@@ -16,7 +16,7 @@ export const timesheetlistPage = {
 };
 
 /** The editor of an entry comes with the module's template. */
-export function openTimesheetEditor(tapped: Element): void {
+function openTimesheetEditor(tapped: Element): void {
   const markup = getTemplate('tTimesheet_Entry')({ id: tapped.getAttribute('key') ?? 0 });
   if (markup) openPopup(markup);
   else GLOBAL_TOAST.show("Hours can't be entered on the phone yet.");

@@ -56,7 +56,7 @@ export function GridRulerOverlay(): ReactElement | null {
   if (!sheet || sheet.props.showRuler === false) return null;
 
   const { w, h, pixelToUnit = 64, rulerUnit: name = 'm' } = sheet.props;
-  const pixels = toSketchUnits(pixelToUnit, name) || 1;
+  const pixels = toSketchUnits(pixelToUnit, name);
   const room = width - (padding?.x ?? 0) / 2;
   const across = width < w ? Math.max(w, room) : Math.min(w, room);
   const down = height < h ? Math.max(h, height - (padding?.y ?? 0) / 2) : Math.min(h, height);
@@ -143,26 +143,25 @@ function marksOf(
 }
 
 function labelsOf(
-  { firstUnit, start, unit, zoom, name, ...rest }: Scale,
+  scale: Scale,
   end: number,
   at: (place: number) => { x: number; y: number },
 ): ReactNode[] {
+  const { firstUnit, start, unit, zoom, name } = scale;
   const label = (number: number, place: number): ReactElement => (
     <text key={number} {...at(place)}>
       {number}
       {name}
     </text>
   );
-  return [...unitsInView({ firstUnit, start, unit, zoom, name, ...rest }, end)].flatMap(
-    (position) => {
-      const number = firstUnit + position;
-      const place = start + position * unit;
-      const hasWhole = zoom > 0.5 ? zoom < 20 : position % 4 === 0;
-      const hasHalf = zoom > 1.5 && zoom < 20;
-      return [
-        ...(hasWhole ? [label(number, place)] : []),
-        ...(hasHalf ? [label(number + 0.5, place + unit / 2)] : []),
-      ];
-    },
-  );
+  return [...unitsInView(scale, end)].flatMap((position) => {
+    const number = firstUnit + position;
+    const place = start + position * unit;
+    const hasWhole = zoom > 0.5 ? zoom < 20 : position % 4 === 0;
+    const hasHalf = zoom > 1.5 && zoom < 20;
+    return [
+      ...(hasWhole ? [label(number, place)] : []),
+      ...(hasHalf ? [label(number + 0.5, place + unit / 2)] : []),
+    ];
+  });
 }

@@ -2,7 +2,6 @@
 import {
   createShapeId,
   type Editor,
-  type IndexKey,
   type TLBaseShape,
   type TLParentId,
   type TLShape,
@@ -10,7 +9,7 @@ import {
   type VecLike,
 } from 'tldraw';
 import { contextMenuAtom } from './context-menu';
-import { between, distance, type Point } from './geometry';
+import { between, distance, type PlaceOnWall, type Point } from './geometry';
 import {
   isWall,
   type SegmentDecorations,
@@ -93,15 +92,10 @@ export function lerpOnSegment(
   return distance(first, corner) / distance(first, second);
 }
 
-export interface Segment {
-  indexBefore: IndexKey;
-  indexAfter: IndexKey;
-}
-
 export function placeDoorDecoration(
   editor: Editor,
   wall: WallShape,
-  segment: Segment,
+  segment: PlaceOnWall,
   { x, y }: Point,
   lerp: number,
   segmentKey: string,
@@ -117,7 +111,7 @@ export function placeDoorDecoration(
 export function placeWindowDecoration(
   editor: Editor,
   wall: WallShape,
-  segment: Segment,
+  segment: PlaceOnWall,
   _anchor: Point,
   lerp: number,
   segmentKey: string,
@@ -131,7 +125,7 @@ export function placeWindowDecoration(
 function place(
   editor: Editor,
   wall: WallShape,
-  { indexBefore, indexAfter }: Segment,
+  { indexBefore, indexAfter }: PlaceOnWall,
   segment: string,
   key: string,
   decoration: Omit<WallDecoration, 'metaShapeId'>,

@@ -1,9 +1,4 @@
-import {
-  StateNode,
-  type TLPointerEventInfo,
-  type TLShapeId,
-  type TLStateNodeConstructor,
-} from 'tldraw';
+import { StateNode, type TLStateNodeConstructor } from 'tldraw';
 
 /** Changes nothing in the drawing: while it is chosen, the units of the ruler can be set. */
 export class RulerTool extends StateNode {
@@ -15,15 +10,12 @@ export class RulerTool extends StateNode {
 class RulerIdleState extends StateNode {
   static override id = 'idle';
 
-  private shapeId: TLShapeId | undefined;
-
-  override onEnter({ shapeId }: { shapeId?: TLShapeId }): void {
-    this.shapeId = shapeId;
+  override onEnter(): void {
     this.editor.setCursor({ type: 'cross', rotation: 0 });
   }
 
-  override onPointerDown(event: TLPointerEventInfo): void {
-    this.parent.transition('drawing', { ...event, shapeId: this.shapeId });
+  override onPointerDown(event: object): void {
+    this.parent.transition('drawing', event);
   }
 }
 

@@ -30,12 +30,10 @@ export class WallTool extends StateNode {
 export class WallIdleState extends StateNode {
   static override id = 'idle';
 
-  private shapeId: TLShapeId | undefined;
   private readonly hoverSoon = throttle(() => hover(this.editor), 32);
 
   override onEnter(info: Entry): void {
     const { editor } = this;
-    this.shapeId = undefined;
     if (info.callBack) {
       editor.setHoveredShape(null);
       editor.setHintingShapes([]);
@@ -48,7 +46,6 @@ export class WallIdleState extends StateNode {
       (isWall(selected) ? selected : editor.getCurrentPageShapes().find(isWall));
     if (!wall) return;
     if (wall !== selected && isWall(wall)) editor.setHoveredShape(wall.id);
-    this.shapeId = wall.id;
     this.parent.transition('drawing', { ...info, shapeId: wall.id });
   }
 
@@ -62,13 +59,12 @@ export class WallIdleState extends StateNode {
     const { editor } = this;
     hover(editor);
     const hovered = editor.getHoveredShape();
-    if (isWall(hovered)) {
-      this.shapeId = hovered.id;
-    } else {
+    const wall = isWall(hovered) ? hovered : undefined;
+    if (!wall) {
       editor.setHoveredShape(null);
       editor.setHintingShapes([]);
     }
-    this.parent.transition('drawing', { ...event, shapeId: this.shapeId });
+    this.parent.transition('drawing', { ...event, shapeId: wall?.id });
   }
 }
 

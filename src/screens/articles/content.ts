@@ -5,14 +5,14 @@ import { ARTICLE_PICTURES_ADDRESS, ARTICLES_ADDRESS } from '../../deployment';
 const DATASET = 'production';
 const DAY = 24 * 3600 * 1000;
 
-export interface ArticleEntry {
+interface ArticleEntry {
   _id: string;
   title: string;
   summary?: string;
   publishedAt?: string;
 }
 
-export interface Article extends ArticleEntry {
+interface Article extends ArticleEntry {
   body?: PortableTextBlock[];
   /** Articles from before the present editor are markup. */
   legacyContent?: string;

@@ -14,7 +14,7 @@ import { QuotesFields } from './QuotesFields';
 import { TroubleshootingFields } from './troubleshooting/TroubleshootingFields';
 import { useAppSettings } from './useAppSettings';
 
-export interface SettingsRouterProps {
+interface SettingsRouterProps {
   /** The page to begin with, such as "troubleshooting". */
   initialUrl?: string;
   onBack(): void;

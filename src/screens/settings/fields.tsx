@@ -39,7 +39,8 @@ interface TextFieldProps extends FieldProps {
   wide?: boolean;
 }
 
-const textOf = ({ name, of }: FieldProps): string => String(of.value[name] ?? '');
+const textOf = ({ name, of }: Pick<FieldProps, 'name' | 'of'>): string =>
+  String(of.value[name] ?? '');
 
 export const TextSetting = ({ rows, wide, ...field }: TextFieldProps): ReactElement => (
   <LabelledInput
@@ -75,7 +76,7 @@ export function PeriodField({
       <LabelledInput
         label="Number"
         type="number"
-        value={textOf({ label: '', name: number, of })}
+        value={textOf({ name: number, of })}
         onChange={({ target }) => of.handleChange(number, target.value)}
         slotProps={{ input: { min: 0, inputMode: 'numeric' } }}
         sx={{ width: '8em' }}

@@ -51,7 +51,7 @@ const groups = {
   },
 } satisfies Record<string, Record<string, Setting>>;
 
-export type GroupName = keyof typeof groups;
+type GroupName = keyof typeof groups;
 export type CompanyGroup = 'invoices' | 'purchases' | 'quotes';
 
 export const truthyToBoolean = isOn;

@@ -9,7 +9,7 @@ import { type CompanyGroup, type Fields, toStore } from './groups';
 
 type Save = (values: Fields) => Promise<void>;
 
-export interface AppSettings {
+interface AppSettings {
   /** Empty until `read` has run. */
   settings: Partial<GroupedSettings>;
   ready: true;

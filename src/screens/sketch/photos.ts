@@ -1,6 +1,7 @@
 import { quillaven } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import type { ImportedImage } from '../../quillaven-2.5-canvas';
+import { dataAddress } from '../../ui/helpers/data-address';
 
 /** Photos in their order, each named by its place. Those that can't be had are left out. */
 export async function readPhotos(addresses: string[], meta: object): Promise<ImportedImage[]> {
@@ -36,11 +37,3 @@ async function loadImage(address: string): Promise<HTMLImageElement> {
   await image.decode();
   return image;
 }
-
-const dataAddress = (file: Blob): Promise<string> =>
-  new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(reader.result as string);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });

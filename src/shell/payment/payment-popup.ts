@@ -83,12 +83,10 @@ function offerAccounts(popup: HTMLElement, { list, usual }: Accounts): void {
 }
 
 /** On a new phone people may take a payment before the accounts are there. */
-function followAccounts({ element, closed }: Popup): void {
-  const life = new AbortController();
-  void closed.then(() => life.abort());
-  followChanges(['tables'], life.signal, async () => {
+function followAccounts({ element, signal }: Popup): void {
+  followChanges(['tables'], signal, async () => {
     const accounts = await readAccounts();
-    if (!life.signal.aborted) offerAccounts(element, accounts);
+    if (!signal.aborted) offerAccounts(element, accounts);
   });
 }
 

@@ -33,17 +33,15 @@ export async function takePayment(
 
   async function pay(): Promise<void> {
     if (mustWaitToPay()) return;
-    const left = new AbortController();
-    void popup.closed.then(() => left.abort());
     const answers = readForm(find(popup.element, 'form'));
     const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await addPayment2.promise(id, fields, left.signal);
+      payment = await addPayment2.promise(id, fields, popup.signal);
     } catch (failure) {
       // Whoever has gone back in time doesn't want to pay.
-      const isUnpaid = left.signal.aborted && failure === left.signal.reason;
+      const isUnpaid = popup.signal.aborted && failure === popup.signal.reason;
       if (!signal.aborted && !isUnpaid) errorAlert(failure);
       return;
     }

@@ -16,14 +16,17 @@ export const cleanDirtyProperties = (contact: AdapterContact): AdapterContact =>
 export const name = ({ firstName, lastName }: Named): string | null =>
   [firstName, lastName].filter(Boolean).join(' ') || null;
 
+/** What a search looks through. */
+export const searchIndex = ({ firstName, lastName, custom }: AdapterContact): string =>
+  [firstName, lastName, ...searchTexts(custom)].join(' ').toLowerCase();
+
 /** A copy that can be listed and searched. */
 export function cleanse(contact: AdapterContact): AdapterContact {
   const clean = cleanDirtyProperties(contact);
-  const { firstName = '', lastName = '', custom } = clean;
   return {
     ...clean,
-    ...(custom && { custom: Object.values(custom) }),
+    ...(clean.custom && { custom: Object.values(clean.custom) }),
     name: name(clean),
-    searchIndex: [firstName, lastName, ...searchTexts(custom)].join(' ').toLowerCase(),
+    searchIndex: searchIndex(clean),
   };
 }

@@ -4,7 +4,6 @@ import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import { cleanArrayFieldData, cleanFalseyProperty } from '../helpers/util';
 import type { Fields } from '../host-page';
 import { accepted, readRecord } from './answers';
-import { cleanName } from './contact';
 import { post } from './http-client';
 
 export { list, listActions } from './client-list';
@@ -45,9 +44,9 @@ export function generateStoreClientPayload(client: AdapterClientDef): Fields {
     contact: {
       [primaryContactID || 0]: {
         id: primaryContactID,
-        title: cleanName(primaryContact.title) ?? '',
-        firstName: cleanName(primaryContact.firstName) ?? '',
-        lastName: cleanName(primaryContact.lastName) ?? '',
+        title: cleanFalseyProperty(primaryContact.title),
+        firstName: cleanFalseyProperty(primaryContact.firstName),
+        lastName: cleanFalseyProperty(primaryContact.lastName),
         detail: generateCustomFieldsPayload(primaryContact),
       },
     },
@@ -82,17 +81,14 @@ export function useClient(id: Id): {
   isReady: boolean;
 } {
   const [data, setData] = useState<AdapterClientDef | false>();
-  const [isReady, setReady] = useState(false);
 
   async function fetch(): Promise<AdapterClientDef | false> {
     if (data !== undefined) return data;
-    setReady(false);
-    const client = await read(id).catch(() => false as const);
+    const client = await read(id);
     setData(client);
-    setReady(true);
     return client;
   }
   useEffect(() => void fetch(), []);
 
-  return { fetch, data, isReady };
+  return { fetch, data, isReady: data !== undefined };
 }

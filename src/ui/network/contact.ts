@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import type { AdapterContact, ChangeReply, Id, SearchQuery } from '../adapters/types';
+import { cleanDirtyProperties, searchIndex } from '../helpers/contact-names';
 import { DbTableHelpers, type TableReply } from '../helpers/dbtable-helpers';
-import { generateCustomFieldsPayload, searchTexts } from '../helpers/detail-rows';
+import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import type { Fields } from '../host-page';
 import { accepted, readRecord } from './answers';
 import { post } from './http-client';
@@ -43,26 +44,19 @@ const store = async (contact: AdapterContact, clientID?: Id): Promise<ChangeRepl
   accepted(await post(PATH, generateStoreContactPayload(contact, clientID)));
 
 /** The server knows a stored contact by the `id` at the end. */
-export const generateStoreContactPayload = (contact: AdapterContact, clientID?: Id): Fields => ({
-  type: 'client/contact',
-  post: 'edit',
-  clientID,
-  contact: [
-    {
-      id: 0,
-      firstName: cleanName(contact.firstName),
-      lastName: cleanName(contact.lastName),
-      title: cleanName(contact.title),
-      detail: generateCustomFieldsPayload(contact, ({ value }) => value !== ''),
-    },
-  ],
-  id: contact.id || undefined,
-  _ajax: 'true',
-});
-
-/** The server has false for an empty name, and would take it back as a name. */
-export const cleanName = (name: string | false | undefined): string | undefined =>
-  name === false || name === 'false' ? '' : name;
+export function generateStoreContactPayload(contact: AdapterContact, clientID?: Id): Fields {
+  // The server would take a false back as a name.
+  const { firstName, lastName, title } = cleanDirtyProperties(contact);
+  const detail = generateCustomFieldsPayload(contact, ({ value }) => value !== '');
+  return {
+    type: 'client/contact',
+    post: 'edit',
+    clientID,
+    contact: [{ id: 0, firstName, lastName, title, detail }],
+    id: contact.id || undefined,
+    _ajax: 'true',
+  };
+}
 
 export async function makePrimary(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
   const command = { type: 'client/contact', post: 'makePrimary', clientID, id: contact.id };
@@ -105,6 +99,3 @@ export function useContacts(clientID?: Id): {
 
   return { fetch, filter, data, isReady };
 }
-
-const searchIndex = ({ firstName, lastName, custom }: AdapterContact): string =>
-  [firstName, lastName, ...searchTexts(custom)].join(' ').toLowerCase();

@@ -10,6 +10,9 @@ import { type ColumnValues, deleteByIds, insertRow, updateColumns } from '../row
 import { keyById } from '../rows/key-by-id';
 import { quoteIdentifier } from '../rows/quote-identifier';
 
+/** The `status` of a form that has been uploaded with its job. */
+export const SUBMITTED = 2;
+
 /** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
 export interface SavedForm {
   id: number;

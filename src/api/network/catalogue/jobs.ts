@@ -40,7 +40,7 @@ const job = family('job');
 /** A job that is new, gets an invoice made or moves the rest of its series would do so again. */
 function makesMore(command: Row): boolean {
   const { invoiceID, updateJobType, startUnixDueTime }: Row = {
-    ...recordIn(String(command.payload)),
+    ...recordIn(command.payload),
   };
   const movesSeries = sameId(updateJobType, 1) && isSetId(startUnixDueTime);
   return whenNew('id')(command) || movesSeries || /^automatic/.test(String(invoiceID));

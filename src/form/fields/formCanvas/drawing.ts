@@ -14,7 +14,7 @@ import { digest } from '../../../platform/digest';
 import { pageAddress } from '../../../platform/files/page-address';
 import { attribute } from '../../../shell/template-helpers';
 import { containerOf } from '../../instances/containers';
-import { answerOf, findMedium, inAnswerTurn, tellNotKept, writeMedium } from '../../media';
+import { answerOf, findMedium, inAnswerTurn, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance, RepeatIndex } from '../../types';
 import { tellDrawingNotKept } from './not-kept';
@@ -68,8 +68,7 @@ export function saveSketch({ formData, formSketch }: SketchMessage['data']): Pro
         pageData[page] = name;
       }
     } catch (error) {
-      tellNotKept(error, 'Unable to save the drawing. Please try again.');
-      tellDrawingNotKept();
+      tellDrawingNotKept(error);
       return;
     }
     const answer = isStillOpen(opening) && answerOf(instance);

@@ -4,7 +4,7 @@ import { paths } from '../../../api/file-tree/paths';
 import { currentOpening, isStillOpen, type Opening } from '../../../api/formsync/opening';
 import { download } from '../../../api/network/download';
 import { type Id, isSetId } from '../../../core/values';
-import { findMedium, tellNotKept, writeMedium } from '../../media';
+import { findMedium, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
 import { tellDrawingNotKept } from '../formCanvas/not-kept';
@@ -34,8 +34,7 @@ export async function keepDrawn({ formData, pageData }: SketchMessage['data']): 
     try {
       await writeMedium(opening.storeID, name, new Blob([imageData]));
     } catch (error) {
-      tellNotKept(error, 'Unable to save the drawing. Please try again.');
-      tellDrawingNotKept();
+      tellDrawingNotKept(error);
       continue;
     }
     if (!isStillOpen(opening)) return;

@@ -2,7 +2,6 @@ import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
 import { dayOfPhone } from '../../../core/company-clock';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
@@ -10,8 +9,9 @@ import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { activePage, closePopup, loadedPage, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { currentSession, type Session } from '../../../records/session';
+import { currentSession } from '../../../records/session';
 import { generatePopup } from '../../../shell/popups/generic-popup';
+import { ask } from '../ask';
 import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../documents';
 import { isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
@@ -82,7 +82,7 @@ async function openEditor(opening: Opening): Promise<void> {
   lastOpening = opening;
   const session = currentSession();
   const from = activePage();
-  const document = await findDocument(session, opening);
+  const document = await findDocument(opening);
   if (!document) return;
   const lists = await readPriceLists(session.companyID, document.type);
   if (lastOpening !== opening || session.signal.aborted || from?.signal.aborted) return;
@@ -94,31 +94,24 @@ async function openEditor(opening: Opening): Promise<void> {
     return;
   }
   const title = document.type === 'quote' ? 'Quote' : 'Invoice';
-  const { closed } = generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
+  const { signal } = generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
   init();
-  const life = new AbortController();
-  void closed.then(() => life.abort());
-  followPriceLists(life.signal);
+  followPriceLists(signal);
 }
 
 type Found = Pick<Opening, 'id' | 'type'> & { data: DocumentValues };
 
 /** What is to be edited; nothing when people have been told why they can't. */
-async function findDocument(session: Session, opening: Opening): Promise<Found | undefined> {
+async function findDocument(opening: Opening): Promise<Found | undefined> {
   const { id, leadID, type, inModal } = opening;
   if (!isSetId(id) && !isSetId(leadID)) {
     return { id: 0, type, data: await newDocument(opening, true) };
   }
-  const load = (documentID: Id): Promise<DocumentValues> =>
-    accounts.invoice.load.for(session, documentID, leadID, type === TEMPLATE ? '' : type);
-  let data: DocumentValues;
-  try {
-    data = await load(id);
-  } catch (failure) {
-    tell(session, failure);
-    // Over a job people may write another one.
-    return inModal ? { id: 0, type, data: await newDocument(opening, false) } : undefined;
-  }
+  const load = (documentID: Id): Promise<DocumentValues | undefined> =>
+    ask(accounts.invoice.load, documentID, leadID, type === TEMPLATE ? '' : type);
+  const data = await load(id);
+  // Over a job people may write another one.
+  if (!data) return inModal ? { id: 0, type, data: await newDocument(opening, false) } : undefined;
   if (isOn(data.cantEdit)) {
     void dialogs.alert(String(data.cantEditMessage ?? ''), 'Error', 'Ok');
     return undefined;
@@ -129,25 +122,12 @@ async function findDocument(session: Session, opening: Opening): Promise<Found |
   const isStoredQuote = isSetId(found.id) && isQuote({ type: data.type ?? '' });
   if (type !== 'invoice' || !isStoredQuote) return found;
 
-  let invoiceID: Id;
-  try {
-    invoiceID = (await accounts.invoice.quoteToInvoice.for(session, found.id, {})).id;
-  } catch (failure) {
-    tell(session, failure);
-    return { ...found, type: 'quote' };
-  }
-  try {
-    const invoice = await load(invoiceID);
-    invoice.reference ||= invoice.invoicenumber || '';
-    return { id: invoiceID, type, data: invoice };
-  } catch (failure) {
-    tell(session, failure);
-    return undefined;
-  }
-}
-
-function tell({ signal }: Session, failure: unknown): void {
-  if (!signal.aborted) errorAlert(failure);
+  const made = await ask(accounts.invoice.quoteToInvoice, found.id, {});
+  if (!made) return { ...found, type: 'quote' };
+  const invoice = await load(made.id);
+  if (!invoice) return undefined;
+  invoice.reference ||= invoice.invoicenumber || '';
+  return { id: made.id, type, data: invoice };
 }
 
 /** With the company's usual texts and dates. */
@@ -185,11 +165,11 @@ async function agreeDueDate(
   company: AccountsSettings,
   data: DocumentValues,
 ): Promise<void> {
-  const client = await crm.loadClient(data.clientid as Id).catch(() => undefined);
   if (type === 'quote') {
     data.expectedpaydate = dueDate(type, company, unixTime());
     return;
   }
+  const client = await crm.loadClient(data.clientid as Id).catch(() => undefined);
   const terms = client?.details.billingTerms ?? undefined;
   if (terms === undefined) return;
   const date = zoneDate(dateFormatTokens(), data.invoicedate as Id);

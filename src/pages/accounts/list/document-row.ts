@@ -4,7 +4,7 @@ import { find } from '../../../page-kit';
 import type { Tag } from './rows';
 
 /** What a row carries for its actions. */
-export interface RowData {
+interface RowData {
   id: Id;
   type: DocumentWord;
   number: string;

@@ -83,11 +83,9 @@ const withBreaks = (markup: string): string =>
 /** A text of digits alone may come as a number. */
 const formatted = (markup: unknown): string => cleanMarkup(withBreaks(String(markup ?? '')));
 
-function paymentsOf({ payments, currency }: Document): object[] | undefined {
-  const lines = Object.values(payments ?? {}).map((payment) => ({
+const paymentsOf = ({ payments, currency }: Document): object[] =>
+  Object.values(payments ?? {}).map((payment) => ({
     currency,
     amount: money(payment.payamount),
     date: day(payment.date),
   }));
-  return lines.length > 0 ? lines : undefined;
-}

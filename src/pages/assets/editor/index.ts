@@ -18,6 +18,7 @@ import {
 import { pickDate, pickTime } from '../../../page-kit/date-fields';
 import { currentSession, type Session } from '../../../records/session';
 import '../assets.css';
+import { categoryText } from '../column-values';
 import './column-input';
 import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
@@ -170,7 +171,6 @@ async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> 
 }
 
 const SCANNED_NUMBER = 1;
-const LOCATION = 2;
 
 function draw(own: HTMLElement): void {
   const { data, assetID } = assetDetailEditPage;
@@ -178,7 +178,7 @@ function draw(own: HTMLElement): void {
     ...data,
     id: assetID,
     canScan: (data.options & SCANNED_NUMBER) !== 0,
-    category: Number(data.type) === LOCATION ? 'Location' : 'Mobile',
+    category: categoryText(data.type),
   });
   rememberShown(own);
   const title = own.closest('.page')?.querySelector('.asset-edit-title');

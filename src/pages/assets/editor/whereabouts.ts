@@ -12,13 +12,8 @@ import { fieldOf } from './fields';
 
 type Editor = typeof assetDetailEditPage;
 
-/** Whoever leaves a picker has no reason. */
-const tell = (reason: unknown): void => {
-  tellFailure(reason);
-};
-
 export async function chooseClient(form: HTMLElement, editor: Editor): Promise<void> {
-  const client = await pickClient().catch(tell);
+  const client = await pickClient().catch(tellFailure);
   if (!client || !form.isConnected) return;
   const { id, primaryAddressID, primaryAddress } = client.details;
   editor.setBillingname(id ?? 0, clientName(client.details));
@@ -27,7 +22,7 @@ export async function chooseClient(form: HTMLElement, editor: Editor): Promise<v
 
 export async function chooseLocation(form: HTMLElement, editor: Editor): Promise<void> {
   const clientID = fieldOf(form, 'clientID').value;
-  const place = await pickLocation(clientID || 0).catch(tell);
+  const place = await pickLocation(clientID || 0).catch(tellFailure);
   if (!place || !form.isConnected) return;
   const { id, address1, address2, city, state, postcode, clientid } = place;
   const address = [address1, address2, city, state, postcode].filter(Boolean).join(' ');
@@ -50,6 +45,6 @@ export async function chooseZone(form: HTMLElement, editor: Editor): Promise<voi
     void dialogs.alert('Please select a location before selecting a zone.', 'Error');
     return;
   }
-  const zone = await pickZone(locationID).catch(tell);
+  const zone = await pickZone(locationID).catch(tellFailure);
   if (zone && form.isConnected) editor.setZone(zone.id, zone.value);
 }

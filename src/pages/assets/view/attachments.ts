@@ -3,16 +3,15 @@ import { assets } from '../../../api/network/catalogue/assets';
 import type { ServerAttachment } from '../../../api/network/catalogue/company';
 import { downloadTemporaryFile } from '../../../api/network/download';
 import type { Id } from '../../../core/values';
-import { find, on, pageObject, preloader } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
+import { find, on, pageObject } from '../../../page-kit';
 import { extensionOf } from '../../../platform/files/content-type';
-import { printer } from '../../../platform/printer';
 import type { Attachment } from '../../../shell/attachments/attachment-list';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
 import { deleteAttachment, editAttachment } from '../../../shell/attachments/change-attachment';
 import { serverAttachment } from '../../../shell/attachments/server-attachment';
 import tAttachmentRow from '../../../shell/attachments/tAttachmentRow.hbs';
 import { ServerList } from '../../../shell/server-list';
+import { printDocument } from '../../documents/print-document';
 
 const kinds = {
   photos: { ask: assets.getPhotos, post: 'addPhotoV2', areDocuments: false },
@@ -81,13 +80,5 @@ export function attachmentRow(entry: ServerAttachment, isDocument: boolean): Att
   };
 }
 
-async function print({ serving, file }: ServerAttachment): Promise<void> {
-  const done = preloader.show('Printing...');
-  try {
-    await printer.print(await downloadTemporaryFile(serving, { name: file }), file);
-  } catch {
-    void dialogs.alert('This resource can not be printed.', 'Error');
-  } finally {
-    done();
-  }
-}
+const print = ({ serving, file }: ServerAttachment): Promise<void> =>
+  printDocument(downloadTemporaryFile(serving, { name: file }), file);

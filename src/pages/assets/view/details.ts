@@ -1,14 +1,12 @@
 import type { AssetColumn, AssetRecord } from '../../../api/network/catalogue/assets';
 import { mapsAddMarker } from '../../../shell/maps';
 import { openMaps } from '../../../shell/maps/open-maps';
-import { columnText, listedValue } from '../column-values';
+import { categoryText, columnText, listedValue } from '../column-values';
 import tAssetDetailHistoryViewRows from './tAssetDetailHistoryViewRows.hbs';
 import tAssetDetailView from './tAssetDetailView.hbs';
 
 type Columns = Record<string, AssetColumn>;
 
-/** Types of assets that stay where they are; all others are mobile. */
-const LOCATION = 2;
 const CLOSE_UP = 19;
 
 export const assetDetailViewDetails = {
@@ -37,7 +35,7 @@ function factsOf(record: AssetRecord, columns: Columns): Map<string, unknown> {
     ['Client Name', record.clientName || ''],
     ['Location', record.location || ''],
     ['Zone', record.zoneValue],
-    ['Category', Number(record.schemaAssetType) === LOCATION ? 'Location' : 'Mobile'],
+    ['Category', categoryText(record.schemaAssetType)],
     ...Object.values(columns).map(
       (column) => [column.title, columnText(column, asset[column.column])] as const,
     ),

@@ -99,9 +99,7 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   const from = activePage();
   const asked = {};
   lastAsked = asked;
-  const found = await findAsset(schemaID, assetID).catch((reason) => {
-    errorAlert(reason);
-  });
+  const found = await findAsset(schemaID, assetID).catch(errorAlert);
   if (!found || from?.signal.aborted || lastAsked !== asked) return;
   Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });
   if (mode === 'modal') openPopup(modalView());

@@ -5,6 +5,7 @@ import { ownCallingCode } from '../../../core/dialling-codes';
 import { fillForm, find, on, selectOrAddValue } from '../../../page-kit';
 import tClientCustomDetail from './tClientCustomDetail.hbs';
 import tClientCustomDetailText from './tClientCustomDetailText.hbs';
+import './tContactName.hbs';
 import './tDetailFields.hbs';
 import './tDetailList.hbs';
 import './details.css';

@@ -74,12 +74,9 @@ export const diarydashboardPage = {
   },
 
   openCalendar(): void {
-    setTimeout(() => diarydashboardPage.calendarEvents?.open(), AFTER_TAP);
+    diarydashboardPage.calendarEvents?.openAfterTap();
   },
 };
-
-/** The tap that opens the picker has to end first. */
-const AFTER_TAP = 25;
 
 const dateField = ({ element }: Page): HTMLInputElement => find(element, '.diary-day-date input');
 

@@ -1,5 +1,6 @@
 /** Begins a new form with the answers of one that has been handed in. */
 import { saved } from '../../../api/db/form/saved';
+import { tellNoDownload } from '../../../api/file/open-online';
 import { paths } from '../../../api/file-tree/paths';
 import { log_error } from '../../../api/log-error';
 import { failureText } from '../../../api/network/catalogue/notices';
@@ -9,8 +10,7 @@ import { unixTime } from '../../../core/unix-time';
 import { type Id, isSetId } from '../../../core/values';
 import { openForm } from '../../../form/open-form';
 import type { AnswerData, AnswerRecord } from '../../../form/types';
-import { GLOBAL_TOAST, pageObject, preloader } from '../../../page-kit';
-import { DeviceFullError } from '../../../platform/device-full';
+import { pageObject, preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { closeDialogPopup, showDialogPopup } from '../../../shell/popups/dialog-popup';
@@ -83,7 +83,8 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
     await openForm.writeDataJSON(timestamp, answers, true);
     const folder = paths.dir.formID(timestamp);
     const options = { onUpdate, concurrency: DOWNLOADS };
-    await downloadMultiple(url, files, folder, options).catch(told(tellMissing));
+    // The new form is in the list of saved ones all the same.
+    await downloadMultiple(url, files, folder, options).catch(told(tellNoDownload));
     const unknown = { description: '', latitude: '', longitude: '' } as const;
     return { id, formID, title, timestamp, dateCreated: unixTime(), ...unknown };
   } finally {
@@ -97,11 +98,6 @@ const told =
     tell(failure);
     return Promise.reject(failure);
   };
-
-/** The new form is in the list of saved ones all the same. */
-function tellMissing(error: unknown): void {
-  GLOBAL_TOAST.show(error instanceof DeviceFullError ? error.message : 'Error downloading file.');
-}
 
 type Clearing = (answer: AnswerRecord) => void;
 

@@ -1,10 +1,10 @@
 /** The finished reports of a form that has been handed in. The server keeps them as PDFs. */
+import { tellNoDownload } from '../../../api/file/open-online';
 import { openPDFFileWeb, promiseDownloadPDF } from '../../../api/file/report';
 import { log_error } from '../../../api/log-error';
 import { type FormReport, forms } from '../../../api/network/catalogue/forms';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { find, GLOBAL_TOAST } from '../../../page-kit';
-import { DeviceFullError } from '../../../platform/device-full';
+import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
 import { writeEmail } from '../../../shell/messages/write-email';
@@ -87,7 +87,6 @@ async function print({ title, url }: FormReport): Promise<void> {
     await printer.print(file, `${title === PLAINEST ? 'Report' : title}.pdf`);
   } catch (error) {
     log_error(error);
-    const isFull = error instanceof DeviceFullError;
-    GLOBAL_TOAST.show(isFull ? error.message : 'Error downloading file.');
+    tellNoDownload(error);
   }
 }

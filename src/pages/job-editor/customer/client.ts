@@ -11,15 +11,10 @@ import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { pickFromList } from '../../../shell/record-pickers/pick-from-list';
 import { changeLocationIntoDropdown, typeLocation } from '../details/location';
-import { type ClientDetails, editor, editorForm, put } from '../editor';
-
-const noClient: ClientDetails = {
-  ...{ crmID: 0, contactID: 0, billingName: '', contactName: '', primaryAddress: '' },
-  ...{ WorkPhone: '', Mobile: '', Email: '' },
-};
+import { type ClientDetails, editor, editorForm, noClient, put } from '../editor';
 
 /** A client by name, with the contact where that is somebody else. */
-export const clientText = ({ billingName, contactName }: ClientDetails): string =>
+const clientText = ({ billingName, contactName }: ClientDetails): string =>
   !contactName || contactName === billingName ? billingName : `${billingName} - ${contactName}`;
 
 /** Makes somebody the client of the job. */

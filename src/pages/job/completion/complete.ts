@@ -1,6 +1,6 @@
 import { continiousSyncMethod } from '../../../api/continuous-send-back';
 import { transactionError } from '../../../api/db/error-report';
-import { type SavedForm, saved } from '../../../api/db/form/saved';
+import { type SavedForm, SUBMITTED, saved } from '../../../api/db/form/saved';
 import { job as jobs } from '../../../api/db/job';
 import { events } from '../../../api/events';
 import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
@@ -24,7 +24,6 @@ import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from 
 
 /** Impatient taps within this time are one. */
 const DOUBLE_TAP = 250;
-const SUBMITTED = 2;
 const STEP = 'forms';
 
 const INCOMPLETE = 'All required forms must be Submitted before Job can be Completed.';

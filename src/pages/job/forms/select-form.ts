@@ -1,4 +1,4 @@
-import type { SavedForm } from '../../../api/db/form/saved';
+import { type SavedForm, SUBMITTED } from '../../../api/db/form/saved';
 import { ANYONE } from '../../../api/db/job/job-row';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
@@ -13,8 +13,6 @@ import { visit } from '../visit';
 import { hasToWait } from './safety-first';
 
 const SAFETY_FIRST = 'For your safety, please complete Safety forms first to access Job Forms.';
-
-const SUBMITTED = 2;
 
 const alone = oneAtATime();
 

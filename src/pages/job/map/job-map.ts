@@ -49,7 +49,7 @@ function findJob(onShown?: () => void): void {
   });
 }
 
-export function hideMap(): void {
+function hideMap(): void {
   wanted = undefined;
   setShown(false);
 }

@@ -1,9 +1,10 @@
 import { type ReactElement, useEffect, useState } from 'react';
 import { AssetRecordType, useEditor } from 'tldraw';
+import { svgIconDataUrl } from '../../icons/icon-set';
 import { PictureCell } from '../picker/PictureCell';
 import { SearchInput } from '../picker/SearchInput';
 import { useKeptScroll } from '../picker/use-kept-scroll';
-import { pictureAddress, pictureAsset, placeWith } from '../picture-asset';
+import { pictureAsset, placeWith } from '../picture-asset';
 import type { ImageLibrary, ImageLibraryImage } from './image-library';
 
 /** Kept until the app ends. */
@@ -35,7 +36,7 @@ export function ImageGalleryGrid({ inSearch }: { inSearch: boolean }): ReactElem
     }
     keepScroll();
     setSelected(image);
-    const src = pictureAddress(image.resource);
+    const src = svgIconDataUrl(image.resource);
     const id = AssetRecordType.createId(`icon-${image.id}`);
     const asset = pictureAsset(id, { name: image.name, src, ...sizeOf(image.resource) });
     placeWith(editor, 'image-gallery-tool', asset, { imageId: image.id, categoryId: 'test' });

@@ -1,11 +1,12 @@
 import { type ReactElement, useContext, useEffect, useState } from 'react';
 import { AssetRecordType, useEditor, useIsToolSelected, useTools, useValue } from 'tldraw';
+import { svgIconDataUrl } from '../../icons/icon-set';
 import { type LegendPage, legendAtom } from '../../state';
 import type { IconMap } from '../packs/icon-pack';
 import { PictureCell } from '../picker/PictureCell';
 import { SearchInput } from '../picker/SearchInput';
 import { useKeptScroll } from '../picker/use-kept-scroll';
-import { pictureAddress, pictureAsset, placeWith } from '../picture-asset';
+import { pictureAsset, placeWith } from '../picture-asset';
 import { iconPackCache, loadIconPack } from './packs';
 import { SelectedIconContext } from './selected-icon';
 
@@ -36,7 +37,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
   // Also when people come back to the symbol that they had in hand before.
   useEffect(() => {
     if (!selected) return;
-    const src = pictureAddress(icons[selected] ?? '');
+    const src = svgIconDataUrl(icons[selected] ?? '');
     const meta = { iconIndex: selected, iconFile: selected };
     const id = AssetRecordType.createId(`icon-${selected}`);
     const asset = pictureAsset(id, { name: selected, src, w: 32, h: 32, meta });

@@ -3,7 +3,8 @@ import { AssetRecordType, useEditor } from 'tldraw';
 import { ButtonRadioGroup } from '../../buttons/ButtonRadioGroup';
 import { ToolbarIcon } from '../../buttons/ToolbarIcon';
 import { ToolPopoverButton } from '../../buttons/ToolPopoverButton';
-import { pictureAddress, pictureAsset } from '../picture-asset';
+import { svgIconDataUrl } from '../../icons/icon-set';
+import { pictureAsset } from '../picture-asset';
 import { IconPackSelection } from './IconPackPanel';
 import { iconPackCatalogue, iconPickerMemory } from './packs';
 
@@ -15,7 +16,7 @@ export function LegendIconMenu(): ReactElement | null {
   const [isReady, setIsReady] = useState(false);
   useEffect(() => {
     if (!editor.getAsset(blankId)) {
-      const blank = { name: 'blank', src: pictureAddress(''), w: 1, h: 1 };
+      const blank = { name: 'blank', src: svgIconDataUrl(''), w: 1, h: 1 };
       editor.createAssets([pictureAsset(blankId, blank)]);
     }
     setIsReady(true);

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { pictureAddress } from '../picture-asset';
+import { svgIconDataUrl } from '../../icons/icon-set';
 
 interface Props {
   /** SVG in base64. */
@@ -34,7 +34,7 @@ export const PictureCell = ({
     <div className="tlui-icon__backdrop" />
     <div
       className="tlui-icon tlui-button__icon icon-item"
-      style={{ ...size, backgroundImage: `url("${pictureAddress(picture)}")` }}
+      style={{ ...size, backgroundImage: `url("${svgIconDataUrl(picture)}")` }}
     />
     {count > 0 && <span className="icon-count">{count}</span>}
   </button>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type Notifications, useNotifications } from '../../hooks/useNotifications';
+import { useNotifications } from '../../hooks/useNotifications';
 import { nothing } from '../nothing';
 import type { AdapterOf, Id, Resettable } from '../types';
 import useAdapter, { type AdapterRunner } from './useAdapter';
@@ -23,7 +23,6 @@ type RowOf<Type extends string> =
 
 interface Records<Type extends string, Row extends Stored>
   extends KeptList<Row>,
-    Notifications,
     Pick<AdapterRunner<Type>, 'loading' | 'withAdapter'> {
   records: Row[];
   /**
@@ -60,7 +59,6 @@ export default function useRecords<Type extends string, Row extends Stored = Row
   };
 
   return {
-    ...notifications,
     records,
     ready,
     loading,

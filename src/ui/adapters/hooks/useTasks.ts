@@ -1,3 +1,4 @@
+import { useNotifications } from '../../hooks/useNotifications';
 import type { AdapterTaskDef, ChangeReply, Id, TasksAdapter } from '../types';
 import useRecords from './useRecords';
 
@@ -31,7 +32,8 @@ export const completedTaskMessages = [
 /** What people have to do for clients. */
 export default function useTasks(): Tasks {
   const tasks = useRecords<'tasks', AdapterTaskDef>('tasks');
-  const { withAdapter, run, onSaveHandler } = tasks;
+  const { withAdapter, run } = tasks;
+  const { onSaveHandler } = useNotifications();
 
   const praise = (): void => {
     const place = Math.floor(Math.random() * completedTaskMessages.length);

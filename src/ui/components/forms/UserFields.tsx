@@ -137,7 +137,7 @@ export function UserFields({
       {(isNew || user.newPassword) && (
         <PasswordNotice isNew={isNew} isSent={user.emailPassword} change={change} />
       )}
-      {isNew && Array.isArray(groups) && groups.length > 0 && (
+      {isNew && groups.length > 0 && (
         <FlatCard className="wide">
           <SubHeading>Groups</SubHeading>
           <span>You can assign the user to any Group.</span>

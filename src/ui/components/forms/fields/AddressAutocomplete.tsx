@@ -5,8 +5,9 @@ import MenuItem from '@mui/material/MenuItem';
 import MenuList from '@mui/material/MenuList';
 import Paper from '@mui/material/Paper';
 import { type ChangeEvent, type ReactElement, useEffect, useRef, useState } from 'react';
+import type { Address } from '../../../adapters/types';
 import { FormField, type FormFieldProps } from './FormField';
-import { type Address, addressOf, type Prediction, places } from './places';
+import { addressOf, type Prediction, places } from './places';
 
 type AddressAutocompleteProps = FormFieldProps & {
   value: string;
@@ -24,7 +25,7 @@ export function AddressAutocomplete({
   ...field
 }: AddressAutocompleteProps): ReactElement {
   const [predictions, setPredictions] = useState<readonly Prediction[]>([]);
-  const [isOpen, setIsOpen] = useState(false);
+  const close = (): void => setPredictions([]);
   const due = useRef<ReturnType<typeof setTimeout>>(undefined);
   /** An answer counts for the text that stands there now. */
   const asked = useRef('');
@@ -34,9 +35,7 @@ export function AddressAutocomplete({
     const service = places();
     if (!service) return;
     new service.AutocompleteService().getPlacePredictions({ input }, (found, status) => {
-      if (status !== 'OK' || !found || asked.current !== input) return;
-      setPredictions(found);
-      setIsOpen(found.length > 0);
+      if (status === 'OK' && found && asked.current === input) setPredictions(found);
     });
   };
 
@@ -45,15 +44,14 @@ export function AddressAutocomplete({
     onChange(event);
     clearTimeout(due.current);
     asked.current = value;
-    if (value.length < LEAST) setIsOpen(false);
+    if (value.length < LEAST) close();
     else due.current = setTimeout(() => predict(value), PAUSE);
   };
 
   const choose = ({ place_id }: Prediction): void => {
     clearTimeout(due.current);
     asked.current = '';
-    setIsOpen(false);
-    setPredictions([]);
+    close();
     const service = places();
     if (!service) return;
     const details = new service.PlacesService(document.createElement('div'));
@@ -64,12 +62,8 @@ export function AddressAutocomplete({
 
   return (
     <Box sx={{ position: 'relative' }}>
-      <FormField
-        {...field}
-        onChange={change}
-        onKeyUp={({ key }) => key === 'Escape' && setIsOpen(false)}
-      />
-      {isOpen && predictions.length > 0 && (
+      <FormField {...field} onChange={change} onKeyUp={({ key }) => key === 'Escape' && close()} />
+      {predictions.length > 0 && (
         <Paper
           elevation={3}
           sx={{
@@ -92,11 +86,7 @@ export function AddressAutocomplete({
               </MenuItem>
             ))}
           </MenuList>
-          <IconButton
-            aria-label="Close"
-            onClick={() => setIsOpen(false)}
-            sx={{ alignSelf: 'start' }}
-          >
+          <IconButton aria-label="Close" onClick={close} sx={{ alignSelf: 'start' }}>
             <Close />
           </IconButton>
         </Paper>

@@ -1,3 +1,4 @@
+import { dataAddress } from '../../../helpers/data-address';
 import { resizePhotoToFit } from '../../../helpers/resize-photo-to-fit';
 
 /** A chosen picture, as data addresses. */
@@ -9,7 +10,7 @@ export interface PhotoResult {
 }
 
 /** Of a file input's event, what counts. */
-export interface ChosenFiles {
+interface ChosenFiles {
   target: { files?: ArrayLike<File> | null; value?: string };
 }
 
@@ -22,26 +23,17 @@ export async function handlePhotoFile(
 ): Promise<void> {
   const file = target.files?.[0];
   if (!file) return;
+  // So that the same file can be chosen again.
+  target.value = '';
   if (!/\.(jpg|png|gif|jpeg)$/i.test(file.name)) {
     window.alert('Only images are accepted for photos.');
-    target.value = '';
     return;
   }
   try {
     const imageDataUrl = await dataAddress(file);
-    const base64PhotoSmall = await resizePhotoToFit(file, SIDE, SIDE);
-    const base64Photo = await resizePhotoToFit(file, SIDE, SIDE);
-    done({ base64Photo, base64PhotoSmall, imageDataUrl });
+    const photo = await resizePhotoToFit(file, SIDE, SIDE);
+    done({ base64Photo: photo, base64PhotoSmall: photo, imageDataUrl });
   } catch (error) {
     console.error(error);
   }
-}
-
-function dataAddress(file: File): Promise<string> {
-  const reader = new FileReader();
-  return new Promise((resolve, reject) => {
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
 }

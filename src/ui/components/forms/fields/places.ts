@@ -1,3 +1,5 @@
+import type { Address } from '../../../adapters/types';
+
 /** The address lookup of the maps service, as far as it is used here. */
 export interface PlacesService {
   AutocompleteService: new () => {
@@ -23,15 +25,6 @@ export interface Prediction {
 
 interface Place {
   address_components?: readonly { long_name: string; types: readonly string[] }[];
-}
-
-export interface Address {
-  street1: string;
-  street2: string;
-  city: string;
-  state: string;
-  country: string;
-  postcode: string;
 }
 
 /** The service, on a page that has loaded it. */
