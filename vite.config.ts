@@ -5,6 +5,7 @@ import { findChromium } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
 import { forDevelopersOnly } from './tools/for-developers-only.ts';
 import { headStart } from './tools/head-start.ts';
+import { noReloadInTests } from './tools/no-reload-in-tests.ts';
 import { offlinePage } from './tools/offline-page.ts';
 import { templates } from './tools/templates.ts';
 
@@ -28,14 +29,16 @@ export default defineConfig({
         'src/screens/sign-in/LoginIndex.tsx',
       ],
     }),
+    noReloadInTests(),
     offlinePage(),
     templates(),
   ],
   optimizeDeps: {
     // The database engine finds its own .wasm file beside its module.
     exclude: ['@sqlite.org/sqlite-wasm'],
-    // Loaded on first use; found only then, it would make an open page load anew.
-    include: ['pdfjs-dist', 'hash-wasm', 'fflate', 'dompurify', 'pusher-js', 'yup'],
+    // All that a page, frame or worker may import. A package found only when it is first used would
+    // make every open page load anew.
+    entries: ['*.html', 'iframecal/*.html', 'src/**/*.{ts,tsx}'],
   },
   worker: { format: 'es' },
   build: {
