@@ -2,6 +2,7 @@ import { fileNameOf } from '../../api/db/resources/document';
 import { type DocumentFilter, list as localDocuments } from '../../api/db/resources/list';
 import { company } from '../../api/network/catalogue/company';
 import type { DocumentOwner } from '../../api/network/catalogue/crm';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { attrEncode } from '../../core/text';
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -22,6 +23,7 @@ import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
 import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
 import { writeEmail } from '../../shell/messages/write-email';
+import { offerAnotherTry } from '../../shell/server-list';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
 import { keepSections } from './keep-sections';
@@ -108,8 +110,17 @@ export const resourcelistPage = {
       element.innerHTML = `<div class="no-resources-container">${OFF_LINE}</div>`;
       return;
     }
-    const documents = await (hasOwner ? documentsOf(options) : onDevice(fileTypes, options));
-    if (documents && lastAsked.get(element) === asked) showGroups(element, documents);
+    try {
+      const documents = await (hasOwner ? documentsOf(options) : onDevice(fileTypes, options));
+      if (lastAsked.get(element) === asked) showGroups(element, documents);
+    } catch (failure) {
+      errorAlert(failure);
+      // What was listed before stays.
+      if (lastAsked.get(element) !== asked || element.querySelector('li')) return;
+      element.innerHTML = '<div class="no-resources-container"></div>';
+      const again = (): unknown => resourcelistPage.openInCRMContainer(element, fileTypes, options);
+      offerAnotherTry(find(element, '.no-resources-container'), again, failure);
+    }
   },
 
   /** Lists documents as they come, without categories. */

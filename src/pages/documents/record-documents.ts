@@ -3,14 +3,12 @@ import {
   promiseFetchSubCategories,
 } from '../../api/db/resources/categories';
 import { crm, type DocumentOwner } from '../../api/network/catalogue/crm';
-import { errorAlert } from '../../api/network/catalogue/notices';
 import type { DocumentRow } from './grouping';
 import { fileOf } from './on-phone';
 
-/** What the server has of a client, a place or a job. Nothing when it refuses: people have been told then. */
-export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[] | undefined> {
-  const reply = await crm.resources.promise('', owner).catch(errorAlert);
-  if (!reply) return;
+/** What the server has of a client, a place or a job. */
+export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[]> {
+  const reply = await crm.resources.promise('', owner);
   const [categories, subCategories] = await Promise.all([
     promiseFetchCategories(),
     promiseFetchSubCategories(),

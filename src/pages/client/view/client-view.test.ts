@@ -180,9 +180,24 @@ test('notes of a place come each time its tab is tapped', async () => {
   await expect.poll(notes).toEqual([expect.stringContaining('Beware <b>')]);
   const [request] = await company.requests('note', 'listV2');
   expect(request?.fields.options).toMatchObject({ locationID: '22' });
+});
+
+test('a place whose notes and documents can not be had is never said to have none', async () => {
+  const notes = (): string[] => texts('#clientviewPage_loc_notes_22_content');
+  const documents = (): string[] => texts('#clientviewPage_loc_res_22');
   quillavenState.offlineMode = true;
   tap('[data-tab=notes][data-id="22"]');
-  await expect.poll(notes).toEqual(['No notes.']);
+  await expect.poll(notes).toEqual([expect.stringContaining("can't be shown now")]);
+  quillavenState.offlineMode = false;
+
+  await company.reply('note', 'listV2', { error: 'Closed.' });
+  await company.reply('crm/resources', 'listV2', { error: 'Closed.' });
+  tap('[data-tab=notes][data-id="22"]');
+  tap('[data-tab=resources][data-id="22"]');
+  await expect.poll(notes).toEqual(['Closed.Try again']);
+  await expect.poll(documents).toEqual(['Closed.Try again']);
+  tap('#clientviewPage_loc_res_22 button');
+  await expect.poll(documents).toEqual(['No resources available.']);
 });
 
 test('the jobs on the device are those of this client, as they are now', async () => {

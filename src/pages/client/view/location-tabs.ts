@@ -1,7 +1,8 @@
 import { notes } from '../../../api/network/catalogue/notes';
-import { failureText } from '../../../api/network/catalogue/notices';
-import type { Id } from '../../../core/values';
+import { type Id, isOn } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
 import { on, pageObject } from '../../../page-kit';
+import { OFF_LINE, offerAnotherTry } from '../../../shell/server-list';
 
 const FETCHING = '...fetching...';
 
@@ -17,8 +18,7 @@ export const locationTabs = {
   async clickTab({ dataset }: HTMLElement): Promise<void> {
     const { tab, id: locationID = 0 } = dataset;
     if (tab === 'notes') {
-      const area = notesArea(locationID);
-      if (area) area.textContent = FETCHING;
+      tellInstead(locationID, FETCHING);
       await showNotes(locationID);
     }
     if (tab === 'resources') {
@@ -42,7 +42,17 @@ export const locationTabs = {
 const notesArea = (locationID: Id): HTMLElement | null =>
   document.getElementById(`clientviewPage_loc_notes_${locationID}_content`);
 
+/** Where the notes would stand. */
+function tellInstead(locationID: Id, text: string): void {
+  const area = notesArea(locationID);
+  if (area) area.textContent = text;
+}
+
 async function showNotes(locationID: Id): Promise<void> {
+  if (isOn(quillavenState.offlineMode)) {
+    tellInstead(locationID, OFF_LINE);
+    return;
+  }
   const list = await pageObject('notelistPage');
   try {
     const { data } = await notes.fetchNotesPromise(0, { locationID, nolimit: true }, '');
@@ -50,6 +60,6 @@ async function showNotes(locationID: Id): Promise<void> {
     if (area) area.innerHTML = list.generateListHTML(data) || 'No notes.';
   } catch (failure) {
     const area = notesArea(locationID);
-    if (area) area.textContent = failureText(failure);
+    if (area) offerAnotherTry(area, () => showNotes(locationID), failure);
   }
 }
