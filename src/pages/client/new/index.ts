@@ -30,6 +30,7 @@ import {
   withCompanyDetails,
 } from '../details';
 import { saveOnce } from '../save';
+import { namesIn } from '../stored-names';
 import tClientNew from './tClientNew.hbs';
 import tClientNewPage from './tClientNewPage.hbs';
 import '../contact/contact.css';
@@ -103,8 +104,8 @@ function billingDetails({ details, contacts, locations }: ClientRecord): ClientF
   const contact = contacts.find(({ id }) => sameId(id, details.primaryContact)) ?? contacts[0];
   const place = locations.find(({ id }) => sameId(id, details.primaryAddressID)) ?? locations[0];
   // The lists show the main type and status; the others go along unseen.
-  const [contactType, ...otherTypes] = (details.clientType ?? '').split(',');
-  const [status, ...otherStatuses] = (details.status ?? '').split(',');
+  const [contactType, ...otherTypes] = namesIn(details.clientType);
+  const [status, ...otherStatuses] = namesIn(details.status);
   return {
     company_name: details.companyName,
     source: details.source,

@@ -30,6 +30,7 @@ beforeAll(async () => {
         ...{ id: 1, companyName: 'Acme', clientType: 'Trade,VIP,Customer', status: '' },
         ...{ source: 'Web', primaryContact: 12, primaryAddressID: 22 },
       },
+      { id: 2, companyName: 'Listed', clientType: '[]', status: '["Hot","VIP"]' },
     ],
     contact: [
       { id: 11, clientID: 1, firstName: 'Abe', cacheData: '[]' },
@@ -145,6 +146,18 @@ test('billing details that nobody changes are sent as they are stored', async ()
   });
   expect(Object.values(sent?.detail as object)).toEqual([
     { id: '5', choice: 'ABN', datatype: 'Number', extra: '', value: '99' },
+  ]);
+});
+
+test('types and statuses that are stored as lists are chosen and sent by their names', async () => {
+  await clientnewPage.open(2);
+  expect([field('contactType').value, field('status').value]).toEqual(['', 'Hot']);
+  field('status').value = 'Active';
+  await company.reply('crm/client', 'new', { error: 'Not now.' });
+  save();
+  await vi.waitFor(() => expect(alert).toHaveBeenCalled());
+  expect(await posted()).toMatchObject([
+    { contactType: '', contactTypeOther: '', status: 'Active', statusOther: 'VIP' },
   ]);
 });
 

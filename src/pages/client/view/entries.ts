@@ -3,9 +3,10 @@ import type { Contact } from '../../../api/db/crm/contact';
 import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import { date } from '../../../core/dates';
 import { formatMobileNumber } from '../../../core/dialling-codes';
-import { type Id, recordIn, sameId } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
 import { addTag } from '../../../shell/templates';
+import { namesIn } from '../stored-names';
 import { card } from './card';
 
 interface Action {
@@ -109,15 +110,11 @@ export function letterIcon(row: Entry, name?: string | null): Entry {
   return row;
 }
 
-/** Shows names as tags. They come as a JSON list or separated by commas. */
 export function ToTags(row: Entry, stored?: string | null): Entry {
-  if (!stored) return row;
-  const list = recordIn(stored);
-  const names = Array.isArray(list) ? list.join(',') : String(stored);
-  row.html = names
-    .split(',')
-    .map((name) => addTag(0, name))
-    .join('');
+  if (stored)
+    row.html = namesIn(stored)
+      .map((name) => addTag(0, name))
+      .join('');
   return row;
 }
 
