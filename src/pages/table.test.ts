@@ -25,19 +25,23 @@ test('a back press leaves each page as the page itself does', () => {
   pressOn('jobedit');
   pressOn('dashboard');
   pressOn('jobnew', '<a class="link back jobedit-back"></a>');
+  pressOn('clientcontactedit', '<a class="link back contact-edit-back"></a>');
+  pressOn('clientlocationedit', '<a class="link back location-edit-back"></a>');
   pressOn('index', '<div id="login-page-sso"><a class="sso-back-button"></a></div>');
   expect(asked).toEqual([
     'open the menu',
     'leave the job',
     'leave the menu',
     'tap the link of jobnew',
+    'tap the link of clientcontactedit',
+    'tap the link of clientlocationedit',
     'tap the link of index',
   ]);
   pressOn('index');
   expect(exitApp).toHaveBeenCalledOnce();
 
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  pressOn('clientcontactedit');
-  expect(alert).toHaveBeenCalledWith('clientcontactedit');
-  expect(document.querySelector('[data-name=clientcontactedit]')).not.toBeNull();
+  pressOn('elsewhere');
+  expect(alert).toHaveBeenCalledWith('elsewhere');
+  expect(document.querySelector('[data-name=elsewhere]')).not.toBeNull();
 });

@@ -91,9 +91,11 @@ export const pageTable = {
   },
   clientEditContactPage: {
     load: async () => (await import('./client/contact')).clientEditContactPage,
+    back: { clientcontactedit: tapLink('contact-edit-back') },
   },
   clientEditLocationPage: {
     load: async () => (await import('./client/location')).clientEditLocationPage,
+    back: { clientlocationedit: tapLink('location-edit-back') },
   },
   notelistPage: { load: async () => (await import('./notes')).notelistPage },
   leadlistPage: {
