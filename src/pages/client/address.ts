@@ -1,4 +1,4 @@
-import type { StoredAddress } from '../../api/db/crm/location';
+import type { NamedPlace, StoredAddress } from '../../api/db/crm/location';
 import { fillForm } from '../../page-kit';
 import type { AddressParts } from '../../shell/maps/address-parts';
 
@@ -18,11 +18,12 @@ export const foundAddress = ({ street1, ...address }: AddressParts): Partial<Sto
   address1: street1,
 });
 
-/** An address on one line. */
-export function addressText(address: Partial<StoredAddress>): string {
-  const { address1, address2, city, state, postcode, country } = address;
+/** The address of a place on one line. A place without one goes by its name. */
+export function addressText(place: Partial<NamedPlace>): string {
+  const { siteName, address1, address2, city, state, postcode, country } = place;
   const street = joined([address1, address2], ' ');
-  return joined([street, city, state, joined([postcode, country], ' ')], ', ');
+  const address = joined([street, city, state, joined([postcode, country], ' ')], ', ');
+  return address || joined([siteName], '');
 }
 
 const joined = (parts: readonly unknown[], between: string): string =>

@@ -18,7 +18,7 @@ test.each<[Listing, job: string[], safety: string[], web: string[]]>([
   expect([formList, safetyList, webFormList].map(Object.keys)).toEqual([job, safety, web]);
 });
 
-const place = (id: number, address1: string, city = 'Springfield'): never =>
+const place = (id: number, address1: string, city = 'Springfield', siteName = ''): never =>
   ({
     id,
     address1,
@@ -27,19 +27,20 @@ const place = (id: number, address1: string, city = 'Springfield'): never =>
     state: '',
     postcode: '',
     country: '',
-    siteName: '',
+    siteName,
   }) as never;
 
 const entries = locationEntries([
   ...[place(1, '5 Low St'), place(2, '12 Main St'), place(3, '12 Main St'), place(4, '', '')],
-  place(5, '12-14 Main St'),
+  ...[place(5, '12-14 Main St'), place(6, '', '', 'Depot')],
 ]);
 
-test('places are offered once for each address', () => {
+test('places are offered once for each address, or by their names', () => {
   expect(entries.map(({ id, text }) => [id, text])).toEqual([
     [1, '5 Low St, Springfield'],
     [2, '12 Main St, Springfield'],
     [5, '12-14 Main St, Springfield'],
+    [6, 'Depot'],
   ]);
 });
 

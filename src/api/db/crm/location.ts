@@ -17,10 +17,14 @@ export interface StoredAddress {
   country: string;
 }
 
-/** A place where a client wants work done. */
-export interface ClientLocation extends StoredAddress {
-  id: number;
+/** Some places have no address, and are known by their name. */
+export interface NamedPlace extends StoredAddress {
   siteName: string;
+}
+
+/** A place where a client wants work done. */
+export interface ClientLocation extends NamedPlace {
+  id: number;
   /** A sum: 1 billing, 2 shipping. */
   type: number | string;
   /** Its contact details as JSON text; `readContactDetails` reads them. */

@@ -154,6 +154,9 @@ test('people add a place to a client, once they have picked one', async () => {
   const barn = { id: 24, address1: '4 End Rd', sitename: 'Barn', cachedata: [] };
   openForm.objects.formCRMLocation.setData(openForm.activeElementCRM as HTMLElement, barn);
   expect(stored(site)).toMatchObject({ id: 24, siteName: 'Barn', primaryAddress: '4 End Rd' });
+  const nameOnly = { id: 25, address1: '', sitename: 'Shed' };
+  openForm.objects.formCRMLocation.setData(openForm.activeElementCRM as HTMLElement, nameOnly);
+  expect(input(site)?.value).toBe('Shed');
 });
 
 test('people answer with a client that they add on the way', async () => {

@@ -35,7 +35,8 @@ export function displayText(
   setting: unknown,
 ): string {
   if (setting === 'site') return siteName ?? '';
-  return setting === 'siteaddress' && siteName ? `${siteName} - ${primaryAddress}` : primaryAddress;
+  const tellsBoth = setting === 'siteaddress' && siteName && siteName !== primaryAddress;
+  return tellsBoth ? `${siteName} - ${primaryAddress}` : primaryAddress;
 }
 
 /** Answers the field around a node with a place. */
@@ -46,7 +47,7 @@ export function setData(node: Element, place: Place): void {
   const content = openForm.formFlat[id]?.content as PlaceSettings;
   content.displaySetting ??= 'default';
   const siteName = place.siteName ?? place.sitename ?? '';
-  const primaryAddress = place.primaryAddress || addressOf(place);
+  const primaryAddress = place.primaryAddress || addressOf({ ...place, siteName });
   answer.value = {
     primaryAddress: displayText({ siteName, primaryAddress }, content.displaySetting),
     id: place.id ?? 0,

@@ -1,7 +1,7 @@
 /** Whom the document is for, and where. */
 import { crm } from '../../../api/crm';
 import { type ClientRecord, clientName } from '../../../api/db/crm/client';
-import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
+import { location as locations, type NamedPlace } from '../../../api/db/crm/location';
 import { transactionError, withReport } from '../../../api/db/error-report';
 import { isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
@@ -81,7 +81,7 @@ export async function updateLocationsDropdown(): Promise<void> {
   if (client.value === clientID) offer(select, Object.values(places), select.value);
 }
 
-function offer(select: HTMLSelectElement, places: Partial<StoredAddress>[], chosen: string): void {
+function offer(select: HTMLSelectElement, places: Partial<NamedPlace>[], chosen: string): void {
   const texts = new Set([...places.map(addressText), ownAddress()].filter(Boolean));
   select.replaceChildren(
     new Option('-', ''),
@@ -106,7 +106,7 @@ export async function invoiceLocationChanged(): Promise<void> {
 }
 
 /** Takes a place that has been added on the way. */
-export function saveNewLocation(place: Partial<StoredAddress>): void {
+export function saveNewLocation(place: Partial<NamedPlace>): void {
   const text = addressText(place);
   const option = new Option(text, text);
   locationField().add(option);

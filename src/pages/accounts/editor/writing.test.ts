@@ -166,6 +166,8 @@ test('a chosen client brings its places and terms; a new place is chosen at once
   );
   invoiceEditPage.saveNewLocation({ address1: '3 End Rd', city: 'Ryde' });
   expect(places.value).toBe('3 End Rd, Ryde');
+  invoiceEditPage.saveNewLocation({ address1: '', siteName: 'Depot' });
+  expect(places.value).toBe('Depot');
 });
 
 test('on a new phone people hear that its clients are still to come', async () => {

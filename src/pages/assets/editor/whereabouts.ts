@@ -24,9 +24,9 @@ export async function chooseLocation(form: HTMLElement, editor: Editor): Promise
   const clientID = fieldOf(form, 'clientID').value;
   const place = await pickLocation(clientID || 0).catch(tellFailure);
   if (!place || !form.isConnected) return;
-  const { id, address1, address2, city, state, postcode, clientid } = place;
+  const { id, siteName, address1, address2, city, state, postcode, clientid } = place;
   const address = [address1, address2, city, state, postcode].filter(Boolean).join(' ');
-  moveTo(form, editor, id, address);
+  moveTo(form, editor, id, address || siteName);
   if (!isSetId(clientid) || sameId(clientid, clientID)) return;
   const { details } = await crm.loadClient(clientid);
   if (!isSetId(details.id) || !form.isConnected) return;

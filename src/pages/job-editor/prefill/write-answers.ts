@@ -2,6 +2,7 @@ import { type ContactDetail, readContactDetails } from '../../../api/db/crm/cont
 import type { ClientLocation } from '../../../api/db/crm/location';
 import { log_error } from '../../../api/log-error';
 import { type Id, isSetId } from '../../../core/values';
+import { addressOf, partsOf } from '../../../form/fields/formCRMLocation/address';
 import type { AnswerData, AnswerRecord, FormElement, RepeatIndex } from '../../../form/types';
 import { shownDate } from '../fetched-job';
 
@@ -67,11 +68,9 @@ const writers: Partial<Record<string, Writer>> = {
 
   formCRMLocation(answer, _text, forms, place) {
     if (!forms.location) return;
-    const { id, address1, address2, city, postcode, state, country } = forms.location;
-    const address = { address1, address2, city, postcode, state, country };
-    const parts = Object.values(address).filter(Boolean);
-    const primaryAddress = forms.location.primaryAddress || parts.join(' ');
-    answer.value = { primaryAddress, id, ...address };
+    const { location } = forms;
+    const primaryAddress = location.primaryAddress || addressOf(location);
+    answer.value = { primaryAddress, id: location.id, ...partsOf(location) };
     CacheVariableToForm(forms, place, forms.location.cachedata);
   },
 };
