@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { RealtimeHub } from './realtime-hub.ts';
+import { Repeats } from './repeats.ts';
 import { type SampleData, sampleData } from './sample/index.ts';
 import { ScriptedReplies } from './scripted-replies.ts';
 import type { Fields, SampleCompany, StoredFile } from './types.ts';
@@ -11,6 +12,8 @@ export interface LoggedRequest {
   fields: Fields;
   /** The body as it was sent, for the order and encoding of the fields. */
   body: string;
+  /** How often the browser has sent it again by itself. */
+  repeats?: number;
 }
 
 /** One copy of the sample company with all that a test wants to look at afterwards. */
@@ -19,6 +22,7 @@ export class CompanyCopy implements SampleCompany {
   readonly sid: string = randomUUID();
   readonly requests: LoggedRequest[] = [];
   readonly scripted = new ScriptedReplies();
+  readonly repeats = new Repeats();
   readonly stored: StoredFile[] = [];
   readonly hub = new RealtimeHub(this);
   /** Names of the files for which an upload address was handed out, by the address's signature. */

@@ -10,12 +10,16 @@ export async function answerCommand(request: Request, company: CompanyCopy): Pro
   const { fields, body } = await readFields(request);
   const type = String(fields.type ?? '');
   const post = String(fields.post ?? '');
-  company.requests.push({ type, post, fields, body });
-
+  const logged = { type, post, fields, body };
   const inEnvelope = (reply: object): object => ({ ...sessionIds(fields, company), ...reply });
   const own = async (): Promise<Response> =>
     json(inEnvelope(await run(type, post, fields, company)));
-  return company.scripted.answer(type, post, own, inEnvelope);
+  const answer = (): Promise<Response> => {
+    company.requests.push(logged);
+    return company.scripted.answer(type, post, own, inEnvelope);
+  };
+  const isNumbered = new URL(request.url).searchParams.has('d') || '__nonce' in fields;
+  return isNumbered ? company.repeats.answer(request.url, logged, answer) : answer();
 }
 
 async function run(

@@ -5,6 +5,14 @@ export type Answer = (request: Request, url: URL) => Response | Promise<Response
 /** What a connection that breaks looks like to the caller. */
 export const lostConnection = (): Response => Response.error();
 
+const unheard = new WeakSet<Response>();
+
+/** The same for an answer that the server has given; a copy of it can still arrive. */
+export function lostOnItsWay(answer: Response): Response {
+  unheard.add(answer);
+  return answer;
+}
+
 export const json = (value: unknown, status = 200): Response =>
   Response.json(value, { status, headers: { 'Cache-Control': 'no-store' } });
 
@@ -19,9 +27,8 @@ export const text = (body: string, status = 200): Response =>
 export function listener(answer: Answer) {
   return async (incoming: IncomingMessage, outgoing: ServerResponse): Promise<void> => {
     const response = await answerOf(answer, incoming);
-    if (response.type === 'error') {
-      // Browsers quietly repeat a request whose connection closes without a byte, so it gets noise.
-      outgoing.socket?.end('connection lost\n');
+    if (response.type === 'error' || unheard.has(response)) {
+      outgoing.socket?.destroy();
       return;
     }
     outgoing.statusCode = response.status;

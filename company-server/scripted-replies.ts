@@ -1,4 +1,4 @@
-import { json, lostConnection, text } from './http.ts';
+import { json, lostConnection, lostOnItsWay, text } from './http.ts';
 
 /** What a test wants in place of the sample company's own answer. */
 export interface ScriptedReply {
@@ -13,8 +13,10 @@ export interface ScriptedReply {
   delay?: number;
   /** Never answers. */
   silence?: boolean;
-  /** Breaks the connection. */
+  /** Breaks the connection, and carries nothing out. */
   lost?: boolean;
+  /** Carries the command out, and breaks the connection before a byte of the answer. */
+  unheard?: boolean;
   /** Sends the whole request on to another address. */
   movedTo?: string;
   /** Breaks it in the middle of the text in `body`. */
@@ -42,6 +44,7 @@ export class ScriptedReplies {
     if (reply.delay) await new Promise((resolve) => setTimeout(resolve, reply.delay));
     if (reply.silence) return new Promise(() => {});
     if (reply.lost) return lostConnection();
+    if (reply.unheard) return lostOnItsWay(await own());
     if (reply.movedTo) return Response.redirect(reply.movedTo, 307);
     if (reply.cut) return halfOf(String(reply.body));
     if (reply.html !== undefined) return page(reply.html, reply.status);

@@ -15,6 +15,7 @@ import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../log-error';
+import { commandTime } from './command-time';
 import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
 import { takeSilentRetry } from './silent-retries';
@@ -119,7 +120,7 @@ async function send(call: Call): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return call.offLine?.();
   const endPreloader = call.showPreloader && preloader.show(call.title);
   try {
-    const address = `${call.server}?d=${Date.now()}`;
+    const address = `${call.server}?d=${commandTime()}`;
     const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
     receive(call, reply as ServerReply | null);
   } catch (failure) {

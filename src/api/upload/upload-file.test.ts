@@ -105,7 +105,7 @@ test.each([
   [{ body: { error: 'Too late.', id: 7 } }, { error: 'Too late.', id: 7 }],
   [{ html: '<h1>Busy</h1>' }, { error: '<h1>Busy</h1>' }],
   [{ status: 500 }, { error: 'Failed to upload, please try again.', errObject: { status: 500 } }],
-  [{ lost: true }, { error: 'Failed to upload, please try again.' }],
+  [{ body: '{"id":7}', cut: true }, { error: 'Failed to upload, please try again.' }],
 ])('the answer %j is a failure', async (reply, failure) => {
   await company.reply('file', 'inbox', reply);
   const upload = uploadFile(`${company.address}file/inbox`, {}, file);

@@ -63,7 +63,7 @@ test('a refused list request fails in the words of the server', async () => {
   await company.reply('dbtable', 'joblist', { error: 'No access to jobs' });
   await expect(DbTableHelpers.fetchJson({ post: 'joblist' })).rejects.toThrow('No access to jobs');
   const onSuccess = vi.fn();
-  await company.reply('dbtable', 'joblist', { lost: true });
+  await company.reply('dbtable', 'joblist', { body: '{"data":[]}', cut: true });
   await DbTableHelpers.fetch({ post: 'joblist', onSuccess });
   expect(onSuccess).not.toHaveBeenCalled();
 });

@@ -96,3 +96,13 @@ test.each<[what: string, type: string, post: string, Send]>([
   await company.reply(type, post, { lost: true });
   expect(await attempts(send)).toBe(2);
 });
+
+test('a payment is booked once when its answer is lost and the browser sends it again', async () => {
+  const booked = async (): Promise<number> =>
+    Object.keys((await request.fetchPayments.promise(0, 31, '')).data).length;
+  const before = await booked();
+  await company.reply('crm/invoice', 'addPayment2V3', { unheard: true });
+  expect(await crm.invoice.addPayment2.promise(31, cash)).toMatchObject({ amountPaid: 10 });
+  expect(await booked()).toBe(before + 1);
+  expect(await company.requests('crm/invoice')).toMatchObject([{ repeats: 1 }]);
+});
