@@ -159,6 +159,7 @@ const getJob: Command = ({ id, jobType }, { data }) => {
   return {
     data: {
       ...job,
+      invoiceType: find(data.documents, job.invoiceID)?.type,
       dueDate: shown(job.dueDate),
       dueDateOriginal: job.dueDate,
       deliveryDate: shown(job.deliveryDate),

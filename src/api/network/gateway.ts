@@ -60,6 +60,10 @@ const REQUEST_TIMEOUT = 408;
 export const OUTCOME_UNKNOWN =
   'The server did not confirm this, so it is not known whether it went through. Please check before you try again.';
 
+/** Whether the server may have carried out a command all the same. */
+export const isUnconfirmed = (failure: unknown): boolean =>
+  (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
+
 /** Completes a command with the stored credentials and the session. */
 export function header<Command extends Record<string, unknown>>(cmd: Command): Command {
   return Object.assign(cmd, {

@@ -89,6 +89,18 @@ export function documentWord(wordOrCode: unknown): DocumentWord | undefined {
 }
 
 /**
+ * What a stored document is, whatever word it was opened by: not every screen knows, and a quote may
+ * have become an invoice since. The code 0 also stands where nobody has told the kind.
+ */
+export function kindOf<Word extends string>(
+  { type, historicquoteno }: Partial<AccountsDocument>,
+  word: Word,
+): Word | DocumentWord {
+  const told = historicquoteno ? 'invoice' : isSetId(type) && documentWord(type);
+  return told && told !== documentWord(word) ? told : word;
+}
+
+/**
  * Whether the worker may open documents of this kind now; tells them when not. A word that names no
  * document, such as that of a template, passes.
  */

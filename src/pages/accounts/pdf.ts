@@ -12,7 +12,7 @@ import { documentKinds } from './documents';
 import { viewing } from './view/viewing';
 
 /** Whether the server gives documents to this session; tells people when it doesn't. */
-export function mayGetPDF(): boolean {
+function mayGetPDF(): boolean {
   if (isSetId(myNS.session.sessionID) && !isOn(quillavenState.offlineMode)) return true;
   void dialogs.alert('Please login online mode to view PDF.', 'Error');
   return false;

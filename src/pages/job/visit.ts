@@ -87,6 +87,8 @@ const newVisit = () => ({
   // invoice/
   /** The job's quote or invoice, once it has been read. */
   invoiceData: null as AccountsDocument | null,
+  /** Why it couldn't be read, if it couldn't. */
+  invoiceProblem: '',
 
   // completion/
   /** The job whose completion goes on, or has failed and not been given up; 0 without one. */

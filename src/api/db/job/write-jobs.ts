@@ -1,7 +1,7 @@
 import { type Id, isSetId } from '../../../core/values';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
-import { operation } from '../operation';
+import { operation, sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { intake } from '../rows/intake';
@@ -32,6 +32,14 @@ export const update = intake(async (session, records) => {
 /** Sets single columns of a job by the server's id. */
 export const updateEx = (jobID: Id, changes: ColumnValues): Promise<void> =>
   transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
+
+/** The quote of these jobs has become an invoice, which has an id of its own. */
+export const replaceQuote = sessionProcedure(
+  ({ companyID }, quoteID: Id, invoiceID: Id, invoiceNumber: string): Promise<void> =>
+    transaction((tx) =>
+      updateColumns(tx, 'job', { invoiceID, invoiceNumber }, { invoiceID: quoteID, companyID }),
+    ),
+);
 
 /** The files with which their forms begin have gone. */
 export const clearDownloaded = operation(async (tx): Promise<void> => {

@@ -96,11 +96,13 @@ export interface SavedDocument {
   paid: Id;
 }
 
-interface ConvertedQuote {
+/** The invoice that a quote has become. */
+export interface ConvertedQuote {
   id: Id;
-  invoiceNumber: string;
-  reference: string;
-  extra: { jobData?: Row };
+  invoiceNumber?: string;
+  reference?: string;
+  /** The job for which it was converted, as it is now. */
+  extra?: { jobData?: Row };
 }
 
 interface DocumentJob {

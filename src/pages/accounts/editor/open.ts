@@ -12,7 +12,8 @@ import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { generatePopup } from '../../../shell/popups/generic-popup';
 import { ask } from '../ask';
-import { documentKinds, documentWord, isQuote, mayOpenDocument } from '../documents';
+import { convertQuote, wantsInvoice } from '../convert-quote';
+import { documentKinds, documentWord, kindOf, mayOpenDocument } from '../documents';
 import { isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
 import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
@@ -103,35 +104,37 @@ type Found = Pick<Opening, 'id' | 'type'> & { data: DocumentValues };
 
 /** What is to be edited; nothing when people have been told why they can't. */
 async function findDocument(opening: Opening): Promise<Found | undefined> {
-  const { id, leadID, type, inModal } = opening;
-  if (!isSetId(id) && !isSetId(leadID)) {
-    return { id: 0, type, data: await newDocument(opening, true) };
-  }
+  const { id, leadID, type } = opening;
+  if (!isSetId(id) && !isSetId(leadID)) return { id: 0, type, data: await newDocument(opening) };
   const load = (documentID: Id): Promise<DocumentValues | undefined> =>
     ask(accounts.invoice.load, documentID, leadID, type === TEMPLATE ? '' : type);
   const data = await load(id);
-  // Over a job people may write another one.
-  if (!data) return inModal ? { id: 0, type, data: await newDocument(opening, false) } : undefined;
+  if (!data) return undefined;
   if (isOn(data.cantEdit)) {
     void dialogs.alert(String(data.cantEditMessage ?? ''), 'Error', 'Ok');
     return undefined;
   }
   const found: Found = { id: data.id ?? id, type, data };
-  // A lead's new document keeps its lead, whatever the office has filled in.
-  if (!isSetId(found.id) && !isSetId(data.leadid)) data.leadid = leadID;
-  const isStoredQuote = isSetId(found.id) && isQuote({ type: data.type ?? '' });
-  if (type !== 'invoice' || !isStoredQuote) return found;
-
-  const made = await ask(accounts.invoice.quoteToInvoice, found.id, {});
-  if (!made) return { ...found, type: 'quote' };
-  const invoice = await load(made.id);
+  if (!isSetId(found.id)) {
+    // A lead's new document keeps its lead, whatever the office has filled in.
+    if (!isSetId(data.leadid)) data.leadid = leadID;
+    return found;
+  }
+  const kind = kindOf(data, type);
+  if (kind === type) return found;
+  if (kind !== 'quote' || isSetId(id)) {
+    return mayOpenDocument(kind, 'create') ? { ...found, type: kind } : undefined;
+  }
+  // People have asked for the invoice of a lead that has a quote.
+  const made = (await wantsInvoice()) && (await convertQuote(found.id, data.invoicenumber ?? ''));
+  const invoice = made && (await load(made.id));
   if (!invoice) return undefined;
   invoice.reference ||= invoice.invoicenumber || '';
   return { id: made.id, type, data: invoice };
 }
 
 /** With the company's usual texts and dates. */
-async function newDocument(opening: Opening, hasClient: boolean): Promise<DocumentValues> {
+async function newDocument(opening: Opening): Promise<DocumentValues> {
   const { type, values, leadID, inModal } = opening;
   const company = await settings.load();
   const invoicedate = isSetId(values.invoicedate) ? values.invoicedate : unixTime();
@@ -149,7 +152,7 @@ async function newDocument(opening: Opening, hasClient: boolean): Promise<Docume
   const { invoiceTaxType, invoiceDefaultCurrency } = company.settings;
   data.taxtype = kept.taxtype ?? invoiceTaxType ?? values.taxtype;
   data.currency = kept.currency ?? invoiceDefaultCurrency ?? values.currency;
-  if (inModal && hasClient && isSetId(values.clientid)) await agreeDueDate(type, company, data);
+  if (inModal && isSetId(values.clientid)) await agreeDueDate(type, company, data);
   return data;
 }
 

@@ -136,30 +136,37 @@ test('a stored document shows what it holds, also what is no choice any more', a
   expect(fields).toMatchObject({ id: '33', leadID: '0', invoiceType: 'quote' });
 });
 
+test('a stored quote opens as one, whatever it is called', async () => {
+  const convert = vi.spyOn(dialogs, 'confirm');
+  await loads(stored);
+  await invoiceEditPage.openInvoiceModal(33, 'invoice', 'job-view-modal', {});
+  expect([invoiceEditPage.type, ...fieldValues('id')]).toEqual(['quote', '33']);
+  expect(openPopups()[0]?.element.querySelector('.title')?.textContent).toBe('Quote');
+  expect(convert).not.toHaveBeenCalled();
+});
+
 test.each([
   ['', 'INV-40'],
   ['PO 7', 'PO 7'],
 ])(
-  'a quote opened as an invoice becomes one; its reference "%s" reads %s',
+  'who asks for the invoice of a quoted lead may convert the quote; its reference "%s" reads %s',
   async (reference, read) => {
+    const convert = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+    await loads(stored);
+    await invoiceEditPage.openFromLead(1302, 'invoice', 'leadview');
+    expect(activePage()?.name).toBe('home');
+
+    convert.mockResolvedValue(1);
     await loads(stored, { ...stored, id: 40, type: 0, invoicenumber: 'INV-40', reference });
     await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 40 } });
-    await invoiceEditPage.openInvoiceModal(33, 'invoice', 'job-view-modal', {});
+    await invoiceEditPage.openFromLead(1302, 'invoice', 'leadview');
     expect(fieldValues('id', 'referenceNumber')).toEqual(['40', read]);
     expect([invoiceEditPage.id, invoiceEditPage.type]).toEqual([40, 'invoice']);
+    expect(await company.requests('crm/invoice', 'quoteToInvoice')).toHaveLength(1);
   },
 );
 
-test('a quote that may not become an invoice opens as the quote that it is, and people read why', async () => {
-  await loads(stored);
-  await company.reply('crm/invoice', 'quoteToInvoice', { error: 'The quote has expired.' });
-  await invoiceEditPage.open(33, 'invoice', 'invoicelist');
-  expect(alert).toHaveBeenCalledExactlyOnceWith('The quote has expired.', 'Error');
-  expect([invoiceEditPage.type, ...fieldValues('id')]).toEqual(['quote', '33']);
-  expect(activePage()?.element.querySelector('.title')?.textContent).toBe('Quote');
-});
-
-test('what people may not or cannot open stays closed; over a job they may write another', async () => {
+test('what people may not or cannot open stays closed, also over a job', async () => {
   quillavenState.offlineMode = true;
   await invoiceEditPage.open(31, 'invoice', 'invoicelist');
   quillavenState.offlineMode = false;
@@ -174,12 +181,9 @@ test('what people may not or cannot open stays closed; over a job they may write
   ]);
   expect(activePage()?.name).toBe('home');
 
-  await company.reply('crm/invoice', 'load', { error: 'Gone.' });
+  await company.reply('crm/invoice', 'load', { error: 'Busy.' });
   await invoiceEditPage.openInvoiceModal(33, 'quote', 'job-view-modal', { billingname: 'Acme' });
-  expect([
-    ...fieldValues('id'),
-    invoiceForm().querySelector<HTMLInputElement>('#invoiceBillingName')?.value,
-  ]).toEqual(['0', 'Acme']);
+  expect([alert.mock.lastCall?.[0], openPopups()]).toEqual(['Busy.', []]);
 });
 
 test('the client card gives its client; of two openings the later one shows', async () => {

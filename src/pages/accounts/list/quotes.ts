@@ -1,7 +1,6 @@
-import { accounts, accountsLists } from '../../../api/network/catalogue/accounts';
+import { accountsLists } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
-import { dialogs } from '../../../platform/dialogs';
-import { ask } from '../ask';
+import { convertQuote, wantsInvoice } from '../convert-quote';
 import { hasRight } from '../documents';
 import { documentList, type ListState } from './document-list';
 import { dataOf, rowOf } from './document-row';
@@ -68,10 +67,9 @@ function loadQuote(link: HTMLElement): void {
 
 /** Shows what has become of it. Who picks a quote for a job stays with that job. */
 async function convertToInvoice(link: HTMLElement): Promise<void> {
-  const question = 'Are you sure you wish to convert this quote into an invoice?';
-  if ((await dialogs.confirm(question, 'Convert to Invoice?', 'Yes,No')) !== 1) return;
-  const { id } = dataOf(link);
-  const invoice = await ask(accounts.invoice.quoteToInvoice, id, {});
+  if (!(await wantsInvoice())) return;
+  const { id, number } = dataOf(link);
+  const invoice = await convertQuote(id, number);
   if (!link.isConnected) return;
   list.load(0, true);
   if (isPicking(state)) return;

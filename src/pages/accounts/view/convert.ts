@@ -1,9 +1,7 @@
-import { accounts } from '../../../api/network/catalogue/accounts';
 import { wait } from '../../../core/wait';
-import { activePage, pageObject, pages } from '../../../page-kit';
-import { dialogs } from '../../../platform/dialogs';
+import { activePage, pageObject, pages, preloader } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
-import { ask } from '../ask';
+import { convertQuote, wantsInvoice } from '../convert-quote';
 import { openLinkedJob } from '../linked-job';
 import { goBackTo } from '../way-back';
 import { viewing } from './viewing';
@@ -16,22 +14,25 @@ const BEFORE_REOPENING = 1000;
 
 /** Has the server make an invoice of the quote, and shows the document as what it is then. */
 export async function convertToInvoice(): Promise<void> {
-  const question = 'Are you sure you wish to convert this quote into an invoice?';
-  if ((await dialogs.confirm(question)) !== 1) return;
-  const { id, backpage, mode, data } = viewing;
-  const { signal } = currentSession();
-  const view = await pageObject('invoiceviewPage');
-  const blank = mode === 'window' ? pages.open('blank', '<div class="page"></div>') : undefined;
-  const invoice = await ask(accounts.invoice.quoteToInvoice, id, {});
-  if (signal.aborted) return;
-  await wait(BEFORE_REOPENING);
-  if (signal.aborted || blank?.signal.aborted) return;
-  const now = invoice ? ([invoice.id, 'invoice'] as const) : ([id, 'quote'] as const);
-  if (!blank) {
-    await view.openModal(...now, backpage);
+  if (!(await wantsInvoice('', 'OK,Cancel'))) return;
+  const { id, mode, backpage, data } = viewing;
+  const number = data.invoicenumber ?? '';
+  if (mode === 'modal') {
+    await convertQuote(id, number);
     return;
   }
-  await view.open(...now, backpage);
+  const { signal } = currentSession();
+  const view = await pageObject('invoiceviewPage');
+  const blank = pages.open('blank', '<div class="page"></div>');
+  const done = preloader.show('Converting...');
+  try {
+    const invoice = await convertQuote(id, number);
+    await wait(BEFORE_REOPENING);
+    if (signal.aborted || blank.signal.aborted) return;
+    await view.open(invoice?.id ?? id, invoice ? 'invoice' : 'quote', backpage);
+  } finally {
+    done();
+  }
   // Nobody is left on an empty page.
   if (activePage()?.name === 'blank') goBackTo(backpage, data.leadid);
 }

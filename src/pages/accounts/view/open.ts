@@ -1,8 +1,8 @@
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
 import { ask } from '../ask';
-import { mayOpenDocument } from '../documents';
+import { kindOf, mayOpenDocument } from '../documents';
 import { init } from './init';
 import tInvoiceViewModal from './tInvoiceViewModal.hbs';
 import tInvoiceViewPage from './tInvoiceViewPage.hbs';
@@ -42,7 +42,17 @@ async function load(id: MaybeId | undefined, type: string, backpage: string): Pr
   if (!isSetId(viewing.id)) return true;
   const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
   if (lastOpening !== opening || from?.signal.aborted) return false;
-  if (data) viewing.data = data;
-  else stayWithShown();
-  return data !== undefined;
+  const kind = data && kindOf(data, type);
+  if (!kind || (kind !== type && !mayOpenDocument(kind, 'view'))) {
+    stayWithShown();
+    return false;
+  }
+  Object.assign(viewing, { data, type: kind });
+  return true;
 }
+
+/** Over another screen the quote stays open while it is converted, here or in the editor above it. */
+window.addEventListener('quote.converted', ({ detail: { quoteID, invoice } }) => {
+  const isShown = sameId(viewing.id, quoteID) && document.getElementById(POPUP);
+  if (isShown) void openModal(invoice.id, 'invoice', viewing.backpage);
+});

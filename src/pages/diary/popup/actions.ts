@@ -8,7 +8,7 @@ import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { date } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { onTap, type Popup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -16,11 +16,12 @@ import { lineOf } from '../../job/invoice/edit';
 import { beginVisit, type OpenJob } from '../../job/visit';
 import { editorData } from '../../job-editor/fetched-job';
 import { refetchEvents } from '../frame';
-import { onSaveJobFromModal } from '../moves';
+import { onSaveJobFromModal, POPUP } from '../moves';
 import type { EventType } from '../protocol';
 import { diary } from '../state';
-import type { JobDetails } from './details';
+import { fillDetails, type JobDetails } from './details';
 
+const INVOICE = 0;
 const QUOTE = 2;
 const YES = 1;
 /** Tells the accounts screens that they lie over the diary's job. */
@@ -72,6 +73,16 @@ async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
   editor.openInvoiceModal(0, 'invoice', FROM_POPUP, values, 0);
   close();
 }
+
+/** The job's quote may become an invoice above the popup. */
+window.addEventListener('quote.converted', ({ detail: { quoteID, invoice } }) => {
+  const job = diary.viewJobData;
+  if (!sameId(job.invoiceID, quoteID)) return;
+  const { id: invoiceID, invoiceNumber } = invoice;
+  Object.assign(job, { invoiceID, invoiceNumber, invoiceType: INVOICE });
+  const popup = document.getElementById(POPUP);
+  if (popup) fillDetails(popup, { invoiceNumber, invoiceType: INVOICE });
+});
 
 async function archive({ close }: Popup, { id }: JobDetails): Promise<void> {
   const question = 'Are you sure you wish to archive this job?';

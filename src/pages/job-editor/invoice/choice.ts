@@ -203,3 +203,14 @@ export function onSaveInvoiceTemplate(written: Row): void {
   put({ invoiceData: JSON.stringify({ jobtype, invoiceType, data }) });
   openButton().textContent = 'Open';
 }
+
+/** The job goes on with the invoice that its quote has become. */
+window.addEventListener('quote.converted', ({ detail: { quoteID, invoice } }) => {
+  // The choices of a series are no documents.
+  if (isSeries()) return;
+  const select = document.querySelector<HTMLSelectElement>('#form_newjob [name="invoiceID"]');
+  const quote = [...(select?.options ?? [])].find(({ value }) => sameId(value, quoteID));
+  if (!quote) return;
+  Object.assign(quote, { value: String(invoice.id), text: `#${invoice.invoiceNumber}` });
+  editor.selectedInvoice.type = 'invoice';
+});

@@ -89,23 +89,31 @@ test.each([
   },
 );
 
-test('off line the panel waits for a tap on line; who may not see invoices has none', async () => {
+test('what can’t be read shows no sums, but why, and can be asked for again', async () => {
   quillavenState.offlineMode = true;
-  await openJob(INVOICE);
-  expect(rows().at(-1)).toBe('Amount Owed | AUD 0.00');
-  expect(panel().querySelectorAll(':disabled')).toHaveLength(3);
+  await openJob(INVOICE, { invoiceNumber: 'INV-31' });
+  tap('.qv-accordion-item');
+  expect(panel().textContent).toMatch(/INV-31.*offline mode.*Try again/s);
   quillavenState.offlineMode = false;
   await company.reply('crm/invoice', 'load', { error: 'Not now.' });
-  tap('.qv-accordion-item');
-  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Not now.', 'Error'));
-  tap('.qv-accordion-item');
+  tap('.link');
+  await vi.waitFor(() => expect(panel().textContent).toMatch(/INV-31.*Not now\.Try again/s));
+  expect(panel().textContent).not.toContain('0.00');
+  tap('.link');
   await loaded();
   tap('.qv-accordion-item');
-  expect(await loads()).toBe(2);
+  expect([rows().at(-1), await loads()]).toEqual(['Amount Owed | AUD 352.00', 2]);
 
+  await company.reply('crm/invoice', 'load', { error: 'Not now.' });
+  await openJob(INVOICE);
+  await vi.waitFor(() => expect(panel().textContent).toContain('Try again'));
+  expect([panel().textContent?.includes('0.00'), alert.mock.calls]).toEqual([false, []]);
+});
+
+test('who may not see invoices has no panel', async () => {
   myNS.session.flags = 0;
   await openJob(INVOICE);
-  expect([panel().checkVisibility(), await loads()]).toEqual([false, 2]);
+  expect([panel().checkVisibility(), await loads()]).toEqual([false, 0]);
 });
 
 test('a job without a document is quoted or billed at its value', async () => {

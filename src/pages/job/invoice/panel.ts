@@ -1,7 +1,8 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
+import { failureText } from '../../../api/network/catalogue/notices';
 import { isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
+import { offerAnotherTry } from '../../../shell/server-list';
 import { type OpenJob, sameVisit, visit } from '../visit';
 import { figuresOf } from './figures';
 import tJobInvoice from './tJobInvoice.hbs';
@@ -11,37 +12,42 @@ export const isOffLine = (): boolean => isOn(quillavenState.offlineMode);
 export const hasInvoice = ({ invoiceID }: OpenJob): boolean =>
   isSetId(invoiceID) && !sameId(invoiceID, -1);
 
-/**
- * Reads the document anew. Nobody waits for what they haven't asked for: then the screen stays free,
- * and a failure is passed over.
- */
+const OFF_LINE =
+  "You are working in offline mode. This document is kept on your company's server and can't be shown now.";
+
+/** Reads the document anew. Nobody waits for what they haven't asked for: then the screen stays free. */
 export async function loadInvoiceDetails(isAsked = true): Promise<void> {
   const { job } = visit;
+  visit.invoiceProblem = '';
   drawInvoice();
   if (!job || !hasInvoice(job) || isOffLine()) return;
   const isSame = sameVisit();
   try {
-    const invoice = await accounts.invoice.load.promise(job.invoiceID, 0, '', isAsked);
-    if (!isSame()) return;
-    visit.invoiceData = invoice;
-    drawInvoice();
+    const invoiceData = await accounts.invoice.load.promise(job.invoiceID, 0, '', isAsked);
+    if (isSame()) Object.assign(visit, { invoiceData });
   } catch (failure) {
-    if (isAsked && isSame()) errorAlert(failure);
+    // What was known before may be paid by now.
+    const invoiceProblem = failureText(failure);
+    if (isSame()) Object.assign(visit, { invoiceData: null, invoiceProblem });
   }
+  if (isSame()) drawInvoice();
 }
 
-/** Shows what is known of the document now. */
+/** Shows what is known of the document now, or why nothing is. */
 export function drawInvoice(): void {
   const content = document.querySelector('#job_accounts_content');
   const { job } = visit;
   if (!content || !job) return;
   // The office may have linked another one since.
   if (!sameId(visit.invoiceData?.id, job.invoiceID)) visit.invoiceData = null;
-  const { invoiceData } = visit;
+  const { invoiceData, invoiceProblem } = visit;
   content.innerHTML = tJobInvoice({
-    ...figuresOf(invoiceData ?? {}),
+    ...(invoiceData ? figuresOf(invoiceData) : { number: job.invoiceNumber }),
     isNew: !hasInvoice(job),
     isLoaded: invoiceData !== null,
-    canShare: invoiceData !== null && !isOffLine(),
+    canShare: !isOffLine(),
   });
+  const place = content.querySelector<HTMLElement>('.job-invoice-missing');
+  const reason = isOffLine() ? OFF_LINE : invoiceProblem;
+  if (place && reason) offerAnotherTry(place, loadInvoiceDetails, reason);
 }
