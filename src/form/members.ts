@@ -15,7 +15,13 @@ export interface FormMembers extends SavingMembers {
   load(success?: (definition: Definition) => void, fail?: Fail, answers?: AnswerData): void;
   loadPromise(answers?: AnswerData): Promise<Definition>;
   /** Takes a form that the server holds, with its answers and rules as they came. */
-  loadforSubmittedMode(definition: Definition, answers: AnswerData, rules?: unknown): void;
+  loadforSubmittedMode(
+    definition: Definition,
+    answers: AnswerData,
+    rules?: unknown,
+    /** The server's answers, when others are to be shown. */
+    recorded?: AnswerData,
+  ): void;
   /** Enters what an element does to others into the open form's maps. */
   extractEvent(element: FormElement): void;
   loadStored: StoredAnswers;

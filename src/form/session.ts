@@ -19,6 +19,8 @@ export function init(formID: Id): void {
     editingToken: '',
     submittedMode: false,
     hasStoredAnswers: false,
+    isHandedIn: false,
+    recorded: null,
   });
   openForm.toast ??= GLOBAL_TOAST;
 }

@@ -24,7 +24,7 @@ export function accordionToggle(head: HTMLElement): void {
   const button = hasButton && head.querySelector('.open-button');
   if (button) button.textContent = opened ? 'Close' : 'Open';
 
-  if (head.classList.contains('formRow-accordion') && entriesOf(head) === 0) {
+  if (head.classList.contains('formRow-accordion') && mayBegin(head)) {
     form.events?.formRow.repeat.exec(head);
   }
   const justClosed = hasButton && !opened;
@@ -43,12 +43,15 @@ function showEntry(head: HTMLElement, body: HTMLElement): void {
   const { next, back } = form.events?.formRepeatable ?? {};
   const nextButton = body.querySelector<HTMLElement>('.formRepeatable-next');
   const backButton = body.querySelector<HTMLElement>('.formRepeatable-back');
-  if (entriesOf(head) === 0) {
+  if (mayBegin(head)) {
     if (nextButton) next?.exec(nextButton);
   } else if (body.getAttribute('repeatpage') === '0' && backButton) {
     back?.exec(backButton);
   }
 }
+
+/** Who looks into a form that has been handed in adds nothing to it. */
+const mayBegin = (head: HTMLElement): boolean => entriesOf(head) === 0 && !form.recorded;
 
 function entriesOf(head: HTMLElement): number | undefined {
   return form.objects?.formRepeatable.getMax(

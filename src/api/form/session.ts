@@ -47,6 +47,10 @@ export interface FormFields {
   firstRun: boolean;
   /** Its answers were begun earlier, here or on another device. */
   hasStoredAnswers: boolean;
+  /** The worker has completed it or queued it for the server. */
+  isHandedIn: boolean;
+  /** The answers with which it was handed in; none while it is being filled in. */
+  recorded: AnswerData | null;
   /** The server holds the form. */
   submittedMode: boolean;
   submittedModeCompliance: boolean;
@@ -118,6 +122,8 @@ export const newSession = (): FormSession => ({
   kioskMode: 0,
   firstRun: false,
   hasStoredAnswers: false,
+  isHandedIn: false,
+  recorded: null,
   submittedMode: false,
   submittedModeCompliance: false,
   options: { status: -1, statusText: 'Ok' },

@@ -5,14 +5,13 @@ import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';
 import type { AnswerData, AnswerRecord, Answers, FormElement, RepeatIndex } from '../types';
 import { checkValue, checkVisibility } from './first-state';
+import { markUnasked } from './recorded';
 
 /** Sees to it that an element of the open form can be answered at that index. */
 export function prepareStore(element: FormElement, repeatIndex: RepeatIndex): void {
   const { id } = element;
   try {
-    openForm.storeData = keyedByPosition(openForm.storeData);
-    const answers = keyedByPosition(openForm.storeData[id]);
-    openForm.storeData[id] = answers;
+    const answers = ownAnswers(id);
     const field = fieldTypeOf(element.objecttype);
     const stored = answers[repeatIndex];
     const isNew = !isRecord(stored);
@@ -29,6 +28,23 @@ export function prepareStore(element: FormElement, repeatIndex: RepeatIndex): vo
   } catch (error) {
     log_form_error(error);
   }
+}
+
+/** The same as a form opens that has been handed in: nothing in it fills itself in. */
+export function prepareRecorded(element: FormElement, repeatIndex: RepeatIndex): void {
+  try {
+    const answers = ownAnswers(element.id);
+    if (!isRecord(answers[repeatIndex])) answers[repeatIndex] = unanswered(element, repeatIndex);
+  } catch (error) {
+    log_form_error(error);
+  }
+}
+
+function ownAnswers(id: Id): Answers {
+  openForm.storeData = keyedByPosition(openForm.storeData);
+  const answers = keyedByPosition(openForm.storeData[id]);
+  openForm.storeData[id] = answers;
+  return answers;
 }
 
 /** The same in answers for a form that somebody opens later. What is there already stays. */
@@ -68,14 +84,25 @@ export function checkIfObjectIsValid(id: Id, repeatIndex?: RepeatIndex | null): 
   if (answer) field?.repair?.(answer);
   else if (field?.empty?.touched) {
     openForm.storeData[id] ??= {};
-    openForm.storeData[id][repeatIndex] = newAnswer(
-      element,
-      repeatIndex,
-      checkVisibility(id, repeatIndex),
-      field.empty.touched(element, checkValue(id, repeatIndex)),
-    );
+    openForm.storeData[id][repeatIndex] = openForm.recorded
+      ? unanswered(element, repeatIndex)
+      : newAnswer(
+          element,
+          repeatIndex,
+          checkVisibility(id, repeatIndex),
+          field.empty.touched(element, checkValue(id, repeatIndex)),
+        );
   }
   return true;
+}
+
+/** For a field that a form has got since it was handed in. */
+function unanswered(element: FormElement, repeatIndex: RepeatIndex): AnswerRecord {
+  const { none, opened } = fieldTypeOf(element.objecttype)?.empty ?? {};
+  const own = (none ?? opened)?.(element, '');
+  return markUnasked(
+    newAnswer(element, repeatIndex, checkVisibility(element.id, repeatIndex), own),
+  );
 }
 
 function newAnswer(

@@ -1,6 +1,6 @@
 import { file } from '../../api/file';
 import { log_form_error } from '../../api/log-error';
-import { prepareStore } from '../answers/prepare';
+import { prepareRecorded, prepareStore } from '../answers/prepare';
 import { formEvent } from '../behaviour/rules/form-event';
 import type { RulesFile } from '../behaviour/rules/rules-file';
 import type { Fail } from '../members';
@@ -40,14 +40,23 @@ async function readDefinition(answers: AnswerData): Promise<Definition> {
   return definition;
 }
 
-/** Makes a definition and its answers those of the open form. */
-export function takeDefinition(definition: Definition, answers: AnswerData): void {
+/**
+ * Makes a definition and its answers those of the open form.
+ * @param recorded the answers with which it was handed in, if it was
+ */
+export function takeDefinition(
+  definition: Definition,
+  answers: AnswerData,
+  recorded: AnswerData = answers,
+): void {
+  const { submittedMode, isHandedIn } = openForm;
   const maps = newMaps();
   Object.assign(openForm, maps, {
     loaded: true,
     loading: true,
     formData: definition,
     storeData: answers,
+    recorded: submittedMode || isHandedIn ? structuredClone(recorded ?? {}) : null,
   });
   let answered: ReturnType<typeof flatten>;
   try {
@@ -55,7 +64,8 @@ export function takeDefinition(definition: Definition, answers: AnswerData): voi
   } finally {
     openForm.loading = false;
   }
-  for (const element of answered) prepareStore(element, 0);
+  const prepare = openForm.recorded ? prepareRecorded : prepareStore;
+  for (const element of answered) prepare(element, 0);
 }
 
 /** Without a usable rules file the form opens without rules. */

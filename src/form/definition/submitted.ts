@@ -7,9 +7,10 @@ export function loadforSubmittedMode(
   definition: Definition,
   answers: AnswerData,
   rules?: unknown,
+  recorded?: AnswerData,
 ): void {
   try {
-    takeDefinition(definition, answers);
+    takeDefinition(definition, answers, recorded);
   } catch (error) {
     log_form_error(error);
   }

@@ -61,6 +61,8 @@ export interface FieldType {
 interface EmptyAnswers {
   /** For the open form. `preset` is what a choice rule wants in there, else an empty text. */
   opened?(element: FormElement, preset: unknown): Partial<AnswerRecord>;
+  /** The same for a form in which nothing fills itself in, where a new answer may hold something. */
+  none?(element: FormElement): Partial<AnswerRecord>;
   /** For a form that somebody opens later. */
   prefilled?(element: FormElement): Partial<AnswerRecord>;
   /** When a field is used that has no answer yet. Without it none is made. */

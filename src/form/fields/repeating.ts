@@ -46,6 +46,7 @@ export const repeatingType = (
   template: string,
 ): Omit<FieldType, 'type' | 'actions' | 'members' | 'operations'> => ({
   empty: { opened: noEntries, prefilled: noEntries },
+  repair: (answer): void => void entriesOf(answer),
   values: countEntries,
   amount: sum,
   row(element: FormElement): string {

@@ -41,6 +41,14 @@ function isShownItself(id: Id, repeatIndex: RepeatIndex): boolean {
 
 /** Shows or hides an instance; without an index all of them, also those that are still to come. */
 export function setVisible(id: Id, repeatIndex: RepeatIndex | null, wanted: unknown): void {
+  const element = openForm.formFlat[id];
+  if (!element) return;
+  show(id, repeatIndex, wanted);
+  if (!openForm.loading) recalculate(element, repeatIndex);
+}
+
+/** The same, but sums stay as they are. */
+export function show(id: Id, repeatIndex: RepeatIndex | null, wanted: unknown): void {
   const visible = wantedVisible(wanted);
   const element = openForm.formFlat[id];
   if (!element) return;
@@ -65,14 +73,17 @@ export function setVisible(id: Id, repeatIndex: RepeatIndex | null, wanted: unkn
     container.classList.toggle(HIDDEN, !visible);
     const cell = container.parentElement;
     if (cell?.matches('td')) cell.classList.toggle(HIDDEN, !visible);
+    if (isBlock(element)) resizeTextAreas(container);
   }
   const parent = parentOf(id);
   if (parent?.objecttype === 'formRow') {
     const at = repeatIndex === null ? null : parentIndex(repeatIndex);
     drawnContainers(parent.id, at).forEach(lineUpTables);
   }
-  recalculate(element, repeatIndex, containers);
 }
+
+const isBlock = ({ objecttype }: FormElement): boolean =>
+  ['formSubheader', 'formRepeatable', 'formRow'].includes(objecttype);
 
 /** A column of a table has a head and cells beside the containers of its fields. */
 function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown): void {
@@ -87,16 +98,10 @@ function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown)
 }
 
 /** What is hidden may count as nothing. */
-function recalculate(
-  element: FormElement,
-  repeatIndex: RepeatIndex | null,
-  containers: HTMLElement[],
-): void {
+function recalculate(element: FormElement, repeatIndex: RepeatIndex | null): void {
   const { id, objecttype, content } = element;
   const { handle } = openForm.objects.formCalculate;
-  const isBlock = ['formSubheader', 'formRepeatable', 'formRow'].includes(objecttype);
-  if (content.ignoreIfHidden || isBlock) handle(id, repeatIndex);
-  if (isBlock && !content.ignoreIfHidden) containers.forEach(resizeTextAreas);
+  if (content.ignoreIfHidden || isBlock(element)) handle(id, repeatIndex);
   if (objecttype !== 'formSubheader') return;
 
   for (const question of Object.values((element as Section).question)) {

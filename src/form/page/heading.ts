@@ -16,6 +16,8 @@ export function showHeading(page: HTMLElement): void {
   show(page, 'form_desc', description);
   show(page, 'form_datecreated', `${dateCreated ?? ''} ${timeCreated ?? ''}`);
   show(page, 'form_form_version', version);
+  // Where somebody looks at it later is not where it was begun.
+  if (openForm.isHandedIn && !openForm.formExtraData?.longitude) return;
   getFormGeocoords(page).catch(() => {}); // a form may be begun anywhere
 }
 

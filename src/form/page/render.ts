@@ -27,8 +27,13 @@ export function render(page: HTMLElement): void {
 
 /** A form that the server holds has come with its page. */
 function takeSubmittedForm(): void {
-  const { formData, storeData, events } = loadedPage('formPage')?.submittedModeData ?? {};
-  openForm.loadforSubmittedMode(formData as unknown as Definition, storeData as AnswerData, events);
+  const { formData, storeData, events, recorded } = loadedPage('formPage')?.submittedModeData ?? {};
+  openForm.loadforSubmittedMode(
+    formData as unknown as Definition,
+    storeData as AnswerData,
+    events,
+    recorded,
+  );
 }
 
 /**

@@ -1,8 +1,9 @@
 import { writeJson } from '../../api/file-tree/json-text';
+import { answersToKeep } from '../answers/recorded';
 import { openForm } from '../open-form';
 
 /** The answers of the open form as its files hold them, and as digests are taken of them. */
-export const getSerializedFormData = (): string => writeJson(openForm.storeData);
+export const getSerializedFormData = (): string => writeJson(answersToKeep());
 
 /** Storage may bring back a list where a record was written. */
 export function storeDataFix(): void {
@@ -14,7 +15,7 @@ export function storeDataFix(): void {
 }
 
 /** Between two forms there are no answers; nothing may take the place of those that are saved. */
-export function answersToKeep(): string | undefined {
+export function textToKeep(): string | undefined {
   storeDataFix();
   const isOpen = openForm.loaded || Object.keys(openForm.storeData ?? {}).length > 0;
   return isOpen ? getSerializedFormData() : undefined;

@@ -9,7 +9,7 @@ import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { writeAutosave } from './answers-file';
-import { answersToKeep } from './answers-text';
+import { textToKeep } from './answers-text';
 
 const PAUSE = 15_000;
 
@@ -44,7 +44,7 @@ async function autosave(): Promise<void> {
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
   runPending();
-  const text = answersToKeep();
+  const text = textToKeep();
   if (text === undefined) return;
   dump.alternate = !dump.alternate;
   const name = dump.alternate ? 'dump.json' : 'dump2.json';

@@ -16,7 +16,7 @@ import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
 import { keepCopy, writeAnswers } from './answers-file';
-import { answersToKeep, getSerializedFormData } from './answers-text';
+import { getSerializedFormData, textToKeep } from './answers-text';
 import { dump } from './autosave';
 import { startSaveFormTimer } from './save-timer';
 import { waitForServer } from './wait-for-server';
@@ -43,7 +43,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   dump.clear();
   const { storeID, kioskMode } = openForm;
   // What is answered from now on is for the next save.
-  const text = inFormPage() ? answersToKeep() : undefined;
+  const text = inFormPage() ? textToKeep() : undefined;
   const row = rowOfOpening();
   let contentHash: string;
   try {

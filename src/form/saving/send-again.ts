@@ -10,6 +10,7 @@ import type { Id } from '../../core/values';
 import { find, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import type { FilePath } from '../../platform/files/path';
+import { answersToKeep } from '../answers/recorded';
 import { openForm } from '../open-form';
 import { removeAutosaves } from './answers-file';
 
@@ -49,7 +50,7 @@ function sendAnswers(savedFormID: Id): Promise<unknown> {
   const title = document.querySelector<HTMLInputElement>('#form_title')?.value;
   return forms.saveSubmittedForm.promise(
     savedFormID,
-    openForm.storeData,
+    answersToKeep(),
     title ?? openForm.formExtraData?.title ?? '',
   );
 }

@@ -1,4 +1,5 @@
 import type { SubmittedForm } from '../../api/network/catalogue/submitted-form';
+import type { AnswerData } from '../../form/types';
 
 /** How the form on the page has been opened. They stay until the next opening. */
 export const flags = {
@@ -10,7 +11,7 @@ export const flags = {
   submittedModeCompliance: false,
   inPopup: false,
   /** All that such a form is drawn from. */
-  submittedModeData: null as (SubmittedForm & OpeningFlags) | null,
+  submittedModeData: null as (SubmittedForm & OpeningFlags & { recorded?: AnswerData }) | null,
 };
 
 /** What callers may ask of an opening. */

@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
+import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { updateLoginDate } from '../../core/login-clock';
 import { wait } from '../../core/wait';
@@ -256,15 +257,21 @@ test('a submitted form offers what was never sent of it', async () => {
 });
 
 test('a submitted form offers what was saved without a signal, until the server has it', async () => {
-  await formloader.openSubmittedForm(40022);
+  await deleteStoreFolder(`submitted-${LADDERS}`);
+  await formloader.openSubmittedForm(LADDERS);
   await saveAnswers();
-  await formloader.openSubmittedForm(40022);
+  await formloader.openSubmittedForm(LADDERS);
+  expect(confirm).not.toHaveBeenCalled();
+  openForm.setValue(TOPIC, 0, 'Ropes');
+  await saveAnswers();
+  await formloader.openSubmittedForm(LADDERS);
   expect(confirm).toHaveBeenCalledOnce();
   await formsync.pushData();
-  await formloader.openSubmittedForm(40022);
+  await formloader.openSubmittedForm(LADDERS);
   expect(confirm).toHaveBeenCalledOnce();
+  openForm.setValue(TOPIC, 0, 'Harnesses');
   await saveAnswers();
-  await formloader.openSubmittedForm(40022);
+  await formloader.openSubmittedForm(LADDERS);
   expect(confirm).toHaveBeenCalledTimes(2);
 });
 

@@ -70,13 +70,13 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
       details: data,
       ...(status && { options: status as typeof form.options }),
     });
-    const submittedModeData = { ...reply, ...options };
+    const submittedModeData = { ...reply, ...options, recorded: reply.storeData as AnswerData };
     Object.assign(flags, {
       ...{ startTime: unixTime(), inPopup, submittedModeData },
       ...{ submittedMode: true, submittedModeCompliance: inCompliance },
     });
     endPreloader();
-    const backup = await unsentAnswers(storeID);
+    const backup = await unsentAnswers(storeID, submittedModeData.recorded);
     if (backup && (await wantsBackup())) submittedModeData.storeData = backup;
     showFormPage();
   });
@@ -162,6 +162,7 @@ async function begin(opening: Opening): Promise<void> {
       ...{ jobID: opening.jobID, kioskMode: opening.kiosk },
       ...{ formSaveID: opening.loadID, storeID: opening.timestamp },
       hasStoredAnswers: !isNew,
+      isHandedIn: isOn(opening.toSubmit) || Number(opening.status) > 0,
       details: detailsOf(opening),
     });
     if (!isNew) await saved.update.promise(opening.loadID, { startTime: unixTime() });

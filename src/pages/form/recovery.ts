@@ -51,15 +51,23 @@ export async function recoverAnswers(storeID: Id, serverID: Id = 0): Promise<Ans
   throw new Error(`No answers can be had for ${storeID}.`);
 }
 
-/** What has been answered in a form that the server holds, and hasn't got there. */
-export async function unsentAnswers(storeID: Id): Promise<AnswerData | undefined> {
+/** What has been answered in a form that the server holds, beside what the server has of it. */
+export async function unsentAnswers(
+  storeID: Id,
+  sent: AnswerData,
+): Promise<AnswerData | undefined> {
   const { checkDump, dump } = openForm.loadStored;
   const isSent = await areAnswersSent(storeID);
-  return new Promise((resolve) => {
+  const kept = await new Promise<AnswerData | undefined>((resolve) => {
     const none = (): void => resolve(undefined);
     checkDump(storeID, resolve, isSent ? none : () => dump(ANSWERS, resolve, none));
   });
+  // Who has only looked at the form leaves a copy of it too.
+  return kept && writeJson(kept) !== writeJson(asRead(sent)) ? kept : undefined;
 }
+
+/** Answers of the server, as they would come out of a file. */
+const asRead = (answers: unknown): AnswerData => readJson(writeJson(answers ?? {})) as AnswerData;
 
 /** The one that was replaced last first. */
 async function backupNames(storeID: Id): Promise<string[]> {
@@ -81,7 +89,7 @@ const storedAnswers = (storeID: Id, lastFile?: string): Promise<AnswerData> =>
 export async function answersFromServer(storeID: Id, serverID: Id): Promise<AnswerData> {
   if (!isSetId(serverID) || isOn(quillavenState.offlineMode)) return Promise.reject();
   const { storeData } = await getSubmittedFormPromise(serverID, '0', null, undefined, false, false);
-  const answers = readJson(writeJson(storeData ?? {})) as AnswerData;
+  const answers = asRead(storeData);
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;
 }

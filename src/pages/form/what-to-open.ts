@@ -25,6 +25,9 @@ export interface Opening extends Details {
   contentHash: string;
   offlineSave: number;
   saveDate: number;
+  /** As in its row: whether the worker is done with it. */
+  status?: number;
+  toSubmit?: number;
   kiosk: Switch;
   /** Nobody has begun it on this device. */
   firstRun: boolean;

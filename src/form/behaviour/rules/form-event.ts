@@ -2,6 +2,7 @@ import type { FormRules } from '../../../api/form/session';
 import { asyncLIB } from '../../../core/task-runner';
 import type { Id } from '../../../core/values';
 import { asEffect, follow, soon } from '../../effects';
+import { show } from '../../instances/visibility';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
 import { listed, type RepeatIndex } from '../../types';
@@ -140,14 +141,22 @@ export class formEvent implements FormRules {
     }
   }
 
-  /** Applies what the rules say of the status with which the form has opened. */
+  /**
+   * Applies what the rules say of the status with which the form has opened. One that has been handed
+   * in keeps its answers: its status only says what of it is shown.
+   */
   warmup(): void {
-    const { status, statusText } = openForm.options;
+    const { options, recorded } = openForm;
+    const { status, statusText } = options;
     for (const [statuses, wanted] of Object.entries(this.rules._?.status ?? {})) {
       const isMeant = statuses
         .split(',')
         .some((one) => isEqual(one, status) || isEqual(one, statusText));
-      if (isMeant) forStatus(wanted, this.causeAt(0)).forEach(apply);
+      if (!isMeant) continue;
+      for (const change of forStatus(wanted, this.causeAt(0))) {
+        if (!recorded) apply(change);
+        else if ('visible' in change) show(change.id, change.at, change.visible);
+      }
     }
   }
 

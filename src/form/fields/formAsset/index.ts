@@ -10,7 +10,7 @@ import { appendDataRow, createNew, importExisting, newasset } from './add';
 import './asset-table.css';
 import { filterRows, filterScan, scanIntoFilter } from './filter';
 import { fetchAssets, tellAssetFields } from './find';
-import { inPdf, markAll, markRow, printedEntries } from './marks';
+import { inPdf, markAll, markRow, marksIn, printedEntries } from './marks';
 import { settingsOf } from './register';
 import { formAssetTableBody, formAssetTableHeaders, tableAround } from './table';
 
@@ -32,6 +32,7 @@ function showDetails(button: HTMLElement): void {
 export const formAsset = fieldType({
   type: 'formAsset',
   empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
+  repair: (answer): void => void marksIn(answer),
   values: countEntries,
   amount: sum,
   row: (element: FormElement): string =>

@@ -3,7 +3,7 @@ import { find } from '../../../page-kit';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, Instance } from '../../types';
-import { entryKeys } from '../repeating';
+import { entriesOf, entryKeys } from '../repeating';
 
 type Marks = Record<string, unknown>;
 
@@ -15,9 +15,13 @@ const all = (keys: string[], mark: 0 | 1): Marks =>
 
 /** The marks of a table by entry. As long as nobody has set any, all are printed. */
 export function marksOf({ id, repeatedCount }: Instance): Marks {
-  const keys = Object.keys(entriesAt(id, repeatedCount));
-  const value = openForm.storeData?.[id]?.[repeatedCount]?.value as { inPdf?: Marks } | undefined;
-  if (!value) return {};
+  const answer = openForm.storeData?.[id]?.[repeatedCount];
+  return answer ? marksIn(answer) : {};
+}
+
+export function marksIn(answer: AnswerRecord): Marks {
+  const keys = Object.keys(entriesOf(answer));
+  const value = answer.value as { inPdf?: Marks };
   value.inPdf ??= all(keys, 1);
   // Storage may bring an empty record back as an empty list.
   if (Array.isArray(value.inPdf)) value.inPdf = { ...value.inPdf };

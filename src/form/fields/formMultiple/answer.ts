@@ -59,7 +59,12 @@ function firstChoice(element: FormElement, preset: unknown = ''): Partial<Answer
   return { value: { other: {}, ...Object.fromEntries(texts) } };
 }
 
-export const empty = { opened: firstChoice, prefilled: firstChoice, touched: firstChoice };
+export const empty = {
+  opened: firstChoice,
+  none: (): Partial<AnswerRecord> => ({ value: { other: {} } }),
+  prefilled: firstChoice,
+  touched: firstChoice,
+};
 
 export function repair(answer: AnswerRecord): void {
   // Storage may bring records back as lists.

@@ -84,7 +84,7 @@ function listedOptions(choice: Choice, repeatIndex: RepeatIndex): Options {
     for (const [key, text] of Object.entries(value)) {
       if (key === 'other') for (const entry of Object.entries(other)) add(...entry);
       else {
-        if (key.includes('_')) other[key] = String(text);
+        if (key.includes('_') && !openForm.recorded) other[key] = String(text);
         add(key, text);
       }
     }

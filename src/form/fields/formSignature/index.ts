@@ -3,7 +3,7 @@ import { isEmpty } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
 import { fieldType } from '../field-type';
 import { showSignature } from './in-report';
-import { mount, resign, resignWithStamp, setData } from './sign';
+import { mount, resign, resignWithStamp, type SignatureValue, setData } from './sign';
 import './signature-field.css';
 
 const unsigned = (): Partial<AnswerRecord> => ({ value: { json: [] } });
@@ -13,10 +13,8 @@ export const formSignature = fieldType({
   empty: { opened: unsigned, prefilled: unsigned, touched: unsigned },
   repair: (answer): void => mendValue(answer, { json: [] }),
   missing(answer): string | false {
-    answer.value ??= {};
-    const value = answer.value as { json?: unknown; base64?: unknown };
-    value.json ??= [];
-    return isEmpty(value.json) && !answer.hasBase64 && !value.base64 && 'Please draw signature';
+    const { json, base64 } = (answer.value ?? {}) as SignatureValue;
+    return isEmpty(json) && !answer.hasBase64 && !base64 && 'Please draw signature';
   },
   mount,
   report: { show: showSignature },

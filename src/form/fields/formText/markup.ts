@@ -5,8 +5,10 @@ import { strtotime } from '../../../core/strtotime';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { isMultiline } from '../../answers/flags';
+import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
-import { show } from './input';
+import { show, type TextInput } from './input';
+import { keepDrawn } from './store';
 
 interface TextField extends FormElement {
   /** The type of a single-line input. */
@@ -49,7 +51,9 @@ export function shown({ content }: FormElement, answer?: AnswerRecord): string {
   if (content.choiceType === 'date') return attribute('value', shownDate(String(value.text)));
   if (content.choiceType === 'time') {
     const time = strtotime(`2010-01-01 ${ConvertTimeformat(value.text)}`);
-    if (time) value.text = dateNoTz(timeFormat(), time);
+    const text = time ? dateNoTz(timeFormat(), time) : value.text;
+    if (!openForm.recorded) value.text = text;
+    return attribute('value', text);
   }
   return attribute('value', value.text);
 }
@@ -67,4 +71,5 @@ export function mount(inside: HTMLElement): void {
   for (const input of inside.querySelectorAll<HTMLInputElement>(particular)) {
     if (!input.value && input.defaultValue) show(input, input.defaultValue);
   }
+  if (openForm.recorded) inside.querySelectorAll<TextInput>('.formText-input').forEach(keepDrawn);
 }

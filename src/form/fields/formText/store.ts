@@ -8,10 +8,21 @@ import type { TextSettings, TextValue } from './answer';
 import { copyToEvent } from './copies';
 import { rewrite, type TextInput } from './input';
 
+/** How fields show what was recorded, which may be written in another way. */
+const drawn = new WeakMap<TextInput, string>();
+
+export function keepDrawn(input: TextInput): void {
+  const { id, repeatedCount } = openForm.getElement(input);
+  if (openForm.recorded?.[id]?.[repeatedCount]) drawn.set(input, input.value);
+}
+
 /** Stores what has been typed or picked. False when the form has no such field. */
 export function setData(input: TextInput): boolean {
   const { id, repeatedCount } = openForm.getElement(input);
   if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return false;
+  // Somebody has only been there, with the Tab key or a finger.
+  if (drawn.get(input) === input.value) return true;
+  drawn.delete(input);
   // A number input tells nothing as long as only a part of a number is in it, such as "-".
   if (input.validity.badInput) return true;
   const settings = settingsOf(id);
