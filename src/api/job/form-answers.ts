@@ -4,7 +4,7 @@ import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
 import { formLists } from '../db/job/workers-jobs';
 import { updateEx } from '../db/job/write-jobs';
-import { getJSON } from '../file-tree/json-file';
+import { getJSON, writeJSON } from '../file-tree/json-file';
 import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
 import { lackingForms, noteArrival } from './job-forms';
@@ -36,6 +36,17 @@ async function markIfWhole(jobID: Id, formID: Id): Promise<void> {
 export async function markDownloaded(jobID: Id): Promise<void> {
   await updateEx(jobID, { downloaded: 1 });
   window.dispatchEvent(new CustomEvent('job.downloaded', { detail: jobID }));
+}
+
+/** Keeps answers that the phone itself has written for the forms of a job. */
+export async function keepAnswers(
+  jobID: Id,
+  answers: Readonly<Record<string, object>>,
+): Promise<void> {
+  const kept = Object.entries(answers).map(([formID, ofForm]) =>
+    writeJSON(paths.dir.jobs(), `${jobID}.${formID}.json`, ofForm),
+  );
+  await Promise.all(kept);
 }
 
 export const storedAnswers = (jobID: Id, formID: Id): Promise<unknown> =>

@@ -8,9 +8,14 @@ interface JobForms {
   safetyForms?: unknown;
 }
 
-/** The ids of all forms of a job, each once. */
-export function formsOf({ forms, safetyForms }: JobForms): Id[] {
-  const ids = [forms, safetyForms].flatMap((list): unknown[] => Object.values(recordIn(list)));
+/**
+ * The ids of the forms that the worker has to do, each once, and of those in further lists. Web forms are
+ * the client's to fill in: a job can be done without them.
+ */
+export function formsOf({ forms, safetyForms }: JobForms, ...more: unknown[]): Id[] {
+  const ids = [forms, safetyForms, ...more].flatMap((list): unknown[] =>
+    Object.values(recordIn(list)),
+  );
   return [...new Map(ids.filter(isSetId).map((id) => [String(id), id])).values()];
 }
 

@@ -120,6 +120,20 @@ test('a job counts as on the device once all of its forms can begin, as the offi
   expect(await queuedNow()).toEqual(['2101.513', '2101.515']);
 });
 
+test("a job that is stored has its forms fetched, and somebody else's stays as it is", async () => {
+  const ofJob = { forms: { a: 5 }, safetyForms: '{"b":6,"c":5}', webForms: '{"9":9}' };
+  await keep(1, { ...ofJob, assignedTo: 32 });
+  await keep(2, { ...ofJob, deleted: 1 });
+  await keep(3);
+  expect(queued).toEqual([]);
+  expect(await stored('"jobID", "downloaded"')).toEqual([
+    { jobID: 1, downloaded: 0 },
+    { jobID: 3, downloaded: 1 },
+  ]);
+  await keep(4, { ...ofJob, assignedTo: '-1' });
+  expect(queued.map(({ key }) => key)).toEqual(['4.5', '4.6', '4.9']);
+});
+
 test('missing answers are caught up on job by job, the most urgent first', async () => {
   await keep(1, { forms: '{"a":5}', safetyForms: '{"b":6,"c":"5"}' });
   await keep(2);
@@ -129,6 +143,7 @@ test('missing answers are caught up on job by job, the most urgent first', async
   await keep(6, { forms: [9] });
   // Its answers wait in the queue already.
   await keep(7, { forms: [10] });
+  queued = [];
 
   const pass = job.processNondownloadedForms();
   await vi.waitFor(() => expect(queued).toHaveLength(2));

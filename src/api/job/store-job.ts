@@ -1,22 +1,39 @@
+import type { Id } from '../../core/values';
 import { forSession, type Session } from '../../records/session';
+import { isOpenTo } from '../db/job/job-row';
 import { update } from '../db/job/write-jobs';
-import type { ServerRecord } from '../db/rows/server-records';
+import { isRemoved, type ServerRecord } from '../db/rows/server-records';
+import { formsOf } from './job-forms';
+import { queueAnswers } from './missing-answers';
 
-/** Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. */
-export const storeJobs = (session: Session, records: readonly ServerRecord[]): Promise<void> =>
-  update.all(session, records.map(withTexts));
+/**
+ * Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. What the forms
+ * of the worker's jobs begin with follows: the next signal may be far away.
+ */
+export async function storeJobs(session: Session, records: readonly ServerRecord[]): Promise<void> {
+  await update.all(session, records.map(asRow));
+  if (session.signal.aborted) return;
+  for (const job of records) {
+    if (isRemoved(job.deleted) || !isOpenTo(session.userID, job)) continue;
+    // Whatever fails now is caught up on later.
+    queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job, job.webForms));
+  }
+}
 
 export const storeJob = forSession(
   (session, record: ServerRecord): Promise<void> => storeJobs(session, [record]),
 );
 
-/** Lists and records are stored as JSON text. What the server leaves open gets the store's default. */
-function withTexts(record: ServerRecord): ServerRecord {
+/**
+ * Lists and records are stored as JSON text. What the server leaves open gets the store's default, and
+ * a job without forms can be done as it comes.
+ */
+function asRow(record: ServerRecord): ServerRecord {
   const filled = Object.entries(record).filter(([, value]) => value !== null);
-  return Object.fromEntries(
-    filled.map(([name, value]) => [
-      name,
-      typeof value === 'object' ? JSON.stringify(value) : value,
-    ]),
-  );
+  const texts = filled.map(([name, value]) => [
+    name,
+    typeof value === 'object' ? JSON.stringify(value) : value,
+  ]);
+  const downloaded = record.downloaded || (formsOf(record).length === 0 ? 1 : 0);
+  return { ...Object.fromEntries(texts), downloaded };
 }

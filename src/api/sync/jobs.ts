@@ -1,20 +1,13 @@
 import type { Id } from '../../core/values';
 import { currentSession } from '../../records/session';
 import { count } from '../db/job/workers-jobs';
-import { isRemoved, type ServerRecord } from '../db/rows/server-records';
+import type { ServerRecord } from '../db/rows/server-records';
 import { events } from '../events';
-import { formsOf } from '../job/job-forms';
-import { processNondownloadedForms, queueAnswers } from '../job/missing-answers';
+import { processNondownloadedForms } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
 import { NO_CONNECTION } from '../network/errors';
-
-/** Brings the answers with which the job's forms begin, in the background. */
-export function queueJob(job: ServerRecord): void {
-  // Whatever fails now is caught up on after a later synchronisation.
-  if (!isRemoved(job.deleted)) queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job));
-}
 
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
 export function showJobs(): void {

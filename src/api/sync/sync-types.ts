@@ -13,7 +13,7 @@ import { bringTable, type RegisteredTable } from '../lookup-tables/bring-table';
 import { sync as request } from '../network/catalogue/sync';
 import { syncProgress } from '../sync-state/progress';
 import { type EventCode, eventTypes } from './event-types';
-import { queueJob, showJobs } from './jobs';
+import { showJobs } from './jobs';
 import type { SyncRun } from './run';
 
 declare global {
@@ -128,7 +128,6 @@ export const syncTypes = {
       await storeJobs(run.session, records);
       window.dispatchEvent(new Event('jobs.changed'));
       tell();
-      records.forEach(queueJob);
     },
     resumes: true,
     done: showJobs,

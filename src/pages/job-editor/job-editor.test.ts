@@ -4,7 +4,8 @@ import { job } from '../../api/db/job';
 import { jobType } from '../../api/db/job-type';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
-import { myNS, quillavenState } from '../../namespace';
+import { storedAnswers } from '../../api/job/form-answers';
+import { myNS, quillaven, quillavenState } from '../../namespace';
 import { closePopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
@@ -49,6 +50,7 @@ beforeAll(async () => {
   const { PHONE_LEADS, PHONE_CONTACTS, PHONE_ACCOUNTS_INVOICES } = myNS.flags;
   myNS.session.crmFlags = PHONE_LEADS | PHONE_CONTACTS | PHONE_ACCOUNTS_INVOICES;
   Object.assign(window, { leadlistPage, joblistPage, invoiceEditPage });
+  quillaven.downloader = { isJobFormInQueue: () => true } as never;
   for (const id of [7, 8, 9]) {
     await dataFiles.write(paths.load.form(id), JSON.stringify(definition));
     await dataFiles.write(paths.load.formDefault(id), '[]');
@@ -159,7 +161,9 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
     expect(String(later?.jobID)).toBe('2101');
   }
   expect(onSaved).toHaveBeenCalledExactlyOnceWith(2101, expect.objectContaining({ id: 2101 }));
-  expect(await job.load.promise(2101)).toMatchObject({ title: 'Yearly service' });
+  // The phone may be in a basement by now.
+  expect(await job.load.promise(2101)).toMatchObject({ title: 'Yearly service', downloaded: 1 });
+  expect(await storedAnswers(2101, 7)).toEqual(answersOf(fourth));
   expect(form()).toBeNull();
 });
 

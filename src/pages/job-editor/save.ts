@@ -1,6 +1,7 @@
 import { client as clients } from '../../api/db/crm/client';
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { transactionError } from '../../api/db/error-report';
+import { keepAnswers } from '../../api/job/form-answers';
 import { storeJob } from '../../api/job/store-job';
 import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
@@ -143,7 +144,8 @@ async function saveJob(
   Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
-  if ((await keepOnDevice(session, data)) && form.isConnected) await redirectPage(id, data);
+  if ((await keepOnDevice(session, data, forms.answers)) && form.isConnected)
+    await redirectPage(id, data);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
@@ -153,9 +155,15 @@ async function saveSeries(session: Session, form: HTMLFormElement, fields: Row):
   await redirectPage(id, data);
 }
 
-async function keepOnDevice(session: Session, job: Row): Promise<boolean> {
+/** With the answers that were sent along the job can be done at once, also where there is no signal. */
+async function keepOnDevice(
+  session: Session,
+  job: Row,
+  answers: JobForms['answers'],
+): Promise<boolean> {
   try {
-    await storeJob.for(session, job);
+    await keepAnswers(job.id as Id, answers);
+    await storeJob.for(session, { ...job, downloaded: 1 });
     return true;
   } catch (error) {
     transactionError(error);
@@ -165,5 +173,6 @@ async function keepOnDevice(session: Session, job: Row): Promise<boolean> {
 
 /** Keeps the saved job on the device and goes back to where the editor was opened. */
 export async function performSave(jobID: Id, job: Row): Promise<void> {
-  if (await keepOnDevice(currentSession(), job)) await redirectPage(jobID, job);
+  const isKept = await keepOnDevice(currentSession(), job, editor.formDataExtract);
+  if (isKept) await redirectPage(jobID, job);
 }

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close, promiseExecuteQuery } from '../../api/db/connection';
 import { job } from '../../api/db/job';
-import { myNS, quillavenState } from '../../namespace';
+import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -15,6 +15,7 @@ beforeAll(() => {
   freshDevice();
   Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
+  quillaven.downloader = { isJobFormInQueue: () => true } as never;
   Object.assign(window, { jobeditPage: { open: openScreen } });
 });
 beforeEach(async () => {
