@@ -24,6 +24,9 @@ async function finishForm(page: Page): Promise<void> {
   await page.locator('.job-complete').waitFor();
 }
 
+const attach = (page: Page, label: string, form: string): Promise<unknown> =>
+  page.getByLabel(label).selectOption({ label: form });
+
 /** What the office has heard of the worker's time, in order. */
 async function hoursAtOffice(): Promise<Record<string, string>[]> {
   const query = 'company-server/~/requests?type=sync&post=timeData';
@@ -71,6 +74,8 @@ test('a job is driven to through a dead battery, done without a signal and compl
   await finishForm(page);
   const complete = page.locator('.job-complete button');
   await complete.click();
+  await page.getByText(/the job "Leaking hot water unit" is not completed/).waitFor();
+  await tap(page, 'OK');
   await expect.poll(() => complete.textContent()).toBe('ABORT');
   await complete.click();
   await page.getByText('Aborted upload.').waitFor();
@@ -93,4 +98,38 @@ test('a job is driven to through a dead battery, done without a signal and compl
   expect(arrival).toMatchObject({ endLat: '-33.86', endLng: '151.18' });
   const withoutSignal = 'Failed to load resource: net::ERR_INTERNET_DISCONNECTED';
   expect(phone.problems.filter((problem) => problem !== withoutSignal)).toEqual([]);
+});
+
+test('a job that was written on the phone is done where there is no signal, with all of its forms', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await signIn(page, pageAddress);
+  await tap(page, /Jobs$/);
+  await tap(page, 'New job');
+  await page.getByLabel('Job Title:').fill('Blocked drain');
+  await attach(page, 'Select form to add to job', 'Job report');
+  await attach(page, 'Select Safety form to add to job', 'Site safety check');
+  await tap(page, 'Save');
+  const job = page.locator('.job-row', { hasText: 'Blocked drain' });
+  await job.waitFor();
+  await phone.setOffline(true);
+  await job.getByText('Yes').waitFor();
+  await job.click();
+  await tap(page, 'Start Job');
+  await tap(page, /^Site safety check/);
+  await sign(page);
+  await finishForm(page);
+  await tap(page, /^Job report/);
+  await page.getByLabel('Work done').fill('Roots cut.');
+  await finishForm(page);
+  await page.locator('.job-complete button').click();
+  await page.getByText(/the job "Blocked drain" is not completed/).waitFor();
+  await tap(page, 'OK');
+
+  await phone.setOffline(false);
+  await tap(page, 'ABORT');
+  await tap(page, 'OK');
+  await page.locator('.job-complete button').click();
+  await page.getByText('Job submission successful.').waitFor({ timeout: 20_000 });
 });

@@ -83,15 +83,35 @@ test('a line that breaks in the middle costs a press, and what went in is not se
   await company.reply('request', 'finish-md5', {});
   await company.reply('request', 'finish-md5', { error: 'Later.' });
   await expect(jobeditPage.submit()).rejects.toBeDefined();
-  expect([said(), button().textContent, await isClosed()]).toEqual([[], 'ABORT', false]);
+  const notSent = expect.stringMatching(
+    /^A form could not be sent, so the job "Tap" is not completed/,
+  );
+  expect([said(), button().textContent, await isClosed()]).toEqual([[notSent], 'ABORT', false]);
   expect(document.querySelector('.je_submit_label')?.textContent).toBe('');
   expect(await saved.get.promise(second?.id ?? 0)).toMatchObject({ status: 1 });
 
   await expect(jobeditPage.submit()).rejects.toBeUndefined();
-  expect([said(), button().textContent]).toEqual([['Aborted upload.'], 'COMPLETE']);
+  expect([said(), button().textContent]).toEqual([[notSent, 'Aborted upload.'], 'COMPLETE']);
   await jobeditPage.submit();
   expect(await isClosed()).toBe(true);
   expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3);
+});
+
+test.each([
+  ['off line', true, 0],
+  ['when the line breaks before the job is closed', false, 5],
+])('says at once that the job is not completed: %s', async (_when, isOffLine, lost) => {
+  await openJob();
+  quillavenState.offlineMode = isOffLine;
+  for (let times = 0; times < lost; times++) await company.reply('job', 'close', { lost: true });
+  const confirm = vi.spyOn(dialogs, 'confirm');
+  await expect(jobeditPage.submit()).rejects.toBeUndefined();
+  expect(said()).toEqual([expect.stringMatching(/^There is no connection.* not completed/)]);
+  expect([confirm.mock.calls, button().textContent, await isClosed()]).toEqual([
+    [],
+    'ABORT',
+    false,
+  ]);
 });
 
 test.each([

@@ -8,12 +8,15 @@ import { form as openForm } from '../../../api/form';
 import { log_error } from '../../../api/log-error';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
+import { lacksSignal } from '../../../api/network/server-address';
 import { transfers } from '../../../api/upload/abort';
 import { endSending } from '../../../api/upload/send-form';
 import { submitJobForm } from '../../../api/upload/submit-saved-form';
-import { asyncLIB, walkAlone } from '../../../core/task-runner';
+import { asyncLIB, type Cancellation, walkAlone } from '../../../core/task-runner';
 import { unixTime } from '../../../core/unix-time';
-import { type Id, sameId } from '../../../core/values';
+import { type Id, isOn, sameId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import { preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { SEND_BACK_AFTER } from '../clock/buttons';
@@ -28,10 +31,14 @@ const STEP = 'forms';
 
 const INCOMPLETE = 'All required forms must be Submitted before Job can be Completed.';
 
+const NO_SIGNAL = 'There is no connection';
+const NOT_SENT = 'A form could not be sent';
+
 /** It goes on when the worker leaves the job's screen. */
 interface Completion {
   session: Session;
   jobID: Id;
+  title: string;
   savedList: Record<string, SavedForm>;
   runner: asyncLIB;
   /** The sending of the latest form. It may go on when the rest has ended. */
@@ -84,13 +91,18 @@ async function complete(): Promise<void> {
   if (!plan) return refuse();
 
   const runner = new asyncLIB();
-  const completion = { session: currentSession(), jobID, savedList, runner };
+  const { title } = job;
+  const completion = { session: currentSession(), jobID, title, savedList, runner };
   const before = completions.get(String(jobID));
   completions.set(String(jobID), completion);
   setCompleting(jobID, true);
   // What somebody has stopped before is no reason to stop now.
   transfers.aborted = false;
   try {
+    if (isOn(quillavenState.offlineMode) || lacksSignal()) {
+      tellOpen(completion, NO_SIGNAL);
+      return Promise.reject();
+    }
     await before?.step?.catch(() => {});
     await sendForms(completion, plan.ready);
     if (!plan.isWhole || (await hasNewAnswers(completion))) {
@@ -109,13 +121,29 @@ function refuse(): Promise<never> {
   return Promise.reject();
 }
 
+/** Whoever drives off has to know that the office still waits for the job. */
+function tellOpen({ session, title }: Completion, reason: string): void {
+  if (session.signal.aborted) return;
+  const text = `${reason}, so the job "${title}" is not completed. Please complete it again later.`;
+  void dialogs.alert(text, 'Job');
+}
+
 /** One after the other. The first that fails or takes too long ends it; that one may still arrive. */
-function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
+async function sendForms(completion: Completion, forms: SavedForm[]): Promise<void> {
+  const { runner } = completion;
   const send = (form: SavedForm): Promise<void> => {
     completion.step = sendForm(completion, form);
     return completion.step;
   };
-  return walkAlone(completion.runner, STEP, forms, send).finally(clearProgress);
+  try {
+    await walkAlone(runner, STEP, forms, send);
+  } catch (failure) {
+    const isStopped = runner.cancelled && !(failure as Cancellation | undefined)?.timeout;
+    if (!isStopped) tellOpen(completion, navigator.onLine ? NOT_SENT : NO_SIGNAL);
+    throw failure;
+  } finally {
+    clearProgress();
+  }
 }
 
 async function sendForm(completion: Completion, form: SavedForm): Promise<void> {
@@ -156,11 +184,16 @@ async function hasNewAnswers({ jobID, savedList }: Completion): Promise<boolean>
 
 async function closeJob(completion: Completion): Promise<void> {
   const { session, jobID, savedList } = completion;
+  const endPreloader = preloader.show();
   try {
-    await commands.closeJob.for(session, jobID);
+    await commands.closeJob.for(session, jobID, false);
   } catch (failure) {
-    if (!session.signal.aborted) errorAlert(failure);
+    // A line that is broken for good comes without a failure.
+    if (!failure) tellOpen(completion, NO_SIGNAL);
+    else if (!session.signal.aborted) errorAlert(failure);
     return Promise.reject();
+  } finally {
+    endPreloader();
   }
   record(jobID, 'job', 'Job Closed.');
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);

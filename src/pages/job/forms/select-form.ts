@@ -43,8 +43,10 @@ async function resume({ id, formID, title, status, syncSFID }: SavedForm): Promi
 
 async function begin(formID: Id, isAccepted: boolean): Promise<void> {
   const { job, jobID, forms } = visit;
-  if (!isAccepted && !isOn(quillavenState.offlineMode))
-    commands.acceptJob(jobID, undefined, () => {});
+  // Nobody waits for the reply: a worker without a signal isn't asked whether to send it again.
+  if (!isAccepted && !isOn(quillavenState.offlineMode)) {
+    commands.acceptJob(jobID, undefined, () => {}, false);
+  }
   const titles = [job?.title, forms[`_${formID}`]?.title];
   const title = titles.filter((part) => part !== undefined).join(' - ');
   addSession('job', `Started ${title}`);
