@@ -8,3 +8,27 @@ export function formatNumber(value: unknown, decimals: unknown = 0): string {
 
 /** Without what the machine's way of counting adds far behind the point. */
 export const rounded = (value: number, places: number): number => Number(value.toFixed(places));
+
+/**
+ * An amount as people and offices write it: "1,320.00", "$1 320", "1.320,00", "(50.00)" for money given
+ * back. Nothing when it is none.
+ */
+export function readAmount(written: unknown): number | undefined {
+  const text = String(written ?? '').trim();
+  if (text !== '' && Number.isFinite(Number(text))) return Number(text);
+  const [, before = '', figures = ''] = /^(\D*?)([.,]?\d[\d.,'’\s]*)/.exec(text) ?? [];
+  if (figures === '') return undefined;
+  const digits = figures.replace(/[^\d.,]|[.,\s]+$/g, '');
+  const point = decimalPoint(digits);
+  const whole = digits.slice(0, point).replace(/\D/g, '');
+  const value = Number(`${whole}.${digits.slice(point + 1)}`);
+  return /[-−(]/.test(before) ? -value : value;
+}
+
+/** The last mark, unless it parts thousands as others do: "1,320,000" and "1,320" have no decimals. */
+function decimalPoint(digits: string): number {
+  const last = digits.search(/[.,]\d*$/);
+  const partsThousands =
+    digits.indexOf(digits.charAt(last)) !== last || /^[1-9]\d{0,2},\d{3}$/.test(digits);
+  return last < 0 || partsThousands ? digits.length : last;
+}

@@ -1,6 +1,7 @@
 /** The accounts documents of the company, which stay on its server, and what screens ask before they open one. */
 import type { AccountsDocument, DocumentWord } from '../../api/network/catalogue/accounts';
 import { date, dateFormat, dateFormatTokens, timeFormatTokens, zoneDate } from '../../core/dates';
+import { readAmount } from '../../core/numbers';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
@@ -124,11 +125,17 @@ export function hasRight(word: DocumentWord, to: 'access' | 'create' | 'view'): 
 
 export const isQuote = ({ type }: { type: Id }): boolean => documentWord(type) === 'quote';
 
-/** An amount as people read it; none counts as 0. */
-export const money = (amount: unknown): string => toNearest(Number(amount) || 0, 2).toFixed(2);
+/** An amount as people read it. None counts as 0; what can't be read stays as the office wrote it. */
+export function money(amount: unknown): string {
+  const value = readAmount(amount);
+  return value === undefined && amount ? String(amount) : toNearest(value ?? 0, 2).toFixed(2);
+}
 
-export const owed = ({ total, amountpaid }: Partial<AccountsDocument>): string =>
-  money(Number(total) - Number(amountpaid));
+/** What is left to pay; nothing when nobody can tell. */
+export function owed({ total, amountpaid }: Partial<AccountsDocument>): string {
+  const sum = readAmount(total);
+  return sum === undefined ? '' : money(sum - (readAmount(amountpaid) ?? 0));
+}
 
 /** A document's date as people read it; nothing for none. */
 export const day = (moment: Id | undefined): string =>

@@ -3,6 +3,7 @@ import { mobileNumber, readContactDetails } from '../../api/db/crm/contact-detai
 import { ANYONE } from '../../api/db/job/job-row';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
+import { readAmount } from '../../core/numbers';
 import './tJobLines.hbs';
 
 /** What the worker may do with jobs. */
@@ -69,8 +70,8 @@ function invoiceTag({
   invoiceAmountPaid,
 }: ListedJob): Partial<JobRow> {
   if (!invoiceNumber) return {};
-  const paid = Number(invoiceAmountPaid);
-  return paid && paid >= Number(invoiceAmount)
+  const paid = readAmount(invoiceAmountPaid);
+  return paid && paid >= (readAmount(invoiceAmount) ?? Infinity)
     ? { invoiceStatusText: 'Paid', invoiceTagClass: 'tag-green' }
     : { invoiceStatusText: 'Unpaid', invoiceTagClass: 'tag-orange' };
 }

@@ -1,5 +1,6 @@
 import type { DocumentLine } from '../../../api/network/catalogue/accounts';
 import { decimalsOf } from '../../../core/currencies';
+import { readAmount } from '../../../core/numbers';
 import { find, resizeTextAreas, selectOrAddValue, selectValueOrFirst } from '../../../page-kit';
 import { documentWord, money } from '../documents';
 import { type PricedLine, totalsOf } from '../totals';
@@ -44,6 +45,10 @@ function put(line: ParentNode, field: Field, value: unknown): void {
   told.set(element, String(value));
 }
 
+/** A field for numbers drops what is written in any other way. */
+const figure = (stored: unknown): unknown =>
+  Number.isNaN(Number(stored)) ? readAmount(stored) : stored;
+
 export function addInvoiceLine(): HTMLElement {
   const body = find(editForm(), '#invoiceline-item');
   const { invoiceLineCount: count, optTaxRates: taxRates, optAccounts: accounts } = editing;
@@ -61,8 +66,8 @@ export function showLine(stored: Partial<DocumentLine>): void {
   const { code } = stored;
   const values: Partial<Record<Field, unknown>> = {
     ...{ id: stored.id, item: stored.itemid, itemCode: code, itemFull: code },
-    ...{ description: stored.description, quantity: stored.quantity },
-    ...{ unitAmount: stored.unitamount, discount: stored.discount },
+    ...{ description: stored.description, quantity: figure(stored.quantity) },
+    ...{ unitAmount: figure(stored.unitamount), discount: figure(stored.discount) },
     ...{ account: stored.accountcode, tax: stored.taxtype },
   };
   for (const [field, value] of Object.entries(values)) {
@@ -129,7 +134,7 @@ export function changeItem(_event: Event, field: HTMLElement): void {
         ? [item.purchasePrice, item.purchasePriceCode, item.purchasePriceTaxType]
         : [item.salePrice, item.salePriceCode, item.salePriceTaxType];
       control(line, 'description').value = item.description;
-      control(line, 'unitAmount').value = String(price);
+      control(line, 'unitAmount').value = String(figure(price) ?? '');
       put(line, 'account', code);
       put(line, 'tax', taxType || (code && editing.accountList[code]?.taxType) || '');
       resizeTextAreas(line);
@@ -189,6 +194,6 @@ function priced(line: HTMLElement): PricedLine {
     amount: Number(amount.value) || 0,
     quantity: Number(quantity.value) || 0,
     discount: Number(discount.value) || 0,
-    taxRate: Number(editing.taxRates[tax.value]?.taxRate) || 0,
+    taxRate: readAmount(editing.taxRates[tax.value]?.taxRate) ?? 0,
   };
 }

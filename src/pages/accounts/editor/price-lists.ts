@@ -2,6 +2,7 @@ import { invoice, type LedgerAccount, type TaxRate } from '../../../api/db/crm/i
 import { tableNames } from '../../../api/db/crm/table-names';
 import { table } from '../../../api/db/table-structure';
 import { log_error } from '../../../api/log-error';
+import { readAmount } from '../../../core/numbers';
 import { money } from '../documents';
 import { type EditedWord, noLists, type PriceLists } from './editing';
 
@@ -43,7 +44,7 @@ function taxOptions(rates: Record<string, TaxRate>, offered: readonly string[]):
   return options(
     Object.values(rates)
       .filter(({ basetax }) => offered.includes(basetax))
-      .map(({ type, name, taxRate }) => [type, `${name} (${rateText(Number(taxRate))})`]),
+      .map(({ type, name, taxRate }) => [type, `${name} (${rateText(readAmount(taxRate) ?? 0)})`]),
   );
 }
 

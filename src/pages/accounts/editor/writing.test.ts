@@ -76,6 +76,13 @@ test('the sums follow the lines, the kind of tax and, from the next change on, t
   ]);
 });
 
+test('amounts count as the office writes them', async () => {
+  const lineitems = { 0: { unitamount: '1,250.50', quantity: '2.0', discount: '10 %' } };
+  await invoiceEditPage.open(0, 'invoice', '', { taxtype: 0, lineitems });
+  expect(line(0, 'quantity', 'unitAmount', 'discount')).toEqual(['2.0', '1250.5', '10']);
+  await comeTo('2250.90', '0.00', '2250.90');
+});
+
 test('an item is found by code and name together, and fills its line', async () => {
   await invoiceEditPage.open(0, 'invoice');
   enter('line[0][quantity]', '3');

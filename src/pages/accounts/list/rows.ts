@@ -1,5 +1,6 @@
 import type { ListedDocument } from '../../../api/network/catalogue/accounts';
 import { date, type Instant } from '../../../core/dates';
+import { readAmount } from '../../../core/numbers';
 import { unixTime } from '../../../core/unix-time';
 import { isSetId, recordIn, sameId } from '../../../core/values';
 import '../../../shell/template-helpers';
@@ -62,16 +63,16 @@ const lead = ({ leadid }: ListedDocument): Line => ({
   ...{ label: 'Lead ID:', text: isSetId(leadid) && leadid },
 });
 
-/** By the server's clock. */
+/** By the server's clock. What can't be read is never paid. */
 function paymentTag({ amountpaid, total, expectedpaydate }: ListedDocument, now: Instant): Tag {
-  const isOwed = Number(amountpaid) < Number(total);
-  if (!isOwed) return tags.paid;
+  const sum = readAmount(total);
+  if (sum !== undefined && (readAmount(amountpaid) ?? 0) >= sum) return tags.paid;
   return Number(now) < Number(expectedpaydate) ? tags.unpaid : tags.overdue;
 }
 
 function invoiceTag(row: ListedDocument, now: Instant): Tag {
   if (sameId(row.status, CLOSED)) return tags.cancelled;
-  const isFree = Number(row.total) === 0 && Number(row.amountpaid) === 0;
+  const isFree = readAmount(row.total) === 0 && !readAmount(row.amountpaid);
   const tag = isFree ? tags.unpaid : paymentTag(row, now);
   return sameId(row.status, DRAFT) ? { ...tag, text: 'Draft' } : tag;
 }

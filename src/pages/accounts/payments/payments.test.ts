@@ -40,14 +40,14 @@ test('payments of any document lead to it, by its kind', async () => {
     invoiceID: 5,
     companyName: 'Acme',
     invoicenumber: 'PO-5',
-    payamount: '5',
+    payamount: '1,005.50',
   };
   const data = [1, 2].map((type) => ({ ...payment, type, total: 5, currency: 'AUD' }));
   await company.reply('invoice', 'listPayments', { body: { data } });
   invoicePaymentListPage.open();
   await expect
     .poll(() => texts('li:first-child .item-text'))
-    .toEqual([...['Invoice: PO-5', 'Pay Amount: 5.00 AUD', 'Invoice Total: 5.00 AUD']]);
+    .toEqual([...['Invoice: PO-5', 'Pay Amount: 1005.50 AUD', 'Invoice Total: 5.00 AUD']]);
   for (const link of all('.payment-open-invoice')) link.click();
   expect(invoiceviewPage.open.mock.calls).toEqual([
     ['5', 'pay', ''],

@@ -3,6 +3,7 @@ import { invoice } from '../../../api/db/crm/invoice';
 import type { AccountsDocument, DocumentLine } from '../../../api/network/catalogue/accounts';
 import { decimalsOf } from '../../../core/currencies';
 import { dateFormat, dateNoTz } from '../../../core/dates';
+import { readAmount } from '../../../core/numbers';
 import { strtotime } from '../../../core/strtotime';
 import { find, SignaturePad } from '../../../page-kit';
 import { signaturesOf } from '../stored-signatures';
@@ -26,8 +27,8 @@ export async function showLines(
     .map((line) => {
       const { code: name, description, quantity, discount } = line;
       const priced = {
-        ...{ amount: Number(line.unitamount) || 0, quantity: Number(quantity) || 0 },
-        ...{ discount: Number(discount) || 0, tax: Number(line.taxamount) || 0 },
+        ...{ amount: readAmount(line.unitamount) ?? 0, quantity: readAmount(quantity) ?? 0 },
+        ...{ discount: readAmount(discount) ?? 0, tax: readAmount(line.taxamount) ?? 0 },
       };
       return tInvoiceLineText({
         ...{ name, description, quantity, discount },

@@ -1,4 +1,5 @@
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
+import { readAmount } from '../../../core/numbers';
 import { money, owed, taxModes } from '../../accounts/documents';
 
 /** What the panel shows of a document. The office has worked out the sums. */
@@ -7,7 +8,7 @@ export function figuresOf(invoice: Partial<AccountsDocument>): object {
   const lines = Object.values(lineitems ?? {}).map((line) => ({
     description: line.code ? `${line.code}:${line.description}` : line.description,
     quantity: line.quantity,
-    total: money(Number(line.quantity) * Number(line.unitamount)),
+    total: money((readAmount(line.quantity) ?? 0) * (readAmount(line.unitamount) ?? 0)),
   }));
   return {
     currency,
