@@ -1,4 +1,4 @@
-import { assets, type SavedAsset } from '../../../api/network/catalogue/assets';
+import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -25,6 +25,7 @@ import { fieldOf, readFields, rememberShown, setFields } from './fields';
 import { editOnMap, fetchPosition, showSmallMap } from './position';
 import { type EditorRecord, recordFor } from './record';
 import tAssetDetailEdit from './tAssetDetailEdit.hbs';
+import './tAssetEditorForm.hbs';
 import tAssetEditPage from './tAssetEditPage.hbs';
 import assetModal from './template-asset-modal.hbs';
 import { chooseClient, chooseLocation, chooseZone } from './whereabouts';
@@ -92,9 +93,11 @@ export const assetDetailEditPage = {
   backButton(): void {
     const { from, schemaID, assetID } = assetDetailEditPage;
     if (from === 'modal') closePopup(POPUP);
-    else if (from === 'asset-detail-view') window.assetDetailViewPage?.open(schemaID, assetID);
-    else {
-      const { title = 'Asset List' } = loadedPage('assetDetailListPage') ?? {};
+    else if (from === 'asset-detail-view' && isSetId(assetID)) {
+      window.assetDetailViewPage?.open(schemaID, assetID);
+    } else {
+      // Where an asset that isn't saved yet would stand.
+      const title = loadedPage('assetDetailListPage')?.title || 'Asset List';
       window.assetDetailListPage?.open(schemaID, title);
     }
   },
@@ -124,6 +127,9 @@ export const assetDetailEditPage = {
       throw reason;
     });
     unclaimed.set(own, saved);
+    // What the view remembers of the asset isn't so any more.
+    const view = loadedPage('assetDetailViewPage');
+    if (view) view.assetData = {} as AssetRecord;
     const assetID = idOf(saved);
     if (own.isConnected) {
       // Whatever becomes of the photo, this asset isn't new any more.

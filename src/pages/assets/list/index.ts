@@ -21,6 +21,7 @@ import {
   pages,
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
 import { ServerList } from '../../../shell/server-list';
 import '../assets.css';
 import { assetSchemaListPage } from '../types';
@@ -91,12 +92,14 @@ export const assetDetailListPage = {
     const searchForm = find(element, '.searchbar');
     const own = new ServerList<ListedAsset>(find(element, '.page-content'), {
       async fetch(page, query) {
-        const { results } = await assets.fetchByPage.promise(page, schemaID, query, searchData);
+        // The list itself shows that it waits; nothing keeps people from going back.
+        const asking = assets.fetchByPage.promise(page, schemaID, query, searchData, AMOUNT, false);
+        const { results } = await asking;
         if (!Array.isArray(results)) throw new Error(SERVER_PROBLEM);
         return results;
       },
       renderRow: (row) => assetRow(row, cols),
-      pageSize: 50,
+      pageSize: AMOUNT,
       searchForm,
     });
     list = own;
@@ -140,6 +143,9 @@ export const assetDetailListPage = {
   },
 };
 
+/** How many assets come at a time. */
+const AMOUNT = 50;
+
 /** The list on screen. */
 let list: ServerList<ListedAsset> | undefined;
 
@@ -150,6 +156,12 @@ function begin(schemaID: Id, title: string): void {
     displayWarning: true,
     callback: null,
   });
+  // The next company has types of its own.
+  currentSession().signal.addEventListener('abort', forget, { once: true });
+}
+
+function forget(): void {
+  Object.assign(assetDetailListPage, { schemaID: 0, title: '' });
 }
 
 async function showPicker(schemaID: Id, searchData: AssetFilter): Promise<PickedAsset> {

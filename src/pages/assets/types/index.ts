@@ -9,29 +9,31 @@ import {
 import type { Id } from '../../../core/values';
 import { activePage, find, on, type Page, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { currentSession } from '../../../records/session';
 import tAssetSchemaList from './tAssetSchemaList.hbs';
 import tAssetSchemaListScan from './tAssetSchemaListScan.hbs';
 import tAssetTypesPage from './tAssetTypesPage.hbs';
 
 /** The types of the company's assets: the first screen of the register, and what others ask of a type. */
 export const assetSchemaListPage = {
-  /** As the server last sent them. */
+  /** As the server last sent them in this session. */
   data: {} as Partial<AssetTypes>,
 
+  /** Types that are known show at once, also on the way back without a signal; news follow. */
   async open(): Promise<void> {
     const from = activePage();
-    const types = await assets.getSchemas.promise().catch(log_error);
-    if (!types || from?.signal.aborted) return;
-    assetSchemaListPage.data = types;
-    pages.open('asset-schema-list', tAssetTypesPage());
+    const isKnown = assetSchemaListPage.data.schemas !== undefined;
+    if (!isKnown) {
+      const answer = await fetchTypes().catch(log_error);
+      if (!answer || from?.signal.aborted) return;
+    }
+    const page = pages.open('asset-schema-list', tAssetTypesPage());
+    if (isKnown) await showNews(page);
   },
 
-  init({ element, signal }: Page): void {
-    const types = Object.values(assetSchemaListPage.data.schemas ?? {});
-    types.sort((one, other) => Number(one.id) - Number(other.id));
-    const rows = [tAssetSchemaListScan(), ...types.map((type) => tAssetSchemaList(type))];
-    find(element, '#asset-schema-list').innerHTML = rows.join('');
-
+  init(page: Page): void {
+    drawTypes(page);
+    const { element, signal } = page;
     on(element, 'click', '.asset-types-back', () => void window.dashboardPage?.open());
     on(element, 'click', '.asset-type', (_event, row) => {
       window.assetDetailListPage?.open(row.dataset.id ?? 0, row.textContent.trim());
@@ -47,8 +49,7 @@ export const assetSchemaListPage = {
   async getColumns(schemaID: Id): Promise<Record<string, AssetColumn> | undefined> {
     const known = assetSchemaListPage.data.cols?.[schemaID];
     if (known) return known;
-    assetSchemaListPage.data = await assets.getSchemas.promise();
-    const { cols } = assetSchemaListPage.data;
+    const { cols } = await fetchTypes();
     if (!cols) throw new Error(NOT_TO_BE_HAD);
     return cols[schemaID];
   },
@@ -61,6 +62,37 @@ export const assetSchemaListPage = {
     return Object.fromEntries(choices.filter(([, values]) => values)) as Record<string, Choice[]>;
   },
 };
+
+/** Off line the register answers with nothing, and what is known stays. */
+async function fetchTypes(showPreloader = true): Promise<Partial<AssetTypes>> {
+  const session = currentSession();
+  const types = await assets.getSchemas.for(session, showPreloader);
+  session.signal.throwIfAborted();
+  if (!types.schemas) return types;
+  assetSchemaListPage.data = types;
+  // The next company has types of its own.
+  session.signal.addEventListener('abort', forget, { once: true });
+  return types;
+}
+
+function forget(): void {
+  assetSchemaListPage.data = {};
+}
+
+async function showNews(page: Page): Promise<void> {
+  const shown = JSON.stringify(assetSchemaListPage.data.schemas);
+  const { schemas } = (await fetchTypes(false).catch(log_error)) ?? {};
+  if (schemas && !page.signal.aborted && JSON.stringify(schemas) !== shown) drawTypes(page);
+}
+
+function drawTypes({ element }: Page): void {
+  const { schemas } = assetSchemaListPage.data;
+  const types = Object.values(schemas ?? {});
+  types.sort((one, other) => Number(one.id) - Number(other.id));
+  const rows = [tAssetSchemaListScan(), ...types.map((type) => tAssetSchemaList(type))];
+  find(element, '#asset-schema-list').innerHTML = rows.join('');
+  find(element, '.list-end').textContent = schemas ? '' : NOT_TO_BE_HAD;
+}
 
 /** In milliseconds: a double tap scans once. */
 const SECOND_TAP_WITHIN = 100;

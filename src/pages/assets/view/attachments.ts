@@ -36,7 +36,7 @@ export function bindAttachments(
   const { ask, post, areDocuments } = kinds[kind];
   const shown = new Map<string, ServerAttachment>();
   const list = new ServerList<ServerAttachment>(find(tab, '.page-content'), {
-    fetch: async () => Object.values((await ask.promise(assetID)).payload ?? {}),
+    fetch: async () => Object.values((await ask.promise(assetID, false)).payload ?? {}),
     renderRow(entry) {
       shown.set(String(entry.id), entry);
       return tAttachmentRow(attachmentRow(entry, areDocuments));

@@ -1,6 +1,7 @@
+import { log_error } from '../../../api/log-error';
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import {
   activePage,
   closePopup,
@@ -54,13 +55,10 @@ export const assetDetailViewPage = {
     return show(schemaID, assetID, 'modal');
   },
 
-  init({ element }: Page): void {
-    const { assetID, schemaID, assetData, schemaCols, mode } = assetDetailViewPage;
-    const facts = find(element, '#assetDetailViewFacts > .page-content');
-    const changes = find(element, '#assetDetailViewChanges > .page-content');
-    assetDetailViewDetails.open(facts, assetData, schemaCols, mode === 'modal');
-    assetDetailViewChangeLog.open(changes, assetData, schemaCols);
-
+  init(page: Page): void {
+    drawRecord(page);
+    const { element } = page;
+    const { assetID, schemaID } = assetDetailViewPage;
     const reload: Partial<Record<Tab, () => void>> = {
       notes: bindNotes(find(element, '#assetDetailViewNotes'), assetID),
       photos: bindAttachments(find(element, '#assetDetailViewPhotos'), assetID, 'photos'),
@@ -99,6 +97,10 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   const from = activePage();
   const asked = {};
   lastAsked = asked;
+  if (from?.name === 'asset-detail-edit' && isStillKnown(assetID)) {
+    await showAgain(schemaID, assetID);
+    return;
+  }
   const found = await findAsset(schemaID, assetID).catch(errorAlert);
   if (!found || from?.signal.aborted || lastAsked !== asked) return;
   Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });
@@ -106,11 +108,35 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   else pages.open('asset-detail-view', tAssetViewPage());
 }
 
-async function findAsset(wantedType: Id, assetID: Id): Promise<Found> {
+function isStillKnown(assetID: Id): boolean {
+  const { assetID: shownID, assetData } = assetDetailViewPage;
+  return assetData.asset !== undefined && sameId(shownID, assetID);
+}
+
+/** Who comes back from the editor finds the asset as it was, also without a signal; news follow. */
+async function showAgain(schemaID: Id, assetID: Id): Promise<void> {
+  Object.assign(assetDetailViewPage, { mode: 'window', currentTab: 'details' });
+  const page = pages.open('asset-detail-view', tAssetViewPage());
+  const found = await findAsset(schemaID, assetID, false).catch(log_error);
+  if (!found || page.signal.aborted) return;
+  const isNew = JSON.stringify(found.assetData) !== JSON.stringify(assetDetailViewPage.assetData);
+  Object.assign(assetDetailViewPage, found);
+  if (isNew) drawRecord(page);
+}
+
+function drawRecord({ element }: Page): void {
+  const { assetData, schemaCols, mode } = assetDetailViewPage;
+  const facts = find(element, '#assetDetailViewFacts > .page-content');
+  const changes = find(element, '#assetDetailViewChanges > .page-content');
+  assetDetailViewDetails.open(facts, assetData, schemaCols, mode === 'modal');
+  assetDetailViewChangeLog.open(changes, assetData, schemaCols);
+}
+
+async function findAsset(wantedType: Id, assetID: Id, showPreloader?: boolean): Promise<Found> {
   // The server would answer with a new asset.
   if (!isSetId(assetID)) throw new Error('This asset is not in the register.');
   const columns = isSetId(wantedType) && assetSchemaListPage.getColumns(wantedType);
-  const asking = assets.getData.promise(wantedType || 0, assetID);
+  const asking = assets.getData.promise(wantedType || 0, assetID, showPreloader);
   const [assetData, known] = await Promise.all([asking, columns]);
   // Off line the register answers with nothing.
   if (!assetData.asset) throw new Error(NOT_TO_BE_HAD);

@@ -11,7 +11,7 @@ import tAssetNote from './tAssetNote.hbs';
 export function bindNotes(tab: HTMLElement, assetID: Id): () => void {
   const searchForm = find<HTMLFormElement>(tab, '.searchbar');
   const list = new ServerList<AssetNote>(find(tab, '.page-content'), {
-    fetch: async () => Object.values((await assets.getNotes.promise(assetID)).payload ?? []),
+    fetch: async () => Object.values((await assets.getNotes.promise(assetID, false)).payload ?? []),
     renderRow: tAssetNote,
     // All come at once.
     pageSize: Number.POSITIVE_INFINITY,
