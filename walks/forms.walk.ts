@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { pageAddress } from './own-page';
-import { greeting, newPhone, type Phone, signIn, tap, workOffLine } from './phone';
+import { greeting, newPhone, type Phone, signIn, tap, touchScreen, workOffLine } from './phone';
 
 const answers = { Topic: 'Ladders after rain', 'Points raised': 'Dry the rungs first.' };
 
@@ -70,4 +70,29 @@ test('a form survives a dead battery and is handed in, with a signal and without
   await phone.setOffline(false);
   await phone.page.goto(pageAddress);
   await expectAtCompany(phone.page);
+});
+
+test('boxes, drop-downs and their labels take taps in any order', async () => {
+  const phone = await newPhone(touchScreen);
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await signIn(page, pageAddress);
+  await tap(page, 'Forms');
+  for (const [form, question] of [
+    [/^Emergency lighting test/, 'Lights that failed'],
+    [/^Fault finding/, 'Maker'],
+  ] as const) {
+    await tap(page, form);
+    const field = page.locator('.field', { hasText: question }).first();
+    await field.waitFor();
+    for (const control of await field.locator('select, [type="checkbox"]').all()) {
+      for (const label of await field.locator('label[for], .item-title').all()) {
+        await control.tap();
+        await label.tap();
+      }
+    }
+    await tap(page, 'Leave the form');
+    await tap(page, 'Save & Exit Form');
+  }
+  expect(phone.problems).toEqual([]);
 });
