@@ -6,9 +6,13 @@ export function shownResult(
   { preText, postText, decimalSpaces }: Settings,
   result: unknown,
 ): string {
-  const decimals = decimalSpaces ?? String(result).split('.')[1]?.length;
+  const decimals = decimalSpaces ?? decimalsOf(Number(result));
   return `${preText ?? ''} ${result === '' ? '–' : formatNumber(result, decimals)} ${postText ?? ''}`;
 }
+
+/** No result has more than seven. */
+const decimalsOf = (result: number): number =>
+  result.toFixed(7).replace(/0+$/, '').split('.')[1]?.length ?? 0;
 
 /** A result as reports have it: without what stands before it, and rounded unless the company says "". */
 export function reportedResult({ postText, decimalSpaces = 0 }: Settings, result: unknown): string {

@@ -22,13 +22,15 @@ export function openPayment(button: HTMLElement): void {
   if (mustWaitToPay()) return;
   // A tap on the button may be what ends the typing of the price.
   runPending();
+  const { amount = 0 } = paymentAround(button);
+  if (!(Number(amount) > 0)) {
+    void dialogs.alert(`A total of ${Number(amount).toFixed(2)} can’t be paid by card.`);
+    return;
+  }
   openForm.activeElement = button;
   openForm.payElement = button;
   openForm.payPopup = openPopup(
-    getTemplate('formObject_formPayment_payTemplate')({
-      email: emailFor(button),
-      amount: paymentAround(button).amount ?? 0,
-    }),
+    getTemplate('formObject_formPayment_payTemplate')({ email: emailFor(button), amount }),
   );
 }
 

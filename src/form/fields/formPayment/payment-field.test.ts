@@ -67,12 +67,30 @@ test.each([
   ['-5', {}, ['5.00', 0, '5.00']],
   ['', { includeTax: true }, ['0.00', '0.00', '0.00']],
   ['1.234.50', {}, ['0.00', 0, '0.00']],
+  ['3e-7', {}, ['0.00', 0, '0.00']],
 ])('a price of "%s" with %j comes to %j', async (price, tax, [subTotal, taxed, amount]) => {
   await open(tax);
   enterPrice(price);
   runPending();
   expect(paid()).toMatchObject({ subTotal, tax: taxed, amount });
   expect([shown('tax'), shown('total')]).toEqual([taxed || '0.00', amount]);
+});
+
+test.each([
+  ['[due] * -3', '11', ['-33.00', '-3.30', '-36.30']],
+  ['[due] / 10000000', '3', ['0.00', '0.00', '0.00']],
+])('what %s comes to is no price for a card', async (calculation, typed, figures) => {
+  const due = text('Due', { choiceType: 'number' });
+  const sum = element('formCalculate', { calculation: calculation.replace('due', due.name) });
+  payment = element('formPayment', { amountFrom: sum.id, includeTax: true, taxAmount: 0.1 });
+  page = await showForm([section([due, sum, payment])]);
+  fill(find(page, `#formText_${due.id}_0`), typed);
+  runPending();
+  expect(paid()).toMatchObject({ subTotal: figures[0], tax: figures[1], amount: figures[2] });
+
+  press('begin');
+  expect(alert.mock.calls).toEqual([[`A total of ${figures[2]} can’t be paid by card.`]]);
+  expect(openPopups()).toEqual([]);
 });
 
 test('one press charges a card once, and only its token reaches the company', async () => {
@@ -120,6 +138,12 @@ test('one press charges a card once, and only its token reaches the company', as
   expect(find(page, '.formPayment-payment').checkVisibility()).toBe(false);
 });
 
+test('a description stays as it was written, however often the form opens', async () => {
+  const description = 'Half of it\n  today';
+  await open({}, { description });
+  expect(find<HTMLTextAreaElement>(page, '.formPayment-description').value).toBe(description);
+});
+
 test.each([
   ['a broken line', { lost: true }, OUTCOME_UNKNOWN],
   ['a refusal', { error: { message: 'The card was declined.' } }, 'The card was declined.'],
@@ -148,7 +172,7 @@ test.each([
   ['num', 'Please enter a valid credit card number.'],
   ['expiry', 'Please enter an expiry date.'],
 ])('without %s nobody is asked', async (left, message) => {
-  await open({ emailFrom: address.id });
+  await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard({ [left]: ' ' });
   press('process');
@@ -157,7 +181,7 @@ test.each([
 });
 
 test('a card that is no good, a missing signal and a step back charge nothing', async () => {
-  await open({ emailFrom: address.id });
+  await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
   vi.mocked(cardPayment.createToken).mockRejectedValueOnce(new Error('Your card has expired.'));
@@ -195,7 +219,7 @@ test.each([
 );
 
 test('while a card is being charged nobody begins another payment', async () => {
-  await open({ emailFrom: address.id });
+  await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
   await company.reply('pay', 'payV2', { delay: 300 });
@@ -211,7 +235,7 @@ test('while a card is being charged nobody begins another payment', async () => 
 });
 
 test('a payment that outlives its form is told with its transaction', async () => {
-  await open({ emailFrom: address.id });
+  await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
   await company.reply('pay', 'payV2', { delay: 200 });

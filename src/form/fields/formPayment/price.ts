@@ -6,10 +6,20 @@ import type { RepeatIndex } from '../../types';
 import { isPaid, paymentAround } from './answer';
 
 /** Half a cent counts as one, also where the machine keeps a trace less than that. */
-const money = (amount: number): string => (amount + 1e-8).toFixed(2);
+const money = (amount: number): string => (amount + 1e-8).toFixed(2).replace(/^-(?=0\.00$)/, '');
+
+/** As machines write what is very small or very large: 3e-7. */
+const exponential = /^\s*-?\d*\.?\d+e[-+]?\d+\s*$/i;
 
 /** Digits and points are what counts. A text that is no price then is none. */
-const priceIn = (text: string): number => Number(text.replace(/[^\d.]/g, '')) || 0;
+const priceIn = (text: string): number =>
+  Math.abs(Number(exponential.test(text) ? text : text.replace(/[^\d.]/g, ''))) || 0;
+
+/** What other fields have put into the inputs. It may be a credit; nobody types one. */
+const fed = new WeakMap<HTMLInputElement, string>();
+
+const isCredit = (input: HTMLInputElement): boolean =>
+  fed.get(input) === input.value && /^[^\d.]*-/.test(input.value);
 
 export function enterAmount(input: HTMLInputElement): void {
   const container = openForm.getContainer(input);
@@ -17,7 +27,7 @@ export function enterAmount(input: HTMLInputElement): void {
   // What has been charged stays, whatever happens to the field that fed it.
   if (!container || isPaid(payment)) return;
   const { includeTax, taxAmount } = openForm.formFlat[openForm.getElement(input).id]?.content ?? {};
-  const price = priceIn(input.value);
+  const price = priceIn(input.value) * (isCredit(input) ? -1 : 1);
   const tax = isOn(includeTax) && money(price * (Number(taxAmount) || 0));
   const amount = money(price + Number(tax));
   if (tax) find(container, '.formPayment-tax').textContent = tax;
@@ -32,6 +42,7 @@ export function feedPayments(id: Id, repeatIndex: RepeatIndex, price: unknown): 
     const input = document.getElementById(`form_Payment_price_${paymentID}_${index}`);
     if (!(input instanceof HTMLInputElement)) continue;
     input.value = String(price);
+    fed.set(input, input.value);
     input.dispatchEvent(new Event('change', { bubbles: true }));
   }
 }
