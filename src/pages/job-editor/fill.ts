@@ -1,4 +1,4 @@
-import { type Id, isSetId, recordIn, sameId } from '../../core/values';
+import { type Id, isSetId, recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { fillForm, find, selectValueOrFirst } from '../../page-kit';
 import { appFlags } from '../../records/permissions';
@@ -13,10 +13,7 @@ import { shownDate } from './fetched-job';
 import { attach, formIDs } from './forms/attached-forms';
 import { offerForSeries } from './invoice/choice';
 import { type InvoiceTemplate, templateText } from './invoice/template';
-import { calcNextDate } from './recurrence/rows';
-
-/** An interval that only the office can choose. A series that has it keeps it. */
-const FIRST_OF_MONTH = 7;
+import { calcNextDate, offerInterval } from './recurrence/rows';
 
 const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
 
@@ -31,9 +28,7 @@ export async function fill(data: Row): Promise<void> {
   const job: Row = Object.fromEntries(known);
   const isNew = !isSetId(job.id);
   offerOwnDocument(job);
-  if (sameId(job.intervalType, FIRST_OF_MONTH)) {
-    addOption(control<HTMLSelectElement>('intervalType'), FIRST_OF_MONTH, 'First of Month');
-  }
+  offerInterval(job.intervalType);
   fillForm(form, { ...job, ...shownFields(job) });
   for (const day of formIDs(job.skip)) {
     const box = form.querySelector<HTMLInputElement>(`[name="skip[${day}]"]`);

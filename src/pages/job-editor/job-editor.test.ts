@@ -58,7 +58,10 @@ beforeAll(async () => {
   const place = { city: 'Perth', state: 'WA', postcode: '6000', country: '' };
   await storeClientTables({
     client: [
-      { id: 3, companyName: 'Acme', primaryContact: 5, primaryContactPhone: '0400' },
+      {
+        ...{ id: 3, companyName: 'Acme', primaryContact: 5 },
+        ...{ primaryContactPhone: '0400', primaryContactEmail: 'acme@example.com' },
+      },
       { id: 4, companyName: 'Bolt', primaryContact: 6, primaryContactName: 'Bo' },
     ],
     contact: [
@@ -79,7 +82,10 @@ beforeAll(async () => {
       invoice: JSON.stringify({ details: { invoiceType: 2, taxType: 1 }, lineitems: lines }),
       recurring: '{"opt":"on","intervalType":"6","intervalAmount":2,"endDate":{"jobs":5}}',
     },
-    { id: 42, name: 'Repair', jobTitle: 'Repair', forms: '{"8":8}', deleted: 0 },
+    {
+      ...{ id: 42, name: 'Repair', jobTitle: 'Repair', forms: '{"8":8}', deleted: 0 },
+      recurring: '{"opt":"on","intervalType":"7"}',
+    },
   ]);
 });
 beforeEach(async () => {
@@ -295,6 +301,7 @@ test('a type of job takes the place of the one before', async () => {
   expect(choices('invoiceID').slice(-2)).toEqual(['automatic2', 'automatic']);
   choose('jobType', '42');
   expect(chips()).toEqual(['jobForm[8]']);
+  expect(value('intervalType')).toBe('7');
   field('job_invoice_open').click();
   await vi.waitFor(() =>
     expect(alert).toHaveBeenCalledWith(
@@ -314,6 +321,27 @@ test("an invoice of another client makes that one the job's", async () => {
     ...['55', '4', '3 End Rd, Perth, WA, 6000'],
   ]);
   expect(jobnewPage.crmDetails).toMatchObject({ billingName: 'Bolt', contactName: 'Bo' });
+});
+
+test.each([
+  ['from the card of the client', () => jobnewPage.newFromCRM(3, 5)],
+  ['from an invoice', () => jobnewPage.newFromInvoice(55, 3, 5, 'quotelist', 'INV-5')],
+  [
+    'for a client that is picked',
+    async () => {
+      await jobnewPage.openModal(0, {});
+      const ann = { id: 3, companyName: 'Acme', contactID: 5, name: 'Ann' };
+      await jobnewPage.selectBilling(ann as never);
+    },
+  ],
+])('the forms of a job %s have the number and the address of the client', async (_way, begin) => {
+  await begin();
+  const reached = { Mobile: '0400', Email: 'acme@example.com' };
+  expect(jobnewPage.crmDetails).toMatchObject(reached);
+  // The client's own quote, picked or just written, changes nothing about that.
+  await jobnewPage.selectInvoice(56, 'Q-6', { id: 3, type: 'quote' });
+  await jobnewPage.selectInvoice(57, 'Q-7');
+  expect(jobnewPage.crmDetails).toMatchObject(reached);
 });
 
 test('a zone stays chosen where the next place has one of that name, and its id follows', async () => {

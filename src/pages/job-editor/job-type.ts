@@ -3,7 +3,7 @@ import { find } from '../../page-kit';
 import { control, editor, editorForm, put } from './editor';
 import { attach, detachAll, formIDs } from './forms/attached-forms';
 import { offerTemplate } from './invoice/choice';
-import { calcNextDate } from './recurrence/rows';
+import { calcNextDate, offerInterval } from './recurrence/rows';
 
 interface Recurring {
   opt?: string;
@@ -47,6 +47,7 @@ function readForms(text: string): Record<string, unknown> | undefined {
 function repeatAs(recurring: Recurring): void {
   if (recurring.opt !== 'on' || find(editorForm(), '#job_recurring_section').hidden) return;
   control('recurringJob').checked = true;
+  offerInterval(recurring.intervalType);
   put({
     earlyCreateAmount: recurring.earlyCreateAmount,
     endNum: recurring.endDate?.jobs,

@@ -13,6 +13,7 @@ import { quillavenState } from '../../namespace';
 import { activePage, closePopup, openPopup, pageObject, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
+import { numbersOf } from './customer/client';
 import { leadOpening } from './customer/lead';
 import { changeLocationIntoDropdown } from './details/location';
 import { beginAnew, editor, type JobMode, noClient, type Row } from './editor';
@@ -116,6 +117,7 @@ async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
       contactID,
       billingName: client ? clientName(client) : '',
       contactName: contact ? contact.name : '',
+      ...numbersOf(client || undefined),
     },
     details: {
       jobBillingID: clientID,

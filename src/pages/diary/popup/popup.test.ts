@@ -76,6 +76,8 @@ test('a job is told in words, without what it lacks', async () => {
     'Assigned To: Sam Okafor (sam), 99',
     'Quote: Q-7',
   ]);
+  await show({ massDispatchList: {} });
+  expect(rows()).toContain('Assigned To: You - Sam Okafor ( sam )');
   await show({ status: 7, assignedTo: -1, deliveryLocation: 'Dock', siteName: 'Yard <b>' });
   expect(rows()).toEqual([
     ...['Job ID: 2101', 'Title: Tap', 'Status: Dispatched', 'Due Date: ', 'Assigned To: Queued'],

@@ -8,9 +8,9 @@ import { getWeekDaysOfMonth, occurrences, type Recurrence } from './steps';
 
 let calendar: Partial<CalendarWindow> | null = null;
 
-/** The users to whom a job was sent, where it was sent to several. An empty one comes as a list. */
+/** The users to whom a job was sent, where it was sent to several. An empty one may come as a list. */
 export const dispatchList = (value: unknown): Record<string, Id> | undefined =>
-  value && typeof value === 'object' && !Array.isArray(value)
+  value && typeof value === 'object' && !Array.isArray(value) && Object.keys(value).length > 0
     ? (value as Record<string, Id>)
     : undefined;
 

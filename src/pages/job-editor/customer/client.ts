@@ -1,5 +1,5 @@
 import { crm } from '../../../api/crm';
-import { clientName, client as clients } from '../../../api/db/crm/client';
+import { type Client, clientName, client as clients } from '../../../api/db/crm/client';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
 import { log_error } from '../../../api/log-error';
@@ -16,6 +16,14 @@ import { type ClientDetails, editor, editorForm, noClient, put } from '../editor
 /** A client by name, with the contact where that is somebody else. */
 const clientText = ({ billingName, contactName }: ClientDetails): string =>
   !contactName || contactName === billingName ? billingName : `${billingName} - ${contactName}`;
+
+/** How the forms of a job say that its client can be reached. */
+export const numbersOf = (
+  client?: Partial<Pick<Client, 'primaryContactPhone' | 'primaryContactEmail'>>,
+): Pick<ClientDetails, 'Mobile' | 'Email'> => ({
+  Mobile: client?.primaryContactPhone ?? '',
+  Email: client?.primaryContactEmail ?? '',
+});
 
 /** Makes somebody the client of the job. */
 export function takeClient(client: Partial<ClientDetails>, shown?: string): ClientDetails {
@@ -70,8 +78,7 @@ export async function selectBilling(contact: ListedContact): Promise<void> {
   });
   const client = await clients.load.simple(contact.id).catch(log_error);
   if (editor.crmDetails !== taken) return;
-  taken.Mobile = client?.primaryContactPhone ?? '';
-  taken.Email = client?.primaryContactEmail ?? '';
+  Object.assign(taken, numbersOf(client || undefined));
   await changeLocationIntoDropdown();
 }
 
@@ -84,8 +91,7 @@ async function takeNewClient(
       billingName: clientName(client),
       contactID: client.primaryContact,
       contactName: client.primaryContactName,
-      Mobile: client.primaryContactPhone,
-      Email: client.primaryContactEmail,
+      ...numbersOf(client),
     },
     clientName(client),
   );

@@ -7,7 +7,7 @@ import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import { find, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { isQuote } from '../../accounts/documents';
-import { takeClient } from '../customer/client';
+import { numbersOf, takeClient } from '../customer/client';
 import { readMoment } from '../details/dates';
 import { changeLocationIntoDropdown } from '../details/location';
 import {
@@ -171,7 +171,6 @@ export async function selectInvoice(id: Id, number: Id, picked?: PickedDocument)
   offer(template ? [...jobEntries, typeInvoice] : jobEntries, '0');
   editor.selectedInvoice = picked ?? {};
   linkDocument(id, `#${number}`);
-  Object.assign(editor.crmDetails, { WorkPhone: '', Mobile: '', Email: '' });
   if (!isSetId(picked?.id) || sameId(picked.id, editor.crmDetails.crmID)) return;
 
   const form = editorForm();
@@ -185,8 +184,7 @@ export async function selectInvoice(id: Id, number: Id, picked?: PickedDocument)
       billingName,
       contactID: client?.primaryContact ?? picked.contactID,
       contactName: client?.primaryContactName ?? picked.contactName,
-      Mobile: client?.primaryContactPhone,
-      Email: client?.primaryContactEmail,
+      ...numbersOf(client || undefined),
     },
     billingName,
   );

@@ -1,9 +1,9 @@
 import { dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
-import { isSetId } from '../../../core/values';
+import { isSetId, sameId } from '../../../core/values';
 import { find, on } from '../../../page-kit';
 import { readMoment } from '../details/dates';
-import { control, editor, editorForm } from '../editor';
+import { addOption, control, editor, editorForm } from '../editor';
 import { moveText } from './move-text';
 import { describeRecurrence } from './summary';
 import './tRecurrence.hbs';
@@ -17,6 +17,14 @@ const sources = ['recurringJob', 'intervalAmount', 'intervalType', 'endType', 'e
 
 export const followRecurrence = (form: HTMLFormElement): unknown =>
   on(form, 'change', sources, calcNextDate);
+
+const FIRST_OF_MONTH = 7;
+
+/** One interval only the office can choose: a series or a type of job that has it keeps it. */
+export function offerInterval(interval: unknown): void {
+  if (!sameId(interval, FIRST_OF_MONTH)) return;
+  addOption(control<HTMLSelectElement>('intervalType'), FIRST_OF_MONTH, 'First of Month');
+}
 
 /** Tells how far the start has moved, and how the job repeats. */
 export function calcNextDate(): void {
