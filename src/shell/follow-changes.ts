@@ -5,7 +5,7 @@ const QUIET_TIME = 200;
 
 /** Lets a page show what the device has got for it since: on a new phone people may be there first. */
 export function followChanges(
-  what: readonly ('forms' | 'jobs' | 'resources' | 'tables' | 'stages')[],
+  what: readonly ('forms' | 'jobs' | 'jobTypes' | 'resources' | 'tables' | 'stages')[],
   signal: AbortSignal,
   showChanges: () => Promise<void>,
 ): void {

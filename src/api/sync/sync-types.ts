@@ -23,6 +23,7 @@ declare global {
     /** The same for documents, their categories and their files. */
     'resources.changed': Event;
     'jobs.changed': Event;
+    'jobTypes.changed': Event;
     /** Tables of the company have been brought, its clients and their contacts among them. */
     'tables.changed': Event;
     /** Of the company's pipelines. */
@@ -176,7 +177,10 @@ export const syncTypes = {
     ask: request.jobType,
     next: 'after asking',
     list: ({ data }) => data,
-    store: ({ records, run }) => jobType.update.all(run.session, records),
+    async store({ records, run }) {
+      await jobType.update.all(run.session, records);
+      window.dispatchEvent(new Event('jobTypes.changed'));
+    },
   },
   leadStatus: {
     ask: request.leadStatus,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { firstChoice, locationEntries } from './details/location';
-import { type Listing, sortForms } from './forms/attached-forms';
+import type { Listing } from './editor';
+import { sortForms } from './forms/attached-forms';
 
 const forms = {
   _1: { id: 1, isWeb: 0, safetyFirst: 0 },

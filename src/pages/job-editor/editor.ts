@@ -10,6 +10,7 @@ import type { JobForms } from './prefill/write-answers';
 export type Row = Record<string, unknown>;
 export type JobMode = 'job' | 'maintenance';
 export type FormList = Record<string, ListedForm>;
+export type Listing = 'page' | 'popup' | 'client';
 
 /** Who the job is for, as the forms of the job ask for it. */
 export interface ClientDetails {
@@ -77,6 +78,8 @@ const blank = () => ({
   /** The same, with those that are sent. */
   formDataExtract: {} as JobForms['answers'],
   flatData: {} as JobForms['questions'],
+  /** Where the editor was opened: by that goes in which list a form is offered. */
+  listing: 'page' as Listing,
   formList: {} as FormList,
   safetyList: {} as FormList,
   webFormList: {} as FormList,
@@ -99,7 +102,7 @@ const blank = () => ({
   unconfirmed: undefined as Unconfirmed | undefined,
 });
 
-type Editor = ReturnType<typeof blank>;
+export type Editor = ReturnType<typeof blank>;
 
 /** What the pieces of the editor share. `jobnewPage` is the same object. */
 export const editor = { ...blank(), leadDetails: {} as Partial<Lead> };

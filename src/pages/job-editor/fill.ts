@@ -10,7 +10,7 @@ import { changeLocationIntoDropdown, showSiteName } from './details/location';
 import { keepZone, popupateZoneList } from './details/zone';
 import { addOption, control, editor, editorForm, put, type Row } from './editor';
 import { shownDate } from './fetched-job';
-import { attach, formIDs } from './forms/attached-forms';
+import { formIDs } from './forms/attached-forms';
 import { offerForSeries } from './invoice/choice';
 import { type InvoiceTemplate, templateText } from './invoice/template';
 import { calcNextDate, offerInterval } from './recurrence/rows';
@@ -43,9 +43,6 @@ export async function fill(data: Row): Promise<void> {
   }
   fillEnd(job);
   if (job.deliveryLocation) btnDeliveryLocation();
-  for (const formID of formIDs(job.forms)) attach('jobForm', formID);
-  for (const formID of formIDs(job.safetyForms)) attach('safetyForm', formID);
-  for (const formID of formIDs(job.webForms)) attach('webForm', formID);
   showSections(form, isNew);
   calcNextDate();
   await fillPlace(form, job, isNew);

@@ -14,6 +14,7 @@ import { control, editor, editorForm, put } from './editor';
 import { offerForms } from './forms/attached-forms';
 import { offerDocument, offerForSeries, openChosen, selectInvoiceDropdown } from './invoice/choice';
 import { offerJobTypes, selectJobType } from './job-type';
+import { followLists } from './lists';
 import { followRecurrence } from './recurrence/rows';
 import { save } from './save';
 import tJobNewContent from './tJobNewContent.hbs';
@@ -31,6 +32,7 @@ export function init(): void {
   startDates(form);
   offerForms(form);
   offerJobTypes();
+  followLists(form);
   followRecurrence(form);
   bind(form);
 

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close, promiseExecuteQuery } from '../../api/db/connection';
+import { access } from '../../api/db/form/catalogue';
 import { job } from '../../api/db/job';
 import { jobType } from '../../api/db/job-type';
 import { dataFiles } from '../../api/file-tree/data-files';
@@ -266,6 +267,22 @@ test('a saved job is shown as it is, and nothing of it is left in the next one',
   expect([value('jobID'), value('title'), value('priority')]).toEqual(['0', '', 'Medium']);
   expect([chips(), jobnewPage.formData, jobnewPage.maintenanceID]).toEqual([[], {}, 0]);
   expect(['recurringJob', 'jobLeadImport'].every(isShown)).toBe(true);
+});
+
+test('an editor that is opened on a new phone gets the types of job and the forms as they come', async () => {
+  await access.update({});
+  await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 1');
+  await jobnewPage.openModal(1, saved);
+  field('title').value = 'Typed already';
+  expect([choices('jobType'), chips()]).toEqual([[''], []]);
+
+  await access.update({ 7: {}, 8: {}, 9: {}, 10: {} });
+  await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 4120');
+  window.dispatchEvent(new Event('forms.changed'));
+  window.dispatchEvent(new Event('jobTypes.changed'));
+  await vi.waitFor(() => expect(choices('jobType')).toEqual(['', '41', '42']));
+  expect([value('jobType'), value('title')]).toEqual(['42', 'Typed already']);
+  expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
 });
 
 test('a saved job that is sent again loses neither the answers nor the time it had', async () => {

@@ -1,5 +1,5 @@
 import { type Id, recordIn, sameId } from '../../core/values';
-import { find } from '../../page-kit';
+import { find, selectValueOrFirst } from '../../page-kit';
 import { control, editor, editorForm, put } from './editor';
 import { attach, detachAll, formIDs } from './forms/attached-forms';
 import { offerTemplate } from './invoice/choice';
@@ -14,8 +14,11 @@ interface Recurring {
 }
 
 export function offerJobTypes(): void {
+  const select = control<HTMLSelectElement>('jobType');
+  const chosen = select.value || (editor.jobData.jobtypeID as Id | undefined);
   const types = Object.values(editor.jobType).map(({ id, name }) => new Option(name, String(id)));
-  control('jobType').replaceChildren(new Option('Select Job Type', ''), ...types);
+  select.replaceChildren(new Option('Select Job Type', ''), ...types);
+  selectValueOrFirst(select, chosen ?? '');
 }
 
 /** Fills the editor with what the company has set up for jobs of the chosen type. */

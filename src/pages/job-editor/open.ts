@@ -1,9 +1,6 @@
 import { crm } from '../../api/crm';
 import { clientName } from '../../api/db/crm/client';
-import { transactionError } from '../../api/db/error-report';
-import { getList } from '../../api/db/form/catalogue';
 import { loadByLeadID } from '../../api/db/job/lead-job';
-import { jobType } from '../../api/db/job-type';
 import { log_error } from '../../api/log-error';
 import { leads, madeFromLead } from '../../api/network/catalogue/leads';
 import { diaryAlert, failureText, tellFailure } from '../../api/network/catalogue/notices';
@@ -16,11 +13,11 @@ import { currentSession } from '../../records/session';
 import { numbersOf } from './customer/client';
 import { leadOpening } from './customer/lead';
 import { changeLocationIntoDropdown } from './details/location';
-import { beginAnew, editor, type JobMode, noClient, type Row } from './editor';
+import { beginAnew, editor, type JobMode, type Listing, noClient, type Row } from './editor';
 import { editorData } from './fetched-job';
 import { fill } from './fill';
-import { type Listing, sortForms } from './forms/attached-forms';
 import { init } from './init';
+import { readLists } from './lists';
 import { POPUP } from './return';
 import tJobNewPage from './tJobNewPage.hbs';
 import tJobNewPopup from './tJobNewPopup.hbs';
@@ -42,12 +39,10 @@ async function openEditor(
   lastOpening = opening;
   const session = currentSession();
   const from = activePage();
-  const read = Promise.all([jobType.list.for(session), getList.for(session)]);
-  const lists = await read.catch(transactionError);
+  const lists = await readLists(listing);
   if (!lists || lastOpening !== opening) return;
   if (session.signal.aborted || from?.signal.aborted) return;
-  const [types, forms] = lists;
-  beginAnew({ ...opening, jobType: types, ...sortForms(forms, listing) });
+  beginAnew({ ...opening, listing, ...lists });
   await show();
 }
 

@@ -4,7 +4,7 @@ import { myNS } from '../../../namespace';
 import { find, on } from '../../../page-kit';
 import { companyFlags } from '../../../records/permissions';
 import { addTag } from '../../../shell/templates';
-import { addOption, editor, editorForm, type FormList } from '../editor';
+import { addOption, editor, editorForm, type FormList, type Listing } from '../editor';
 import './tJobFormChoice.hbs';
 
 /** The lists from which forms are attached, by the name under which they go to the server. */
@@ -18,14 +18,11 @@ const isWeb = (form: ListedForm): boolean => sameId(form.isWeb, 1);
 const ownList = (form: ListedForm): keyof Lists =>
   sameId(form.safetyFirst, 0) ? 'formList' : 'safetyList';
 
-/** In which lists a form is offered goes by where the editor was opened. */
 const listings = {
   page: (form) => (isWeb(form) ? ['webFormList'] : [ownList(form)]),
   popup: (form) => (isWeb(form) ? ['webFormList', ownList(form)] : [ownList(form)]),
   client: (form) => [isWeb(form) ? 'webFormList' : ownList(form), 'formList'],
-} satisfies Record<string, (form: ListedForm) => (keyof Lists)[]>;
-
-export type Listing = keyof typeof listings;
+} satisfies Record<Listing, (form: ListedForm) => (keyof Lists)[]>;
 
 export function sortForms(forms: FormList, listing: Listing): Lists {
   const sorted: Lists = { formList: {}, safetyList: {}, webFormList: {} };
@@ -37,16 +34,28 @@ export function sortForms(forms: FormList, listing: Listing): Lists {
 
 const blockOf = (kind: FormKind): HTMLElement => find(editorForm(), `[data-name="${kind}"]`);
 
-export function offerForms(form: HTMLFormElement): void {
+/** Under which names a saved job keeps its forms. */
+const keptAs = { jobForm: 'forms', safetyForm: 'safetyForms', webForm: 'webForms' } as const;
+
+/** Offers the forms of the lists, and attaches those of the job. Run again, it takes in what has come since. */
+export function listForms(form: HTMLFormElement): void {
   for (const kind of Object.keys(lists) as FormKind[]) {
     const forms = Object.values(editor[lists[kind]]);
-    const block = blockOf(kind);
-    for (const { id, title } of forms) addOption(find(block, 'select'), id, title);
+    const select = find<HTMLSelectElement>(blockOf(kind), 'select');
+    const known = new Set([...select.options].map(({ value }) => value));
+    for (const { id, title } of forms) select.append(addOption(select, id, title));
+    for (const id of formIDs(editor.jobData[keptAs[kind]])) {
+      if (!known.has(String(id))) attach(kind, id);
+    }
     const isOffered = kind !== 'webForm' || companyFlags(myNS.companyFlags.FLAG_WEBFORMS);
     if (kind !== 'jobForm') {
       find(form, `.field:has(> [data-name="${kind}"])`).hidden = forms.length === 0 || !isOffered;
     }
   }
+}
+
+export function offerForms(form: HTMLFormElement): void {
+  listForms(form);
   on(form, 'change', '.job-form-choice select', (_event, select) => attachChosen(kindOf(select)));
   on(form, 'click', '.job-form-add', (_event, button) => attachChosen(kindOf(button)));
   on(form, 'click', '.job-form-choice .chip-delete', (_event, mark) => detach(mark));
