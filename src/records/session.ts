@@ -1,5 +1,6 @@
 import type { Id } from '../core/values';
 import { myNS } from '../namespace';
+import type { MyNS } from '.';
 
 /**
  * Who work is done for. Take it when the work begins, before the first wait, and hand it on to
@@ -27,6 +28,24 @@ export function beginSession(): AbortSignal {
   life = new AbortController();
   before.abort(new Error('Signed out.'));
   return life.signal;
+}
+
+/**
+ * Whether somebody is signed in. Only then do credentials go out with commands, and only then do
+ * answers refresh the ids here: the device may remember the last worker's all the while.
+ */
+export const isSignedIn = (): boolean => myNS.session.loggedIn === true;
+
+/** The credentials of nobody. */
+export const NO_CREDENTIALS: MyNS['loginDetails'] = { company: '', username: '', password: '' };
+
+/** Nobody is signed in from here on, and nobody's rights are left. */
+export function endSession(): AbortSignal {
+  const ids = { userID: 0, companyID: 0 };
+  const rights = { flags: 0, crmFlags: 0, companyFlags: 0, multiSessionPrevention: false };
+  Object.assign(myNS.session, ids, rights, { loggedIn: undefined });
+  myNS.loginDetails = { ...NO_CREDENTIALS };
+  return beginSession();
 }
 
 /**

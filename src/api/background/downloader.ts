@@ -12,6 +12,7 @@ import { tellFullDevice } from '../full-device';
 import { job } from '../job';
 import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
+import { hasStepsLeft } from '../network/steps-left';
 import { resource } from '../resource';
 import { Rounds } from './rounds';
 
@@ -158,7 +159,7 @@ export class DownloadQueue {
     this.leaveFormerSession();
     if (size === 0) this.isCaughtUp = false;
     // The server's addresses name the company of whoever is signed in.
-    if (size === 0 || !isSetId(myNS.session.userID)) return [];
+    if (size === 0 || !isSetId(myNS.session.userID) || hasStepsLeft()) return [];
     if (!this.isCaughtUp) {
       this.isCaughtUp = true;
       this.catchUp().catch(log_error);

@@ -13,6 +13,7 @@ import { events } from '../events';
 import { dataFiles, exists, inFolder } from '../file-tree/data-files';
 import { inTurn } from '../file-tree/store-folder';
 import { form } from '../form';
+import { credentialFor, stepTaken } from '../network/steps-left';
 import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
 
@@ -250,6 +251,23 @@ test('what waits to be handed in goes out by turns, and nothing goes while a for
     await isGone(refused);
   });
   expect(await company.requests('request', 'finish-md5')).toHaveLength(2);
+});
+
+test('what waits goes out only for its own worker, once they have signed in whole', async () => {
+  await queueForm();
+  for (const userID of [0, 32]) {
+    myNS.session.userID = userID;
+    await pass();
+  }
+  myNS.session.userID = 31;
+  credentialFor({ userID: 31, two_fa_required: 1 }, 'hash');
+  await pass();
+  expect(await company.requests('request', 'uploadV2-md5')).toEqual([]);
+  await stepTaken('two_fa_required', 31);
+  await pass();
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
+  );
 });
 
 test('the passes rest while a form is handed in, and go on after a failure too', async () => {

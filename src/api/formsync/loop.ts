@@ -1,6 +1,7 @@
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { currentSession } from '../../records/session';
 import { saved } from '../db/form/saved';
 import { events } from '../events';
 import { dataFiles, folderPath, getListOfFiles } from '../file-tree/data-files';
@@ -10,6 +11,7 @@ import { form } from '../form';
 import { inFormPage } from '../form/in-form-page';
 import { log_error } from '../log-error';
 import { forms } from '../network/catalogue/forms';
+import { hasStepsLeft } from '../network/steps-left';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
 import { uploadQueue } from '../upload/upload-queue';
@@ -63,6 +65,8 @@ async function run(): Promise<void> {
 
 async function pass(): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return;
+  // What waits here goes out only for the worker whose it is.
+  if (!isSetId(currentSession().userID) || hasStepsLeft()) return;
   if (inFormPage()) await sendOpenForm();
   else void submitNext();
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { beginSession } from '../../records/session';
+import { endSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
@@ -50,7 +50,7 @@ const preloaderShown = (): boolean => document.querySelector('.preloader') !== n
 test('completes a command in place and keeps its fields in order', async () => {
   Object.assign(myNS.settings, { username: 'sam', company: 'copperline' });
   myNS.loginDetails = { company: 'other', username: 'sam', password: 'spanner', token: 'sso' };
-  myNS.session.sessionID = 'before';
+  Object.assign(myNS.session, { sessionID: 'before', loggedIn: true });
   await company.reply('job', 'list', { body: { sid: 'after', userID: 0 } });
   const cmd = header({ ...jobs(), token: 'edit' });
   await new Promise<unknown>((resolve) => post(cmd, resolve));
@@ -76,6 +76,7 @@ test.each([
 });
 
 test('an error reply still refreshes the session, an empty error is none', async () => {
+  myNS.session.loggedIn = true;
   await answers(1, { body: { error: 'No.', sid: 'fresh' } });
   await outcome();
   expect(myNS.session.sessionID).toBe('fresh');
@@ -240,13 +241,14 @@ test('an aborted command calls nobody', async () => {
   expect(called).not.toHaveBeenCalled();
 });
 
-test('an answer from before a log-out leaves the session alone', async () => {
+test('an answer from before a log-out leaves the next session alone', async () => {
   await answers(1, { body: { rows: 3 } });
+  myNS.session.loggedIn = true;
   const heard = outcome();
-  beginSession();
-  myNS.session.userID = '';
+  endSession();
+  Object.assign(myNS.session, { userID: 32, loggedIn: true });
   expect(await heard).toMatchObject({ rows: 3 });
-  expect(myNS.session.userID).toBe('');
+  expect(myNS.session.userID).toBe(32);
 });
 
 test('a broken command is repeated as it was, though somebody else has signed in', async () => {

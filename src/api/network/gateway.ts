@@ -13,7 +13,7 @@ import { SUPPORT_CONTACT } from '../../deployment';
 import { myNS, quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { currentSession, type Session } from '../../records/session';
+import { currentSession, isSignedIn, NO_CREDENTIALS, type Session } from '../../records/session';
 import { log_error } from '../log-error';
 import { commandTime } from './command-time';
 import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
@@ -64,20 +64,21 @@ export const OUTCOME_UNKNOWN =
 export const isUnconfirmed = (failure: unknown): boolean =>
   (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
 
-/** Completes a command with the stored credentials and the session. */
+/** Completes a command with the stored credentials and the session, while somebody is signed in. */
 export function header<Command extends Record<string, unknown>>(cmd: Command): Command {
+  const { username, password, company } = isSignedIn() ? myNS.settings : NO_CREDENTIALS;
   return Object.assign(cmd, {
     mobile_version: myNS.config.version,
-    username: myNS.settings.username,
-    password: myNS.settings.password,
-    company: myNS.settings.company,
+    username,
+    password,
+    company,
     [myNS.config.SESSION_KEY]: myNS.session.sessionID,
   });
 }
 
 /** Fills what a command lacks or holds empty with the details of the current sign-in. */
 export function signCmd<Command extends Record<string, unknown>>(cmd: Command): Command {
-  const { company, username, password, token } = myNS.loginDetails;
+  const { company, username, password, token } = isSignedIn() ? myNS.loginDetails : NO_CREDENTIALS;
   for (const [name, detail] of Object.entries({ company, username, password, token })) {
     if (!cmd[name] && detail !== undefined) Object.assign(cmd, { [name]: detail });
   }
@@ -139,11 +140,11 @@ async function send(call: Call): Promise<void> {
 }
 
 /**
- * Every answer refreshes the ids of the session in which its command was sent; a late one doesn't
- * sign the previous worker back in.
+ * Every answer refreshes the ids of the session in which its command was sent. Without a worker there
+ * are none: only a sign-in brings them, no late answer and none to what anybody may send.
  */
 function takeSessionIds(reply: ServerReply, { signal }: Session): void {
-  if (signal.aborted) return;
+  if (signal.aborted || !isSignedIn()) return;
   const ids = {
     sessionID: reply[myNS.config.SESSION_KEY],
     userID: reply.userID,

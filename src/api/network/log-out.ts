@@ -1,7 +1,7 @@
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
 import { loadedPage } from '../../page-kit';
-import { beginSession } from '../../records/session';
+import { endSession } from '../../records/session';
 import { settingsSave } from '../settings';
 
 /**
@@ -12,9 +12,7 @@ import { settingsSave } from '../settings';
  */
 export function logOut(): void {
   const { settings, session } = myNS;
-  quillaven.api?.sync?.cancelSync();
-  // A link or a broken database may sign somebody out who is filling in a form.
-  quillaven.api?.form?.dump?.exec();
+  leave();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     Object.assign(settings, { ssoLogin: false, ssoToken: '', signOnType: '' });
     Object.assign(settings, { company: '', username: '' });
@@ -22,12 +20,19 @@ export function logOut(): void {
     settingsSave();
   }
   if (!isOn(settings.remember)) forgetCredential();
-  beginSession();
   session.companyID = '';
   session.userID = '';
-  window.endContiniousSync?.();
   const signInPage = loadedPage('indexPage');
   if (signInPage) signInPage.hasSignedOn = true;
+}
+
+/** Ends the work of whoever is signed in. The sign-in page may sign them in again by itself. */
+export function leave(): void {
+  quillaven.api?.sync?.cancelSync();
+  // A link or a broken database may sign somebody out who is filling in a form.
+  quillaven.api?.form?.dump?.exec();
+  endSession();
+  window.endContiniousSync?.();
 }
 
 function forgetCredential(): void {

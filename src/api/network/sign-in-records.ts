@@ -3,6 +3,7 @@ import { setTimezoneOffset } from '../../core/time-zone';
 import { type Id, isOn, type Switch, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
 import type { Settings } from '../../records';
+import { beginSession } from '../../records/session';
 import { rememberHash } from '../remember-hash';
 import { mayStorePassword } from '../settings';
 
@@ -61,13 +62,17 @@ export async function credentialToStore(
   return rememberHash(userID, companyID, password);
 }
 
-/** Fills the shared records, so that the page belongs to this worker from here on. */
+/**
+ * Fills the shared records, so that the page belongs to this worker from here on. Commands that have
+ * left by now still speak for the session before.
+ */
 export function enterAccount(
   account: Account,
   { company, username, remember }: Credentials,
   { password, hasPassword, passwordLength }: KeptCredential,
   serverTime: number,
-): void {
+): AbortSignal {
+  const life = beginSession();
   updateLoginDate(Math.floor(serverTime));
   setTimezoneOffset(account.timezone);
 
@@ -87,6 +92,7 @@ export function enterAccount(
   const { userVars, companyVars } = isSameWorker ? session : { userVars: {}, companyVars: {} };
   session.userVars = readVariables(account.userVars) ?? userVars;
   session.companyVars = readVariables(account.companyVars) ?? companyVars;
+  return life;
 }
 
 function readVariables(text: string): Record<string, unknown> | undefined {

@@ -3,7 +3,7 @@ import { type Id, isOn, isSetId, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { DeviceFullError } from '../../platform/device-full';
 import { filePath } from '../../platform/files/path';
-import { beginSession } from '../../records/session';
+import { endSession, isSignedIn } from '../../records/session';
 import { kioskExitCode, user } from '../db/user';
 import { dataFiles } from '../file-tree/data-files';
 import { tellFullDevice } from '../full-device';
@@ -66,7 +66,7 @@ export type SignedIn = Pick<Account, 'userID' | 'companyID'> & Partial<LoginRepl
 let lastReply: SignedIn | undefined;
 
 /** What the last sign-in brought, for the steps that follow it. */
-export const loginResponse = (): SignedIn | undefined => lastReply;
+export const loginResponse = (): SignedIn | undefined => (isSignedIn() ? lastReply : undefined);
 
 /**
  * Signs a worker in, on line or against what the last sign-in on line left on the device. It is done
@@ -83,13 +83,17 @@ async function signIn(
   showPreloader = true,
 ): Promise<void> {
   const credentials = { company, username, password, remember };
-  myNS.loginDetails = { company, username, password, token };
+  const life = endSession();
+  const details = { company, username, password, token };
+  myNS.loginDetails = details;
   quillavenState.offlineMode = isOn(offlinemode);
   try {
     await (isOn(offlinemode)
-      ? signInOffLine(credentials)
-      : signInOnLine(credentials, showPreloader));
+      ? signInOffLine(credentials, life)
+      : signInOnLine(credentials, life, showPreloader));
   } catch (failure) {
+    // Unless another sign-in has taken its place, it leaves nobody signed in.
+    if (myNS.loginDetails === details) endSession();
     throw inWords(failure as Failure | Error | undefined);
   }
 }
@@ -117,10 +121,14 @@ function inWords(failure: Failure | Error | undefined): Failure | undefined {
   return { msg: failure.message };
 }
 
-async function signInOnLine(credentials: Credentials, showPreloader: boolean): Promise<void> {
-  const life = beginSession();
+async function signInOnLine(
+  credentials: Credentials,
+  life: AbortSignal,
+  showPreloader: boolean,
+): Promise<void> {
   const { username, password, company } = credentials;
-  const who = { username, password, company, token: myNS.settings.ssoToken };
+  const token = myNS.settings.ssoToken || myNS.loginDetails.token;
+  const who = { username, password, company, token };
   const command = { post: 'login', type: 'auth', ...who, ...thisDevice() };
   const reply = await postPromise(command, showPreloader, 'Signing In...');
   const account = reply as unknown as LoginReply;
@@ -128,9 +136,6 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const kept = await credentialToKeep(credentials, account);
   const stored = await credentialToStore(kept, account);
   if (life.aborted) return Promise.reject();
-  // Commands that left before the reply came still speak for the session before it.
-  beginSession();
-  myNS.session.sessionID = account.sid ?? '';
 
   lastReply = account;
   if (isTrustedServer(account.secureServer)) myNS.config.server = account.secureServer;
@@ -138,6 +143,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   const securityKey = kioskExitCode(account.securityKey);
   const known = { ...account, countryCode, securityKey };
   enterAccount(known, credentials, kept, Number(account.__serverTime));
+  myNS.session.sessionID = account.sid ?? '';
   myNS.settings.timezoneValue = account.timezoneValue;
   myNS.session.serverID = Number(account.serverID) || 0;
   keepForOffLine(known, credentials, credentialFor(account, stored));
@@ -145,8 +151,7 @@ async function signInOnLine(credentials: Credentials, showPreloader: boolean): P
   await Promise.all([saveSettings(), keepSignature(account).catch(log_error)]);
 }
 
-async function signInOffLine(credentials: Credentials): Promise<void> {
-  const life = beginSession();
+async function signInOffLine(credentials: Credentials, life: AbortSignal): Promise<void> {
   const { company, username, password } = credentials;
   const account = await user.load.promise(company, username, password);
   const kept = await credentialToKeep(credentials, account);
@@ -156,8 +161,7 @@ async function signInOffLine(credentials: Credentials): Promise<void> {
   const timezone = account.timezone || -new Date().getTimezoneOffset() / 60;
   const [userVars, companyVars] = [account.userVars || '{}', account.companyVars || '{}'];
   const known = { ...account, timezone, userVars, companyVars };
-  enterAccount(known, credentials, kept, Date.now() / 1000);
-  void askSessionProtection(life);
+  void askSessionProtection(enterAccount(known, credentials, kept, Date.now() / 1000));
   await saveSettings();
 }
 

@@ -20,6 +20,9 @@ let allTaken = Promise.resolve();
 /** Ends once the worker who has signed in has no step left to take, or leaves. */
 export const allStepsTaken = (): Promise<void> => allTaken;
 
+/** Until the last step the worker may be anybody who knows the password. */
+export const hasStepsLeft = (): boolean => Boolean(waiting?.steps.size);
+
 /**
  * The credential that may be stored for signing in off line: none as long as the worker has steps to
  * take, so that nobody passes them by off line. Then the last step stores it.

@@ -20,6 +20,7 @@ beforeEach(async () => {
   freshDevice();
   company = await sampleCompany();
   Object.assign(myNS.settings, credentials);
+  myNS.session.loggedIn = true;
 });
 
 const storageAddress = async (): Promise<string> =>

@@ -62,9 +62,10 @@ async function send(
   source: File | FilePath,
   { verb = 'PUT', signal, onUpdate = () => {} }: UploadFileOptions,
 ): Promise<string> {
+  // Before the first wait: by then somebody else may have signed in.
+  header(Object.assign(fields, { _mobile: true, _ajax: true }));
   const file = typeof source === 'string' ? await steadyFile(source) : source;
-  const md5check = await digest('md5', file);
-  header(Object.assign(fields, { _mobile: true, _ajax: true, md5check, byteSize: file.size }));
+  Object.assign(fields, { md5check: await digest('md5', file), byteSize: file.size });
 
   const isPlain = verb === 'PUT';
   const { headers = isPlain ? { 'Content-Type': FILE_TYPE } : {}, ...sent } = fields;

@@ -1,7 +1,7 @@
 import { log_error } from '../../api/log-error';
 import { failureText } from '../../api/network/catalogue/notices';
 import type { Failure } from '../../api/network/gateway';
-import { logOut } from '../../api/network/log-out';
+import { leave, logOut } from '../../api/network/log-out';
 import {
   type FederatedAccount,
   login,
@@ -12,18 +12,19 @@ import { isAsked } from '../../core/values';
 import { myNS } from '../../namespace';
 import { loadPart, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { currentSession } from '../../records/session';
+import { currentSession, endSession, isSignedIn } from '../../records/session';
 import { signsInByItself } from '../../shell/start';
 import { doLogin } from './do-login';
 import tIndexPage from './tIndexPage.hbs';
 import { followUpdateNotice, isUpdateNotice, openUpdate } from './update-notice';
 
-/** The page on which the app starts, and to which every log-out leads. */
+/** The page on which the app starts, and to which every log-out leads. Whoever sees it isn't signed in. */
 export const indexPage = {
   /** Somebody has signed out since the page was loaded, or in with another provider's account. */
   hasSignedOn: false,
 
   open(): void {
+    if (isSignedIn()) leave();
     // Whoever signs in next could send what stands in them.
     for (const popup of openPopups()) popup.close();
     pages.open('index', tIndexPage());
@@ -35,9 +36,13 @@ export const indexPage = {
 
   /** Signs in with the account that another provider has vouched for, and remembers it. */
   federatedLoginResponse({ u, p, c, t, provider }: FederatedAccount): void {
+    const { ssoLogin, ssoToken, signOnType, hasPassword } = myNS.settings;
+    const before = { ssoLogin, ssoToken, signOnType, hasPassword };
     const remembered = { ssoLogin: true, ssoToken: t, signOnType: provider };
     Object.assign(myNS.settings, remembered, { hasPassword: false });
     login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
+      // Its token would go along with the next sign-in.
+      if (myNS.settings.ssoToken === t) Object.assign(myNS.settings, before);
       if (isUpdateNotice(Object(failure?.msg))) void indexPage.loginFail(failure);
       // Without a failure another sign-in has taken this one's place.
       else if (failure) void dialogs.alert(failureText(failure));
@@ -50,7 +55,10 @@ export const indexPage = {
     if (!reply) return;
     const { signal } = currentSession();
     indexPage.hasSignedOn = true;
-    if (await followUpdateNotice(reply)) return;
+    if (await followUpdateNotice(reply)) {
+      if (!signal.aborted) endSession();
+      return;
+    }
     const isDone = await takeSteps(reply);
     if (signal.aborted) return;
     if (isDone) return doLogin();

@@ -7,6 +7,7 @@ import Typography from '@mui/material/Typography';
 import { type FormEvent, type ReactElement, useMemo, useState } from 'react';
 import { isOn } from '../../core/values';
 import { loadPart } from '../../page-kit';
+import { currentSession } from '../../records/session';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { SignInDetails } from '../../ui/adapters/types';
 import { useDrawer } from '../../ui/components/providers/DrawerProvider';
@@ -73,10 +74,16 @@ function RememberedAccount({ initialValue, onForget }: SSOProps): ReactElement {
 
 function OtherMethods(): ReactElement {
   const { openDrawer, closeDrawer } = useDrawer();
-  const goOn = (): void => {
-    closeDrawer();
+  const readRecords = (): void => {
     useNSStore.getState().setSettingsFromNS();
     useNSStore.getState().setSessionFromNS();
+  };
+  const goOn = (): void => {
+    closeDrawer();
+    readRecords();
+    // The sign-in that is under way ends this session, and a refused one leaves no account behind.
+    const { signal } = currentSession();
+    signal.addEventListener('abort', () => setTimeout(readRecords), { once: true });
   };
   const askForCode = async (): Promise<void> => {
     const { MicrosoftSSO } = await loadPart(() => import('./MicrosoftSSO'));

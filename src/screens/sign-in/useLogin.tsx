@@ -5,7 +5,7 @@ import { attrEncode } from '../../core/text';
 import { isAsked } from '../../core/values';
 import { loadPart } from '../../page-kit';
 import { doLogin } from '../../pages/sign-in/do-login';
-import { beginSession, currentSession } from '../../records/session';
+import { currentSession, endSession } from '../../records/session';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { Credentials, LoginResult } from '../../ui/adapters/types';
 import { useAppDrawer } from '../hooks/useAppDrawer';
@@ -47,7 +47,7 @@ export function useLogin(): {
   useEffect(() => {
     const giveUp = (): void => {
       if (!underWay.current) return;
-      beginSession();
+      endSession();
       end();
     };
     window.addEventListener(OFFLINE_MODE_SWITCHED, giveUp);

@@ -37,7 +37,10 @@ const newPassword =
 async function show(panel: Panel, signal: AbortSignal): Promise<boolean> {
   if (signal.aborted) return false;
   const slot = find(document, '#login-page-2fa');
+  const covered = document.getElementById('sign-in-screen');
   slot.hidden = false;
+  // From there a keyboard would reach what only a whole sign-in opens.
+  covered?.toggleAttribute('inert', true);
   try {
     return await new Promise<boolean>((resolve) => {
       const left = (): void => resolve(false);
@@ -45,6 +48,7 @@ async function show(panel: Panel, signal: AbortSignal): Promise<boolean> {
       panel(slot, () => resolve(true), left);
     });
   } finally {
+    covered?.toggleAttribute('inert', false);
     slot.hidden = true;
     slot.replaceChildren();
   }
