@@ -19,7 +19,7 @@ export interface ScriptedReply {
   unheard?: boolean;
   /** Sends the whole request on to another address. */
   movedTo?: string;
-  /** Breaks it in the middle of the text in `body`. */
+  /** Breaks it in the middle of the text in `body`; without one, in that of the company's own answer. */
   cut?: boolean;
 }
 
@@ -46,7 +46,7 @@ export class ScriptedReplies {
     if (reply.lost) return lostConnection();
     if (reply.unheard) return lostOnItsWay(await own());
     if (reply.movedTo) return Response.redirect(reply.movedTo, 307);
-    if (reply.cut) return halfOf(String(reply.body));
+    if (reply.cut) return halfOf(String(reply.body ?? (await (await own()).text())));
     if (reply.html !== undefined) return page(reply.html, reply.status);
     if (reply.error !== undefined) return json(inEnvelope({ error: reply.error }), reply.status);
     if (typeof reply.body === 'string') return text(reply.body, reply.status);

@@ -5,7 +5,7 @@ import { storeJob } from '../../api/job/store-job';
 import { accountsLists } from '../../api/network/catalogue/accounts';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { scheduler } from '../../api/network/catalogue/scheduler';
-import { myNS } from '../../namespace';
+import { myNS, quillaven } from '../../namespace';
 import { openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import '../../shell/collapsible-sections';
@@ -28,6 +28,7 @@ const confirm = vi.spyOn(dialogs, 'confirm');
 beforeAll(async () => {
   await deviceWithForms({});
   await storePriceList();
+  quillaven.downloader = { isJobFormInQueue: () => true } as never;
   Object.assign(window, {
     ...{ calendarPage, jobeditPage, jobnewPage, invoiceEditPage, invoiceviewPage },
     joblistPage: { open() {} },

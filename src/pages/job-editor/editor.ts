@@ -59,13 +59,6 @@ export interface PickedDocument {
   type?: 'invoice' | 'quote';
 }
 
-/** A job as the diary lists it. */
-export interface Unconfirmed {
-  title: string;
-  assignedTo: Id;
-  start: number | false;
-}
-
 const blank = () => ({
   /** A single job, or the series from which the server makes one job after the other. */
   jobMode: 'job' as JobMode,
@@ -98,8 +91,6 @@ const blank = () => ({
   modalSaveCallback: undefined as ((jobID: Id, job: Row) => void) | undefined,
   /** The server has the job: a further try changes it and makes nothing new. */
   isMade: false,
-  /** What was sent when the line broke: the server may have it. */
-  unconfirmed: undefined as Unconfirmed | undefined,
 });
 
 export type Editor = ReturnType<typeof blank>;

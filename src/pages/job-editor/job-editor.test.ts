@@ -11,6 +11,7 @@ import { closePopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { recordPickers } from '../../shell/record-pickers';
+import { LOOKS_FIRST } from '../../shell/send-once';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
@@ -174,18 +175,23 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
   expect(form()).toBeNull();
 });
 
-test.each([
-  ['is there', 2190, 1, '2190'],
-  ['is not there', undefined, 1, '0'],
-  ['is not there, and people would rather look', undefined, 2, undefined],
+test.each<
+  [string, { id?: number; assignedTo?: number }, answer: number | undefined, next?: string]
+>([
+  ['is there', { id: 2190 }, 1, '2190'],
+  ['is there, and another one is meant', { id: 2190 }, 2, '0'],
+  ['is not there', {}, undefined, '0'],
+  ['can’t be told from others', { assignedTo: 0 }, 1, '0'],
+  ['can’t be told, and people would rather look', { assignedTo: 0 }, 2, undefined],
 ])(
   'a new job whose sending broke off is looked for first: it %s',
-  async (_case, id, answer, next) => {
-    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(answer);
-    await jobnewPage.openModal(0, { title: 'Roof', invoiceID: 'automatic', invoiceNumber: '' });
+  async (_case, { id, assignedTo = 31 }, answer, next) => {
+    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(answer ?? 0);
+    const data = { title: 'Roof', invoiceID: 'automatic', invoiceNumber: '', assignedTo };
+    await jobnewPage.openModal(0, data);
     await company.reply('job', 'edit', { lost: true });
     await jobnewPage.save();
-    expect(confirm).not.toHaveBeenCalled();
+    expect(alert).toHaveBeenCalledExactlyOnceWith(LOOKS_FIRST, 'Error');
     const jobs = [
       { id: 2189, title: 'Roof' },
       { id, title: 'Roof' },
@@ -194,11 +200,11 @@ test.each([
     await company.reply('scheduler', 'getJobs', { body: { jobs: id ? jobs : [] } });
     await company.reply('scheduler', 'getJob', { body: { data: { id, invoiceID: 88 } } });
     await jobnewPage.save();
-    expect(confirm).toHaveBeenCalledOnce();
+    expect(confirm).toHaveBeenCalledTimes(answer ? 1 : 0);
     const [, second] = await sent();
     expect(second?.jobID).toBe(next);
     // The first attempt has made its invoice.
-    if (id) expect(second).toMatchObject({ invoiceID: '88' });
+    if (next === '2190') expect(second).toMatchObject({ invoiceID: '88' });
     confirm.mockRestore();
   },
 );

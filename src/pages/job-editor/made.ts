@@ -1,10 +1,11 @@
 /** What the server has of the job that is being saved. */
 import { scheduler } from '../../api/network/catalogue/scheduler';
+import { strtotime } from '../../core/strtotime';
 import { type Id, isSetId } from '../../core/values';
 import { find } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { readMoment } from './details/dates';
-import { control, editor, editorForm, put, type Row, type Unconfirmed } from './editor';
+import { type Found, newest } from '../../shell/send-once';
+import { control, editor, editorForm, put, type Row } from './editor';
 import { linkDocument } from './invoice/choice';
 
 const YES = 1;
@@ -19,37 +20,34 @@ export function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data:
   else control('invoiceID').value = String(invoiceID ?? 0);
 }
 
-export const sentJob = (): Unconfirmed => ({
-  title: control('title').value,
-  assignedTo: control('assignedTo').value,
-  start: readMoment('due'),
-});
-
 /**
- * The server may have carried out what it didn't confirm. A new job is looked for, and changed if it is
- * there; else people say whether to send it once more.
+ * How to find the job that is being sent, should the answer get lost. Changes of a known job, and jobs
+ * that the diary doesn't list, can't be told from what was there before: then people decide.
  */
-export async function maySaveAgain(sent: Unconfirmed): Promise<boolean> {
-  const isNewJob = editor.jobMode === 'job' && !isSetId(control('jobID').value);
-  const made = isNewJob && (await findMade(sent));
-  if (made) {
-    const question = `The server has a job "${made.title}" with the ID #${made.id}. Is it this one?`;
-    const answer = await dialogs.confirm(question, 'Saved already?', 'Yes,No');
-    if (answer === YES) {
-      const { data } = await scheduler.getJobDetails.promise('job', made.id as Id);
-      keepMade({ id: made.id as Id, invoiceID: data.invoiceID as Id, data });
-    }
-    return answer !== 0;
-  }
-  const warning = 'This may have been saved already. Saving it again may then do so twice.';
-  return (await dialogs.confirm(warning, 'Save again?', 'Save again,Cancel')) === YES;
+export function findSent(fields: Row): () => Promise<Found | undefined> {
+  const { jobID, title, dueDate, dueTime } = fields;
+  const assignedTo = Number(fields.assignedTo);
+  const start = dueDate !== '' && strtotime(`${dueDate} ${dueTime}`);
+  if (isSetId(jobID) || assignedTo <= 0 || start === false) return askToSendAgain;
+  return async () => {
+    // The office may have another clock than the phone.
+    const days = [start - DAY, start + DAY] as const;
+    const { jobs } = await scheduler.getJobs.promise([assignedTo], ...days, true);
+    const made = newest(jobs, (job) => job.title === title);
+    return (
+      made && { name: `a job "${title}" with the ID #${made.id}`, take: () => take(made.id as Id) }
+    );
+  };
 }
 
-/** The newest job of that title around that time: the office may have another clock than the phone. */
-async function findMade({ title, assignedTo, start }: Unconfirmed): Promise<Row | undefined> {
-  if (start === false) return;
-  const { jobs } = await scheduler.getJobs.promise([assignedTo], start - DAY, start + DAY, true);
-  return Object.values(jobs)
-    .filter((job) => job.title === title)
-    .sort((a, b) => Number(b.id) - Number(a.id))[0];
+async function take(id: Id): Promise<void> {
+  const { data } = await scheduler.getJobDetails.promise('job', id);
+  keepMade({ id, invoiceID: data.invoiceID as Id, data });
+}
+
+async function askToSendAgain(): Promise<undefined> {
+  const warning = 'This may have been saved already. Saving it again may then do so twice.';
+  const answer = await dialogs.confirm(warning, 'Save again?', 'Save again,Cancel');
+  // Nobody needs to be told of it.
+  if (answer !== YES) throw undefined;
 }

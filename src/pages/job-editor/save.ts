@@ -6,16 +6,16 @@ import { storeJob } from '../../api/job/store-job';
 import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { tellFailure } from '../../api/network/catalogue/notices';
-import { type Failure, OUTCOME_UNKNOWN } from '../../api/network/gateway';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FormRecord, find, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
+import { maySend, sendOnce } from '../../shell/send-once';
 import { readMoment } from './details/dates';
 import { editor, editorForm, put, type Row } from './editor';
-import { keepMade, maySaveAgain, sentJob } from './made';
+import { findSent, keepMade } from './made';
 import { aliases, type JobValue } from './prefill/aliases';
 import { prepareForms } from './prefill/prepare-forms';
 import { type JobForms, writeAnswers } from './prefill/write-answers';
@@ -33,18 +33,14 @@ const alone = oneAtATime();
 /** Sends the job, with its forms filled in as far as the job knows the answers. */
 export const save = (): Promise<void> =>
   alone(async () => {
-    const form = editorForm();
     const done = preloader.show('Saving...');
     try {
-      const { isMade, unconfirmed } = editor;
-      if (unconfirmed && !isMade && !(await maySaveAgain(unconfirmed))) return;
+      if (!(await maySend(editorForm()))) return;
       editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
       await _savePerform();
     } catch (failure) {
       // Without a failure there is nothing to tell, or people have been told.
       tellFailure(failure);
-      const isUnknown = (failure as Failure | undefined)?.msg === OUTCOME_UNKNOWN;
-      if (isUnknown && form.isConnected) editor.unconfirmed = sentJob();
     } finally {
       done();
     }
@@ -137,7 +133,8 @@ async function saveJob(
   fields: Row,
   forms: JobForms,
 ): Promise<void> {
-  const made = await commands.editJob.for(session, fields.jobID as Id, fields);
+  const sending = commands.editJob.for(session, fields.jobID as Id, fields);
+  const made = await sendOnce(form, sending, findSent(fields));
   if (form.isConnected) keepMade(made);
   writeAnswers(forms, aliases.jobNumber, made.data.jobNumber);
   writeAnswers(forms, aliases.orderNumber, made.data.orderNumber);

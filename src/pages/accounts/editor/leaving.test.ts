@@ -2,11 +2,12 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
-import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
+import { accountsLists } from '../../../api/network/catalogue/accounts';
 import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { LOOKS_FIRST } from '../../../shell/send-once';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
@@ -124,7 +125,7 @@ test.each([
   await invoiceEditPage.open(0, 'invoice', '', { ...values, lineitems });
   enter(field, value);
   tapInEditor('.invoice-save');
-  expect(alert.mock.calls).toEqual([told]);
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([told]));
   expect(await posted()).toEqual([]);
 });
 
@@ -182,13 +183,67 @@ test('who leaves before the answer hears of a refusal, and stays where they are 
   expect(calls).toEqual([]);
 });
 
-test('when the line breaks, a new document is not sent again: people read that its fate is unknown', async () => {
-  await company.reply('crm/invoice', 'edit', { lost: true });
-  await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);
+test('a document whose answer got lost is there once, with what was changed since', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+  const saveUnheard = async (): Promise<void> => {
+    await company.reply('crm/invoice', 'edit', { cut: true });
+    tapInEditor('.invoice-save');
+    await vi.waitFor(() => expect(alert.mock.calls).toEqual([[LOOKS_FIRST]]));
+    alert.mockClear();
+  };
+  const stored = async (): Promise<unknown[]> => {
+    const { data } = await accountsLists.fetchInvoices.promise(0, 701, '', 'all');
+    const last = data.at(-1);
+    return [data.length, last?.total, Object.values(last?.lineitems as object).length];
+  };
+  const [before] = await stored();
+  await invoiceEditPage.open(0, 'invoice', 'invoicelist', { ...values, taxtype: 0 });
+  await saveUnheard();
+  enter('line[0][quantity]', '3');
+  tapInEditor('.invoice-add-line');
   tapInEditor('.invoice-save');
-  await vi.waitFor(() => expect(alert.mock.calls).toEqual([[OUTCOME_UNKNOWN]]));
-  expect(await posted()).toHaveLength(1);
-  expect(invoiceForm().isConnected).toBe(true);
+  await heard(
+    ['invoicelistPage', 'open'],
+    ['invoiceviewPage', 'open', 35, 'invoice', 'invoicelist'],
+  );
+  expect(confirm.mock.calls).toEqual([
+    [
+      'The server has the invoice INV-00035 over AUD 90.00. Is it this one?',
+      'Saved already?',
+      'Yes,No',
+    ],
+  ]);
+  expect(await stored()).toEqual([Number(before) + 1, 135, 2]);
+
+  // Its new lines aren't added a second time either.
+  await invoiceEditPage.open(35, 'invoice', 'invoicelist');
+  tapInEditor('.invoice-add-line');
+  await saveUnheard();
+  calls.length = 0;
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(calls).toHaveLength(2));
+  const [, , , , again = {}] = [0, ...(await posted())];
+  expect(Object.values(again.line as object).map(({ id }) => Number(id) > 0)).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  expect(await stored()).toEqual([Number(before) + 1, 135, 3]);
+  expect(confirm).toHaveBeenCalledOnce();
+});
+
+test('a document that never arrived is sent again without a question', async () => {
+  await company.reply('crm/invoice', 'edit', { lost: true });
+  await invoiceEditPage.open(0, 'quote', 'quotelist', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([[LOOKS_FIRST]]));
+  expect([invoiceForm().isConnected, (await posted()).length]).toEqual([true, 1]);
+  await company.reply('quote', 'list', { error: 'Busy.' });
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.lastCall).toEqual(['Busy.', 'Error']));
+  tapInEditor('.invoice-save');
+  await heard(['quotelistPage', 'open'], ['invoiceviewPage', 'open', 35, 'quote', 'quotelist']);
+  expect(dialogs.confirm).not.toHaveBeenCalled();
 });
 
 test('the job editor gets the document, or the template, of which the server hears nothing', async () => {

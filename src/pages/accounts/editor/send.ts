@@ -1,13 +1,16 @@
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
 import { accounts, type SavedDocument } from '../../../api/network/catalogue/accounts';
-import { failureText } from '../../../api/network/catalogue/notices';
+import { failureText, tellFailure } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { sameId } from '../../../core/values';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
-import { editForm } from './editing';
+import { isInDoubt, maySend, sendOnce } from '../../../shell/send-once';
+import { documentWord } from '../documents';
+import { editForm, editing } from './editing';
+import { findSent } from './find-sent';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -25,7 +28,9 @@ export async function send(
   // A back press may close it before the answer comes.
   const form = editForm();
   try {
-    const saved = await accounts.invoice.edit.for(session, written.id, written);
+    const sending = accounts.invoice.edit.for(session, written.id, written);
+    const word = documentWord(editing.type) ?? 'invoice';
+    const saved = await sendOnce(form, sending, findSent(form, written, word));
     return session.signal.aborted ? undefined : saved;
   } catch (failure) {
     if (!session.signal.aborted) tellRefusal(form, failure as Failure | undefined, onConnected);
@@ -44,5 +49,11 @@ function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () 
   accountingConnection.auth.xero(onConnected);
 }
 
-/** Until the editor has been left. */
-export const once: (work: () => Promise<unknown>) => Promise<void> = oneAtATime();
+const alone = oneAtATime();
+
+/** Until the editor has been left. What may have been saved already is looked for first. */
+export const once = (work: () => Promise<unknown>): Promise<void> =>
+  alone(async () => {
+    const form = editForm();
+    if (!isInDoubt(form) || (await maySend(form).catch(tellFailure))) await work();
+  });

@@ -8,6 +8,9 @@ import { richTextIn } from './rich-text';
 export interface WrittenDocument extends FormRecord {
   id: string;
   clientid: string;
+  date: string;
+  /** Empty where the server is to give one. */
+  invoiceNumber: string;
 }
 
 export const readDocument = (): WrittenDocument => readForm(editForm()) as WrittenDocument;

@@ -1,0 +1,66 @@
+import { type Failure, isUnconfirmed } from '../api/network/gateway';
+import { dialogs } from '../platform/dialogs';
+
+/** A record on the server that may be the one whose answer was lost. */
+export interface Found {
+  /** As people know it: `a job "Tap" with the ID #2105`. */
+  name: string;
+  /** Makes the form that of this record, so that a further try changes it. */
+  take(): unknown;
+}
+
+type Find = () => Promise<Found | undefined>;
+
+const YES = 1;
+
+export const LOOKS_FIRST =
+  'The server did not confirm this. What you entered is still here: just try again. The app looks first whether it is there already.';
+
+/** By the form: how to look for what was sent from it. */
+const unconfirmed = new WeakMap<object, Find>();
+
+/**
+ * Sends what makes a new record. When the answer is lost, the server may have made it all the same:
+ * `find` then looks for it as soon as people try again, which `maySend` has to allow.
+ *
+ *     if (!(await maySend(form))) return;
+ *     const { id } = await sendOnce(form, leads.editLead.for(session, …), () => findLead(title));
+ */
+export async function sendOnce<Reply>(
+  form: object,
+  sending: Promise<Reply>,
+  find: Find,
+): Promise<Reply> {
+  try {
+    return await sending;
+  } catch (failure) {
+    if (!isUnconfirmed(failure)) throw failure;
+    unconfirmed.set(form, find);
+    throw { ...(failure as Failure), msg: LOOKS_FIRST };
+  }
+}
+
+/** Whether the server may have what was last sent from the form. */
+export const isInDoubt = (form: object): boolean => unconfirmed.has(form);
+
+/** Before a form is read and sent: whether it may be. Rejects when the server can't be asked. */
+export async function maySend(form: object): Promise<boolean> {
+  const found = await unconfirmed.get(form)?.();
+  if (found) {
+    const question = `The server has ${found.name}. Is it this one?`;
+    const answer = await dialogs.confirm(question, 'Saved already?', 'Yes,No');
+    if (answer === 0) return false;
+    if (answer === YES) await found.take();
+  }
+  unconfirmed.delete(form);
+  return true;
+}
+
+/** The newest of the records that fit: the server numbers them in turn. */
+export const newest = <Record extends { id?: unknown }>(
+  records: readonly Record[] | globalThis.Record<string, Record>,
+  fits: (record: Record) => boolean,
+): Record | undefined =>
+  Object.values(records)
+    .filter(fits)
+    .sort((a, b) => Number(b.id) - Number(a.id))[0];
