@@ -6,6 +6,14 @@ export function formatNumber(value: unknown, decimals: unknown = 0): string {
   return Number.isFinite(Number(value)) ? formatted(Number(value), places) : String(value);
 }
 
+const exponential = /^\s*-?(\d+\.?\d*|\.\d+)e[-+]?\d+\s*$/i;
+
+/** "3e-7", as machines write what is very small or large, as people do. Other texts stay as they are. */
+export const withoutExponent = (text: string): string =>
+  exponential.test(text)
+    ? Number(text).toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 })
+    : text;
+
 /** Without what the machine's way of counting adds far behind the point. */
 export const rounded = (value: number, places: number): number => Number(value.toFixed(places));
 

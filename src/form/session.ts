@@ -1,5 +1,6 @@
 import type { Id } from '../core/values';
 import { GLOBAL_TOAST } from '../page-kit';
+import { leaveField } from './binding/leave-field';
 import { byName, newMaps } from './definition/flatten';
 import { endPending } from './effects';
 import { Searchable } from './lookups/searchable';
@@ -31,8 +32,7 @@ export function init(formID: Id): void {
  */
 export function clear(): void {
   // A field that goes while somebody types in it would tell its text to the next form.
-  const typedIn = document.activeElement;
-  if (typedIn instanceof HTMLElement && typedIn.closest('.object-container')) typedIn.blur();
+  leaveField();
   endPending();
   openForm.mediaObject?.pause();
   Object.assign(openForm, newMaps(), {

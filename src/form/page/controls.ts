@@ -2,14 +2,17 @@
 import { saved } from '../../api/db/form/saved';
 import { isOn } from '../../core/values';
 import { on, pageObject } from '../../page-kit';
+import { leaveField } from '../binding/leave-field';
 import { openForm } from '../open-form';
 
 on(document, 'click', '.form-save-button', () => {
+  leaveField();
   openForm.firstRun = false;
   openForm.save();
 });
 
 on(document, 'click', '.form-submit-button', async () => {
+  leaveField();
   openForm.firstRun = false;
   const goesOn = await openForm.submit();
   // Nobody is asked on a shared device.

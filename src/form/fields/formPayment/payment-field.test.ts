@@ -74,6 +74,8 @@ test.each([
   runPending();
   expect(paid()).toMatchObject({ subTotal, tax: taxed, amount });
   expect([shown('tax'), shown('total')]).toEqual([taxed || '0.00', amount]);
+  expect(find<HTMLInputElement>(page, '.formPayment-price').value).toBe(subTotal);
+  expect(page.querySelector('.error') !== null).toBe(price === '1.234.50');
 });
 
 test.each([

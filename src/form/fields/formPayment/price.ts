@@ -1,6 +1,9 @@
 /** What is to be paid: typed by hand, or fed from another field. */
+
+import { withoutExponent } from '../../../core/numbers';
 import { type Id, isOn } from '../../../core/values';
 import { find } from '../../../page-kit';
+import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
 import { isPaid, paymentAround } from './answer';
@@ -8,18 +11,20 @@ import { isPaid, paymentAround } from './answer';
 /** Half a cent counts as one, also where the machine keeps a trace less than that. */
 const money = (amount: number): string => (amount + 1e-8).toFixed(2).replace(/^-(?=0\.00$)/, '');
 
-/** As machines write what is very small or very large: 3e-7. */
-const exponential = /^\s*-?\d*\.?\d+e[-+]?\d+\s*$/i;
-
-/** Digits and points are what counts. A text that is no price then is none. */
-const priceIn = (text: string): number =>
-  Math.abs(Number(exponential.test(text) ? text : text.replace(/[^\d.]/g, ''))) || 0;
-
 /** What other fields have put into the inputs. It may be a credit; nobody types one. */
 const fed = new WeakMap<HTMLInputElement, string>();
 
-const isCredit = (input: HTMLInputElement): boolean =>
-  fed.get(input) === input.value && /^[^\d.]*-/.test(input.value);
+/** Digits and points are what counts. A text that is no price then is none. */
+function priceIn(input: HTMLInputElement): number {
+  const price = Number(withoutExponent(input.value).replace(/[^\d.]/g, '')) || 0;
+  if (fed.get(input) === input.value) return /^[^\d.]*-/.test(input.value) ? -price : price;
+  const { id, repeatedCount } = openForm.getElement(input);
+  if (!price && /[^\s0.]/.test(input.value)) {
+    appendError(id, repeatedCount, 'That isn’t an amount.');
+  }
+  input.value = money(price);
+  return price;
+}
 
 export function enterAmount(input: HTMLInputElement): void {
   const container = openForm.getContainer(input);
@@ -27,7 +32,7 @@ export function enterAmount(input: HTMLInputElement): void {
   // What has been charged stays, whatever happens to the field that fed it.
   if (!container || isPaid(payment)) return;
   const { includeTax, taxAmount } = openForm.formFlat[openForm.getElement(input).id]?.content ?? {};
-  const price = priceIn(input.value) * (isCredit(input) ? -1 : 1);
+  const price = priceIn(input);
   const tax = isOn(includeTax) && money(price * (Number(taxAmount) || 0));
   const amount = money(price + Number(tax));
   if (tax) find(container, '.formPayment-tax').textContent = tax;
@@ -41,7 +46,7 @@ export function feedPayments(id: Id, repeatIndex: RepeatIndex, price: unknown): 
     const index = openForm.objects.formObject.getRepeatedIndex(paymentID, repeatIndex);
     const input = document.getElementById(`form_Payment_price_${paymentID}_${index}`);
     if (!(input instanceof HTMLInputElement)) continue;
-    input.value = String(price);
+    input.value = withoutExponent(String(price));
     fed.set(input, input.value);
     input.dispatchEvent(new Event('change', { bubbles: true }));
   }

@@ -1,5 +1,5 @@
 /** What a text counts in a calculation. */
-import { rounded } from '../../../core/numbers';
+import { rounded, withoutExponent } from '../../../core/numbers';
 import { strtotime } from '../../../core/strtotime';
 import { sumBy } from '../../answers/amount';
 import type { FormElement } from '../../types';
@@ -36,7 +36,7 @@ const timeIn = (text: string): number =>
  * "-$5" is 5. A text that is no number then counts nothing.
  */
 function numberIn(text: string): number {
-  const figure = text.replace(
+  const figure = withoutExponent(text).replace(
     /([()?= -]+)([^()?=\-\d.: ])?|[^()?=\-\d.: ]/g,
     (_left, before?: string, other?: string) =>
       before && !other ? before.slice(before.lastIndexOf(' ') + 1) : '',

@@ -15,7 +15,7 @@ import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
 import { setData, setValue } from './store';
 import './text-field.css';
-import { isNumberKey, keepCase, limitTyping } from './typing';
+import { isNumberKey, keepCase, limitTyping, tellUnread } from './typing';
 
 const at = 'formText-input';
 const records = 'activeElement';
@@ -53,6 +53,7 @@ export const formText = fieldType({
       run: setData,
     },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
+    { action: 'change', as: 'eventFocusout', on: 'focusout', at, now: tellUnread },
     { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },
     { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },
     {

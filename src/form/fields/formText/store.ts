@@ -1,5 +1,6 @@
 /** From the text in a field to its stored answer, and to whatever follows a new answer. */
 import { formatText } from '../../../core/expressions/text-format';
+import { withoutExponent } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
@@ -20,13 +21,14 @@ export function keepDrawn(input: TextInput): void {
 export function setData(input: TextInput): boolean {
   const { id, repeatedCount } = openForm.getElement(input);
   if (!openForm.checkIfObjectIsValid(id, repeatedCount)) return false;
+  // A number input tells nothing as long as only a part of a number is in it, such as "-".
+  if (input.validity.badInput) return true;
   // Somebody has only been there, with the Tab key or a finger.
   if (drawn.get(input) === input.value) return true;
   drawn.delete(input);
-  // A number input tells nothing as long as only a part of a number is in it, such as "-".
-  if (input.validity.badInput) return true;
   const settings = settingsOf(id);
-  const text = formatted(settings, input.value);
+  const entered = input.type === 'number' ? withoutExponent(input.value) : input.value;
+  const text = formatted(settings, entered);
   rewrite(input, text);
   const answer = inCase(text, settings.casing);
   store(id, repeatedCount, answer, text);

@@ -116,6 +116,26 @@ describe('while somebody types', () => {
     await expect.poll(() => stored(10)).toBe('-12.5');
   });
 
+  test.each([
+    ['2-3', '', '', 'That isn’t a number.'],
+    ['2-3', '7', '7', 'That isn’t a number. The answer is still 7.'],
+    ['3e-7', '', '0.0000003', undefined],
+    ['1.5E3', '7', '1500', undefined],
+  ])('a number field into which "%s" is put after "%s" shows "%s"', async (put, ...expected) => {
+    const [before, after, told] = expected;
+    open([[[text(10, { choiceType: 'number' }), text(11)]]], {
+      10: { 0: answer(10, { text: before }) },
+    });
+    const field = input(10);
+    field.focus();
+    field.select();
+    document.execCommand('insertText', false, put);
+    input(11).focus();
+    runPending();
+    expect([field.value, field.validity.badInput, stored(10)]).toEqual([after, false, after]);
+    expect(document.querySelector('.error')?.textContent).toBe(told);
+  });
+
   test('a lookup field searches, and stores its text when it is left', async () => {
     const search = vi.fn();
     const firstResult = vi.fn();
