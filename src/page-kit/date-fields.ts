@@ -1,49 +1,119 @@
 import { dateNoTz } from '../core/dates';
-import { customDatePlugin } from '../core/device-kind';
+import { customDatePlugin, isIOS } from '../core/device-kind';
 import { strtotime } from '../core/strtotime';
 import { myNS } from '../namespace';
-import { dateTimePicker } from '../platform/date-time-picker';
+
+/** How the phone's pickers write what is picked, and how it stands in a field. */
+const formats = {
+  date: { picked: 'Y-m-d', written: 'jS M Y' },
+  time: { picked: 'H:i', written: 'h:i a' },
+};
+
+/** One tap may be told twice. A picker that is about to open is left alone. */
+const UNTIL_OPEN = 300;
 
 /**
- * Answers a tap on a read-only field with the phone's own picker: a pick is written as 5th Mar 2024
- * and fires `change`. Forms, jobs, accounts and dialogs all take their dates with it.
+ * `<phone-picker type="date"><input readonly></phone-picker>`: a field that is filled in with the
+ * phone's own picker, as 5th Mar 2024 or 09:05 pm, and then fires `change`. Over it lies an input of
+ * the phone's own, unseen: iPhones open a picker only for one that a finger meets. It can be emptied
+ * unless the field is `required`.
  */
-export function pickDate(field: HTMLInputElement): void {
-  pick(field, 'date', 'Y-m-d', 'jS M Y');
-}
+export class PhonePicker extends HTMLElement {
+  readonly #input = document.createElement('input');
+  #openedAt = Number.NEGATIVE_INFINITY;
 
-/** The same for times, written as 09:05 pm. */
-export function pickTime(field: HTMLInputElement): void {
-  pick(field, 'time', 'H:i', 'h:i a');
-}
-
-/** On phones the date and time inputs in `container` open the phone's own pickers and hold text. */
-export function usePhonePickers(container: HTMLElement): void {
-  if (!customDatePlugin) return;
-  for (const [type, pickValue] of Object.entries({ date: pickDate, time: pickTime })) {
-    for (const input of container.querySelectorAll<HTMLInputElement>(`input[type="${type}"]`)) {
-      input.type = 'text';
-      input.readOnly = true;
-      input.addEventListener('click', () => pickValue(input));
+  connectedCallback(): void {
+    const input = this.#input;
+    if (input.parentElement === this) return;
+    input.type = this.#kind;
+    input.tabIndex = -1;
+    input.ariaHidden = 'true';
+    // The form around it has nothing to do with this one.
+    input.setAttribute('form', '');
+    for (const type of ['pointerdown', 'focus']) input.addEventListener(type, () => this.#start());
+    for (const type of ['input', 'change']) {
+      input.addEventListener(type, (event) => {
+        event.stopPropagation();
+        this.#write();
+      });
     }
+    this.append(input);
+    this.addEventListener('click', ({ target }) => {
+      if (target !== input) this.open();
+    });
+    this.addEventListener('keydown', (event) => {
+      if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return;
+      event.preventDefault();
+      this.open();
+    });
+  }
+
+  /** Opens the picker for whoever comes without a finger on it: by a key, a label, a screen reader. */
+  open(): void {
+    const now = performance.now();
+    if (this.#field.disabled || now - this.#openedAt < UNTIL_OPEN) return;
+    this.#openedAt = now;
+    this.#start();
+    if (isIOS) this.#input.focus();
+    else this.#input.showPicker();
+  }
+
+  get #kind(): 'date' | 'time' {
+    return this.getAttribute('type') === 'time' ? 'time' : 'date';
+  }
+
+  get #field(): HTMLInputElement {
+    return this.firstElementChild as HTMLInputElement;
+  }
+
+  /** The picker begins at what the field shows. For an empty one browsers offer today, or now. */
+  #start(): void {
+    const shown = this.#shown();
+    if (this.#input.value !== shown) this.#input.value = shown;
+    this.#input.required = this.#field.required;
+    // Some browsers show the clock of the field's language, the others that of the phone.
+    this.#input.lang = Number(myNS.settings.timeFormat) === 12 ? 'en-US' : 'en-GB';
+  }
+
+  #shown(): string {
+    const moment = strtotime(this.#field.value);
+    return moment === false ? '' : dateNoTz(formats[this.#kind].picked, moment);
+  }
+
+  /** Some phones tell every value that is tried, some only the last. */
+  #write(): void {
+    const { value } = this.#input;
+    const field = this.#field;
+    if (value === this.#shown() || (value === '' && field.required)) return;
+    field.value = value && dateNoTz(formats[this.#kind].written, strtotime(value));
+    field.dispatchEvent(new Event('change', { bubbles: true }));
   }
 }
 
-function pick(
-  field: HTMLInputElement,
-  kind: 'date' | 'time',
-  pickerFormat: string,
-  fieldFormat: string,
-): void {
-  const shown = strtotime(field.value);
-  const start = dateNoTz(pickerFormat, shown === false ? undefined : shown);
-  const clock = Number(myNS.settings.timeFormat) === 12 ? 12 : 24;
-  const onPick = (picked: string): void => {
-    field.value = dateNoTz(fieldFormat, strtotime(picked));
-    field.dispatchEvent(new Event('change', { bubbles: true }));
-    field.blur();
-  };
-  dateTimePicker.open(kind, start, field, onPick, clock);
-  // A field in focus would bring up the keyboard.
-  field.blur();
+customElements.define('phone-picker', PhonePicker);
+
+/** The picker around a field, which gets one if it has none. */
+export function phonePicker(field: HTMLInputElement, kind: 'date' | 'time'): PhonePicker {
+  const own = field.closest<PhonePicker>('phone-picker');
+  if (own) return own;
+  const picker = document.createElement('phone-picker') as PhonePicker;
+  picker.setAttribute('type', kind);
+  field.replaceWith(picker);
+  field.type = 'text';
+  field.readOnly = true;
+  picker.prepend(field);
+  return picker;
+}
+
+export const pickDate = (field: HTMLInputElement): void => phonePicker(field, 'date').open();
+export const pickTime = (field: HTMLInputElement): void => phonePicker(field, 'time').open();
+
+/** On phones the date and time inputs in `container` become fields with the phone's own pickers. */
+export function usePhonePickers(container: HTMLElement): void {
+  if (!customDatePlugin) return;
+  for (const kind of ['date', 'time'] as const) {
+    for (const input of container.querySelectorAll<HTMLInputElement>(`input[type="${kind}"]`)) {
+      phonePicker(input, kind);
+    }
+  }
 }

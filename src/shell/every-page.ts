@@ -3,6 +3,7 @@ import { api } from '../api';
 import { downloader } from '../api/background/downloader';
 import { endContiniousSync } from '../api/continuous-send-back';
 import { quillaven } from '../namespace';
+import '../page-kit/date-fields';
 import './collapsible-sections';
 import './live-texts';
 import './slider-boxes';

@@ -114,8 +114,7 @@ function calculateAll(): void {
 
 /** Fields store what they begin with, and pass it on, as if it had been typed. */
 function storeFirstValues(page: HTMLElement): void {
-  const fields =
-    '.formText-input, [type="date"], [type="number"], :checked:not(option), textarea, select';
+  const fields = '.formText-input, [type="number"], :checked:not(option), textarea, select';
   page.querySelectorAll<HTMLInputElement>(fields).forEach(storeShown);
 }
 

@@ -2,11 +2,11 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { myNS, quillavenState } from '../../namespace';
 import { leftPanel, openPopups } from '../../page-kit';
-import { dateTimePicker } from '../../platform/date-time-picker';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits } from '../../records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { pick } from '../../testing/pick';
 import { calendarPage } from '.';
 import type { CalendarEvent } from './protocol';
 
@@ -46,9 +46,6 @@ const job = { id: 7, title: 'Tap', billingName: 'Acme', location: '', assignedTo
 
 test('a month shows jobs and recurring ones in the company time, and moves to a picked date', async () => {
   myNS.settings.calendarSettings = { defaultView: 'month' };
-  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
-    onPick('2027-03-15'),
-  );
 
   await calendarPage.open();
   await expect.poll(() => asked('getMaintenanceJobs')).toHaveLength(1);
@@ -59,7 +56,7 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
   Object.assign(series, { intervalType: '1', intervalAmount: 1, endType: 0, endAmount: 1 });
   const reply = { jobs: { 8: series }, skips: [] };
   await company.reply('scheduler', 'getMaintenanceJobs', { body: reply });
-  tap('.calendar-month');
+  pick(document.querySelector('.calendar-month'), '2027-03-15');
   await expect.poll(label).toBe('March');
   await vi.waitFor(() => {
     const days = inCalendar('.fc-event').map((event) => [

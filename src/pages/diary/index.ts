@@ -2,11 +2,12 @@ import { log_error } from '../../api/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import { dayOfPhone, daysLater } from '../../core/company-clock';
-import { date, dateNoTz } from '../../core/dates';
+import { date, dateFormat, dateNoTz } from '../../core/dates';
+import { strtotime } from '../../core/strtotime';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, pages } from '../../page-kit';
-import { DAY_FORMAT, DatePicker } from './choose-date';
+import type { PhonePicker } from '../../page-kit/date-fields';
 import { eventSources } from './event-sources';
 import { calendarWindow, loadCalendar, onResize } from './frame';
 import { moves, onCreateJob, onSaveJobFromModal } from './moves';
@@ -29,7 +30,7 @@ const seconds = (time: Date): number => Math.floor(new Date(time).getTime() / 10
 
 /** The company's calendar. It runs in a frame of its own; `protocol.ts` says what the two ask of each other. */
 export const calendarPage = Object.assign(diary, settingsForCalendar, {
-  calendarEvents: null as DatePicker | null,
+  calendarEvents: null as PhonePicker | null,
   openCalendarPopup,
   onCreateJob,
   onSaveJobFromModal,
@@ -71,17 +72,19 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     window.addEventListener('orientationchange', onResize);
 
     const field = find<HTMLInputElement>(element, '.calendar-date');
-    field.value = dateNoTz(DAY_FORMAT);
-    calendarPage.calendarEvents = new DatePicker(month, field, (day) => {
+    field.value = dateNoTz(dateFormat());
+    calendarPage.calendarEvents = find(element, 'phone-picker');
+    on(element, 'change', '.calendar-date', () => {
+      const day = Number(strtotime(field.value));
+      field.value = dateNoTz(dateFormat(), day);
       calendarWindow()?.changeDate?.(dayOfPhone(day) * 1000);
     });
-    on(element, 'click', '.calendar-month', calendarPage.buttons.dateSelect);
     letChooseUsers(find(element, '.calendar-users'));
   },
 
   buttons: {
     ...buttons,
-    dateSelect: (): void => calendarPage.calendarEvents?.openAfterTap(),
+    dateSelect: (): void => calendarPage.calendarEvents?.open(),
   },
 
   iFrameInit(): void {},

@@ -29,7 +29,7 @@ export function init(): void {
   form.dataset.mode = editor.jobMode;
   form.addEventListener('submit', (event) => event.preventDefault());
   setAssignee({ id: myNS.session.userID, text: 'You' });
-  startDates(form);
+  startDates();
   offerForms(form);
   offerJobTypes();
   followLists(form);

@@ -17,7 +17,6 @@ import {
   readForm,
   selectValueOrFirst,
 } from '../../page-kit';
-import { pickDate } from '../../page-kit/date-fields';
 import { dialogs } from '../../platform/dialogs';
 import { followChanges } from '../follow-changes';
 import { createCCExpiryPicker } from './card-expiry-picker';
@@ -53,8 +52,6 @@ export async function createPaymentpopup(
   const { element } = popup;
   offerAccounts(element, accounts);
   followAccounts(popup);
-  const date = find<HTMLInputElement>(element, '[name=paymentDate]');
-  date.addEventListener('click', () => pickDate(date));
   letPayByCard(find(element, 'form'));
   on(element, 'click', '.payment-close', closePaymentpopup);
   onTap(element, '.payment-go', () => onAdd?.());

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openPopups } from '../../page-kit';
-import { dateTimePicker } from '../../platform/date-time-picker';
 import { freshDevice } from '../../testing/device';
+import { pick } from '../../testing/pick';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
 
 vi.mock('../../core/device-kind', async (original) => ({
@@ -39,10 +39,7 @@ test('hands over the answers by name and waits for its caller', () => {
 
   (element.querySelector('#the-name') as HTMLInputElement).value = 'Roof';
   (element.querySelector('select') as HTMLSelectElement).selectedIndex = 1;
-  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
-    onPick('2024-03-05'),
-  );
-  element.querySelector<HTMLElement>('[name=date]')?.click();
+  pick(element.querySelector('[name=date]'), '2024-03-05');
   element.querySelector<HTMLElement>('.dialog-go')?.click();
   expect(answers).toHaveBeenCalledWith({
     name: 'Roof',

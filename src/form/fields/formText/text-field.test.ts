@@ -6,9 +6,9 @@ import { dateNoTz } from '../../../core/dates';
 import { wait } from '../../../core/wait';
 import { myNS, quillaven } from '../../../namespace';
 import { find } from '../../../page-kit';
-import { dateTimePicker } from '../../../platform/date-time-picker';
 import { getTemplate } from '../../../shell/templates';
 import { freshDevice } from '../../../testing/device';
+import { pick } from '../../../testing/pick';
 import { takeDefinition } from '../../definition/load';
 import { runPending } from '../../effects';
 import { Searchable } from '../../lookups/searchable';
@@ -369,14 +369,11 @@ it.each([
   ['date', '2024-03-05', '5th Mar 2024'],
   ['time', '21:05', '09:05 pm'],
 ] as const)('on a phone a %s comes from the picker', async (kind, picked, written) => {
-  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _value, _beside, onPick) =>
-    onPick(picked),
-  );
   const element = text(10, { choiceType: kind });
   open([[[element]]]);
   const drawn = document.getElementById('formObject_10_0') as HTMLElement;
   drawn.outerHTML = getTemplate(`formObject_formText_${kind}_android`)(element);
-  await userEvent.click(input(10));
+  pick(input(10), picked);
   await expect.poll(() => stored(10)).toBe(written);
 });
 

@@ -3,7 +3,6 @@ import { dateFormatTokens, type Instant, zoneDate } from '../../../core/dates';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { find, on, resizeTextAreas, selectOrAddValue } from '../../../page-kit';
-import { pickDate } from '../../../page-kit/date-fields';
 import { documentKinds, documentWord } from '../documents';
 import { invoiceLocationChanged, searchBilling, updateLocationsDropdown } from './billing';
 import { convertToInvoice } from './convert';
@@ -79,7 +78,6 @@ function bind(form: HTMLFormElement): void {
   on(host, 'submit', 'form', (event) => event.preventDefault());
 
   on(form, 'click', '#invoiceBillingName', () => void searchBilling());
-  on(form, 'click', '.invoice-pick-date', (_event, field) => pickDate(field as HTMLInputElement));
   on(form, 'change', '#invoice-invoicePicker', () => void invoiceOnChangeDate());
   on(form, 'change', '#invoiceLocation', () => void invoiceLocationChanged());
   on(form, 'change', '[name="currency"]', showCurrency);

@@ -15,8 +15,8 @@ interface Input {
   shown?: string;
   step?: true;
   canScan?: true;
-  /** The phone's own picker, by the class that opens it. */
-  picker?: string;
+  /** What the phone's own picker is to offer. */
+  picker?: 'date' | 'time';
 }
 
 const { TYPE_CHAR, TYPE_DATE, TYPE_INT, TYPE_DOUBLE, TYPE_DROPDOWN, TYPE_TIME, TYPE_BARCODE } =
@@ -34,7 +34,7 @@ const inputs: Record<string, (value: unknown) => Input> = {
 /** Browsers take dates and times in one way only; the phone's own pickers write them for people. */
 function moment(value: unknown, type: 'date' | 'time', format: string, phoneFormat: string): Input {
   return customDatePlugin
-    ? { type: 'text', shown: momentText(phoneFormat, value), picker: `asset-pick-${type}` }
+    ? { type: 'text', shown: momentText(phoneFormat, value), picker: type }
     : { type, shown: momentText(format, value) };
 }
 

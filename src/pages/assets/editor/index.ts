@@ -15,7 +15,6 @@ import {
   type Page,
   pages,
 } from '../../../page-kit';
-import { pickDate, pickTime } from '../../../page-kit/date-fields';
 import { currentSession, type Session } from '../../../records/session';
 import '../assets.css';
 import { categoryText } from '../column-values';
@@ -73,12 +72,6 @@ export const assetDetailEditPage = {
     on(element, 'click', '.asset-scan-button-detail', (_event, button) => scanBeside(button, own));
     on(element, 'click', '.asset-fetch-position', () => fetchPosition(own));
     on(element, 'click', '.asset-map-edit', () => editOnMap(own));
-    on(element, 'click', '.asset-pick-date', (_event, field) =>
-      pickDate(field as HTMLInputElement),
-    );
-    on(element, 'click', '.asset-pick-time', (_event, field) =>
-      pickTime(field as HTMLInputElement),
-    );
     on(element, 'click', '.asset-camera', (_event, tile) =>
       takeCover(tile, signal, (photo) => {
         cover = photo;

@@ -4,11 +4,11 @@ import { job } from '../../../api/db/job';
 import { dateNoTz } from '../../../core/dates';
 import { myNS } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
-import { dateTimePicker } from '../../../platform/date-time-picker';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
+import { pick } from '../../../testing/pick';
 import { diarydashboardPage } from '.';
 
 const HOUR = 3600;
@@ -17,7 +17,7 @@ const tomorrow = new Date(today * 1000).setDate(new Date().getDate() + 1) / 1000
 
 let company: TestCompany;
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-const openPicker = vi.spyOn(dateTimePicker, 'open').mockReturnValue();
+const openPicker = vi.spyOn(HTMLInputElement.prototype, 'showPicker').mockReturnValue();
 
 beforeAll(async () => {
   freshDevice();
@@ -49,13 +49,13 @@ const day = (): string | undefined =>
 
 test('a day lists what is due on it; people pick another, and come back to it from the editor', async () => {
   await diarydashboardPage.open();
-  expect(openPicker).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(openPicker).toHaveBeenCalledOnce());
   expect([day(), rows()]).toEqual([dateNoTz('d M Y'), ['First', 'Queued', 'Last']]);
   const texts = document.querySelector('.diary-day-jobs')?.textContent;
   expect(texts).toContain('Delivery Location: Dock');
   expect(texts).not.toContain('0299');
 
-  openPicker.mock.lastCall?.[3](dateNoTz('Y-m-d', tomorrow));
+  pick(document.querySelector('.diary-day-date input'), dateNoTz('Y-m-d', tomorrow));
   expect(rows()).toEqual(['Later']);
   await diarydashboardPage.backFromView();
   expect([day(), rows()]).toEqual([dateNoTz('d M Y', tomorrow), ['Later']]);

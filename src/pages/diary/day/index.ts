@@ -1,12 +1,14 @@
 import Handlebars from 'handlebars/runtime';
-import { dateNoTz } from '../../../core/dates';
+import { dateFormat, dateNoTz } from '../../../core/dates';
+import { isIOS } from '../../../core/device-kind';
+import { strtotime } from '../../../core/strtotime';
 import { activePage, find, on, type Page, pageObject, pages } from '../../../page-kit';
+import type { PhonePicker } from '../../../page-kit/date-fields';
 import { followChanges } from '../../../shell/follow-changes';
 import { joblistPage } from '../../job-list';
 import { reschedule } from '../../job-list/actions/reschedule';
 import type { JobRow } from '../../job-list/rows';
 import { readList } from '../../job-list/state';
-import { DAY_FORMAT, DatePicker } from '../choose-date';
 import { diaryLines, jobsOfDay } from './rows';
 import tDiaryDayPage from './tDiaryDayPage.hbs';
 import tJobDiaryList from './tJobDiaryList.hbs';
@@ -20,7 +22,7 @@ export const diarydashboardPage = {
   list: {} as Record<string, JobRow>,
   /** The day that people have picked, as "05 Mar 2024"; empty before they have. */
   date: '',
-  calendarEvents: null as DatePicker | null,
+  calendarEvents: null as PhonePicker | null,
 
   async open(): Promise<void> {
     diarydashboardPage.date = '';
@@ -39,16 +41,17 @@ export const diarydashboardPage = {
     if (page?.name !== 'diarydashboard') return;
     const { element } = page;
     const field = dateField(page);
-    field.value = diarydashboardPage.date || dateNoTz(DAY_FORMAT);
-    const picker = new DatePicker(field, field, (day) => {
-      diarydashboardPage.date = dateNoTz(DAY_FORMAT, day);
-      diarydashboardPage.render();
-    });
+    field.value = diarydashboardPage.date || dateNoTz(dateFormat());
+    const picker = find<PhonePicker>(element, 'phone-picker');
     diarydashboardPage.calendarEvents = picker;
     if (!diarydashboardPage.date) openUnasked(picker);
     diarydashboardPage.render();
 
-    on(element, 'click', '.diary-day-date input', diarydashboardPage.openCalendar);
+    on(element, 'change', '.diary-day-date', () => {
+      field.value = dateNoTz(dateFormat(), strtotime(field.value));
+      diarydashboardPage.date = field.value;
+      diarydashboardPage.render();
+    });
     on(element, 'click', '.diary-day-new', diarydashboardPage.newJob);
     on(element, 'click', '.diary-day-back', () => void window.dashboardPage?.open());
     const rows = find(element, '.diary-day-jobs');
@@ -74,17 +77,21 @@ export const diarydashboardPage = {
   },
 
   openCalendar(): void {
-    diarydashboardPage.calendarEvents?.openAfterTap();
+    diarydashboardPage.calendarEvents?.open();
   },
 };
 
 const dateField = ({ element }: Page): HTMLInputElement => find(element, '.diary-day-date input');
 
-/** Browsers show a picker only soon after a tap. Without one, today is on show all the same. */
-function openUnasked(picker: DatePicker): void {
-  try {
-    picker.open();
-  } catch {}
+/** Browsers show a picker only soon after a tap, iPhones in it. Without one, today is on show all the same. */
+function openUnasked(picker: PhonePicker): void {
+  if (isIOS) return;
+  // It finds its place beside the field once that has been drawn.
+  requestAnimationFrame(() => {
+    try {
+      picker.open();
+    } catch {}
+  });
 }
 
 async function showPage(): Promise<void> {

@@ -1,8 +1,7 @@
 import type { Instant } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
 import { unixTime } from '../../../core/unix-time';
-import { loadedPage, on } from '../../../page-kit';
-import { pickDate, pickTime } from '../../../page-kit/date-fields';
+import { loadedPage } from '../../../page-kit';
 import { control, editor, put } from '../editor';
 import './tDateTime.hbs';
 import { shownDate, shownTime } from '../fetched-job';
@@ -21,9 +20,7 @@ export function readMoment(name: Moment): number | false {
 }
 
 /** A job begins now, or at this time on the day that the diary shows, and takes an hour. */
-export function startDates(form: HTMLFormElement): void {
-  on(form, 'click', '.job-date', (_event, field) => pickDate(field as HTMLInputElement));
-  on(form, 'click', '.job-time', (_event, field) => pickTime(field as HTMLInputElement));
+export function startDates(): void {
   const now = unixTime();
   const shownDay = editor.backpage === 'calendar' && loadedPage('diarydashboardPage')?.date;
   const start = (shownDay && strtotime(`${shownDay} ${shownTime(now)}`)) || now;

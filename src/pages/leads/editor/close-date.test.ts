@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { dateTimePicker } from '../../../platform/date-time-picker';
 import { freshDevice } from '../../../testing/device';
+import { pick } from '../../../testing/pick';
 import { prepareCloseDate } from './close-date';
 
 vi.mock('../../../core/device-kind', async (original) => ({
@@ -19,9 +19,6 @@ test.each([
   const field = document.querySelector('input') as HTMLInputElement;
   prepareCloseDate(field, stored);
   expect([field.type, field.value]).toEqual(['text', shown]);
-  vi.spyOn(dateTimePicker, 'open').mockImplementation((_kind, _start, _field, onPick) =>
-    onPick('2027-04-01'),
-  );
-  field.click();
+  pick(field, '2027-04-01');
   expect(field.value).toBe('1st Apr 2027');
 });

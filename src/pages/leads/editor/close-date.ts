@@ -2,21 +2,21 @@ import { dateFormat, dateNoTz } from '../../../core/dates';
 import { customDatePlugin } from '../../../core/device-kind';
 import { strtotime } from '../../../core/strtotime';
 import { on } from '../../../page-kit';
-import { pickDate } from '../../../page-kit/date-fields';
+import { phonePicker } from '../../../page-kit/date-fields';
 
 /**
  * Phones write the day out and pick it with their own picker. Elsewhere the field is a date input, but
  * while it is empty a plain one, which can tell what it is for.
  */
 export function prepareCloseDate(field: HTMLInputElement, stored = ''): void {
-  const form = field.form as HTMLFormElement;
   const day = strtotime(stored);
   const isKnown = stored !== '' && day !== false;
   if (customDatePlugin) {
     if (isKnown) field.value = dateNoTz(dateFormat(), day);
-    on(form, 'click', `#${field.id}`, () => pickDate(field));
+    phonePicker(field, 'date');
     return;
   }
+  const form = field.form as HTMLFormElement;
   if (isKnown) {
     beDateInput(field, true);
     field.value = dateNoTz('Y-m-d', day);
