@@ -10,6 +10,8 @@ export interface Phone {
   /** Exceptions and errors that the page wrote to its console. */
   problems: string[];
   setOffline(isOffline: boolean): Promise<void>;
+  /** From now on the page at that address can't keep anything more, until the next restart. */
+  fill(address: string): Promise<void>;
   /** Ends the browser and starts it again with all that was kept. */
   restart(): Promise<void>;
   /** The same after a moment in which nothing could be saved any more. */
@@ -58,6 +60,11 @@ export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone>
     async setOffline(isOffline) {
       if (isOffline) await untilPageIsKept();
       await context.setOffline(isOffline);
+    },
+    async fill(address) {
+      const { origin } = new URL(address);
+      const browser = await context.newCDPSession(phone.page);
+      await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
     },
     async restart() {
       await untilPageIsKept();

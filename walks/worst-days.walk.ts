@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { pageAddress } from './own-page';
-import { newPhone, signIn, tap } from './phone';
+import { greeting, logOut, newPhone, signIn, tap, workOffLine } from './phone';
 
 const company = `${pageAddress}company-server/`;
 
@@ -32,4 +32,30 @@ test('a payment whose answer is lost on its way is booked once', async () => {
   await openInvoice();
   await page.getByText('AUD 252.00').waitFor();
   expect(phone.problems).toEqual([]);
+});
+
+test('a full phone lets its worker in, and says that there is no room', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, pageAddress);
+  await phone.restart();
+  await phone.fill(pageAddress);
+  const { page } = phone;
+  let heard = 0;
+  await page.addLocatorHandler(
+    page.getByText('There is no room left on this device.'),
+    async () => {
+      heard += 1;
+      await tap(page, 'OK');
+    },
+  );
+
+  await page.goto(pageAddress);
+  await greeting(page);
+  await logOut(page);
+  await page.getByRole('textbox', { name: 'Password' }).fill('spanner');
+  await tap(page, 'Login');
+  await greeting(page);
+  await workOffLine(page);
+  expect(heard).toBeGreaterThan(0);
 });

@@ -47,7 +47,8 @@ test('a store that could not be opened, or that the browser has closed, is opene
   open.mockRestore();
 });
 
-test('a device without room for the first secret says so', async () => {
+test.each([0, 1])('a device without room says so, with %d secrets kept', async (kept) => {
+  if (kept) await secureStorage.set('token', 'secret');
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore) {
     const error = new DOMException('No room', 'QuotaExceededError');
     Object.defineProperty(this.transaction, 'error', { value: error });

@@ -74,7 +74,8 @@ async function values<T>(
   mode: IDBTransactionMode,
   question: (store: IDBObjectStore) => IDBRequest,
 ): Promise<T> {
-  return ask<T>((await openedVault()).database, 'values', mode, question);
+  const { database } = await openedVault();
+  return ask<T>(database, 'values', mode, question).catch(tellFull);
 }
 
 const kept: SecureStorage = {

@@ -1,12 +1,11 @@
 import { deviceName } from '../../core/device-name';
 import { type Id, isOn, isSetId, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
-import { DeviceFullError } from '../../platform/device-full';
 import { filePath } from '../../platform/files/path';
 import { endSession, isSignedIn } from '../../records/session';
+import { transactionError } from '../db/error-report';
 import { kioskExitCode, user } from '../db/user';
 import { dataFiles } from '../file-tree/data-files';
-import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 import { settingsSave } from '../settings';
 import { errors, SERVER_PROBLEM } from './errors';
@@ -193,15 +192,13 @@ function keepForOffLine(account: Account, credentials: Credentials, password?: s
   );
 }
 
-/** A full device keeps nobody from signing in: the settings stay as they were, and the worker hears why. */
+/**
+ * A device that is full, or can't store the settings for another reason, keeps nobody from signing
+ * in: the stored ones stay as they were, and the worker hears why.
+ */
 async function saveSettings(): Promise<void> {
-  void window.addColour?.(myNS.settings.colourCode ?? '');
-  try {
-    await new Promise<void>(settingsSave);
-  } catch (error) {
-    if (!(error instanceof DeviceFullError)) throw error;
-    void tellFullDevice();
-  }
+  window.addColour?.(myNS.settings.colourCode ?? '').catch(log_error);
+  await new Promise<void>(settingsSave).catch(transactionError);
 }
 
 /** The newer screens start to watch over the account's single device when they hear of it. */
