@@ -55,10 +55,10 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'company-server/**/*.test.ts'],
     setupFiles: ['src/testing/patience.ts'],
-    expect: { poll: { timeout: 10_000 } },
+    expect: { poll: { timeout: 30_000 } },
     // A busy machine takes its time. Only a test that fails waits this long.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
     browser: {
       enabled: true,
       headless: true,

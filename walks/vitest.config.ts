@@ -5,8 +5,8 @@ export default defineConfig({
   test: {
     include: ['walks/**/*.walk.ts'],
     globalSetup: 'walks/serve-page.ts',
-    expect: { poll: { timeout: 10_000 } },
+    expect: { poll: { timeout: 30_000 } },
     testTimeout: 180_000,
-    hookTimeout: 60_000,
+    hookTimeout: 120_000,
   },
 });

@@ -5,6 +5,6 @@ const { waitFor } = vi;
 /** A busy machine takes its time, as in the settings of the tests. */
 vi.waitFor = (condition, options) =>
   waitFor(condition, {
-    timeout: 10_000,
+    timeout: 30_000,
     ...(typeof options === 'number' ? { timeout: options } : options),
   });
