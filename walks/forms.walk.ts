@@ -12,14 +12,16 @@ async function fillInUntilPowerGoes(phone: Phone): Promise<void> {
   await tap(page, /^Toolbox talk/);
   for (const [question, text] of Object.entries(answers))
     await page.getByLabel(question).fill(text);
-  await expect.poll(() => page.evaluate(hasCopy), { timeout: 20_000 }).toBe(true);
+  await expect.poll(() => page.evaluate(copyOfAnswers)).toContain(answers['Points raised']);
   await phone.losePower();
 }
 
-async function hasCopy(): Promise<boolean> {
+async function copyOfAnswers(): Promise<string> {
   const { file, form } = window.quillaven?.api ?? {};
-  const copies = ['dump.json', 'dump2.json'].map((name) => file?.exists(`${form?.storeID}/`, name));
-  return (await Promise.all(copies)).some(Boolean);
+  const names = ['dump.json', 'dump2.json'];
+  const copies = names.map((name) => file?.exists(`${form?.storeID}/`, name));
+  const copy = (await Promise.all(copies)).find(Boolean) as File | undefined;
+  return copy?.text() ?? '';
 }
 
 /** Finds every answer in the saved form. Another one, of an earlier day, stands below it. */

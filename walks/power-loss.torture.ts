@@ -13,7 +13,14 @@ interface Opened {
   answer: number;
 }
 
-/** In the page: opens the form, a new one or the one with that row, and tells how it stands. */
+/** Opens the form, a new one or the one with that row, and tells how it stands. */
+async function openForm(page: Page, formID: number, savedFormID = 0): Promise<Opened> {
+  // It comes behind the main menu.
+  await page.waitForFunction(() => Boolean(window.quillaven?.api.formloader));
+  return page.evaluate(openIt, [formID, savedFormID]);
+}
+
+/** In the page. */
 async function openIt([formID = 0, savedFormID = 0]: number[]): Promise<Opened> {
   const { form, formloader } = window.quillaven?.api ?? {};
   await formloader?.show(savedFormID, savedFormID ? 0 : formID);
@@ -61,7 +68,7 @@ test(`answers that were saved survive ${TIMES} losses of power`, async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   await signIn(phone.page, inject('pageAddress'));
-  let form = await phone.page.evaluate(openIt, [FORM, 0]);
+  let form = await openForm(phone.page, FORM);
   let [confirmed, saves] = [0, 0];
   const listen = (page: Page): Promise<unknown> =>
     page.exposeFunction('confirmed', (answer: number) => {
@@ -79,7 +86,7 @@ test(`answers that were saved survive ${TIMES} losses of power`, async () => {
     await listen(page);
     await page.goto(inject('pageAddress'));
     await greeting(page);
-    form = await page.evaluate(openIt, [FORM, form.savedFormID]);
+    form = await openForm(page, FORM, form.savedFormID);
     expect(form.answer, `after ${time} times`).toBeGreaterThanOrEqual(confirmed);
     if (time % 20 === 0) console.log(`${time} times, ${saves} saves, answer ${form.answer}`);
   }

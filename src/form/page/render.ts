@@ -8,6 +8,7 @@ import { fieldTypes } from '../fields/list';
 import { storeShown } from '../instances/containers';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
+import { keepAnswers } from '../saving/keep-answers';
 import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
 import { openHead, toggleFilledBlocks } from './sections';
@@ -69,6 +70,7 @@ export function _render(page: HTMLElement): void {
   if (isNew) storeFirstValues(page);
   endRenderSoon();
   openForm.dump.initiate();
+  keepAnswers();
   openForm.startSaveFormTimer();
 }
 

@@ -20,7 +20,7 @@ export async function writeAnswers(storeID: Id, text: string): Promise<void> {
   await removeAutosaves(storeID);
 }
 
-/** Keeps answers beside the saved ones, in place of the copy that was made before. */
+/** Keeps answers beside the saved ones, in place of those that were kept before. */
 export async function writeAutosave(
   storeID: Id,
   name: (typeof AUTOSAVES)[number],
@@ -28,7 +28,15 @@ export async function writeAutosave(
 ): Promise<void> {
   await writeFile(paths.load.formID(storeID), name, text);
   await removeAutosaves(storeID, name);
-  await keepCopy(storeID, name);
+}
+
+/** Answers that were never saved, as they were kept. */
+export async function readAutosave(storeID: Id): Promise<string | undefined> {
+  for (const name of AUTOSAVES) {
+    const file = await exists(paths.load.formID(storeID), name);
+    if (file) return file.text();
+  }
+  return undefined;
 }
 
 /** The one that is read first goes last. */

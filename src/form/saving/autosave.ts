@@ -1,4 +1,4 @@
-import { inTurn } from '../../api/file-tree/store-folder';
+import { type AUTOSAVES, inTurn } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
 import { showToast } from '../../api/form/toast';
 import { ResumeChain } from '../../core/life-cycle-chains';
@@ -8,7 +8,7 @@ import { loadedPage } from '../../page-kit';
 import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
-import { writeAutosave } from './answers-file';
+import { keepCopy, writeAutosave } from './answers-file';
 import { textToKeep } from './answers-text';
 
 const PAUSE = 15_000;
@@ -40,6 +40,10 @@ export const dump = {
   },
 };
 
+/** The file whose turn it is. */
+export const autosaveName = (): (typeof AUTOSAVES)[number] =>
+  dump.alternate ? 'dump.json' : 'dump2.json';
+
 async function autosave(): Promise<void> {
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
@@ -47,9 +51,12 @@ async function autosave(): Promise<void> {
   const text = textToKeep();
   if (text === undefined) return;
   dump.alternate = !dump.alternate;
-  const name = dump.alternate ? 'dump.json' : 'dump2.json';
+  const name = autosaveName();
   try {
-    await inTurn(storeID, () => writeAutosave(storeID, name, text));
+    await inTurn(storeID, async () => {
+      await writeAutosave(storeID, name, text);
+      await keepCopy(storeID, name);
+    });
     if (isStillOpen()) tellWorker();
   } catch (error) {
     console.error(error); // the next save tells the worker if it can't write either

@@ -18,6 +18,7 @@ import type { AnswerData } from '../types';
 import { keepCopy, writeAnswers } from './answers-file';
 import { getSerializedFormData, textToKeep } from './answers-text';
 import { dump } from './autosave';
+import { noteSaved } from './keep-answers';
 import { startSaveFormTimer } from './save-timer';
 import { waitForServer } from './wait-for-server';
 
@@ -51,6 +52,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
       await keepCopy(storeID, ANSWERS);
       if (text === undefined) throw NOT_OPEN;
       await writeAnswers(storeID, text);
+      if (isStillOpen()) noteSaved(text);
       return digest('sha256', text);
     });
   } catch (error) {

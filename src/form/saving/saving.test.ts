@@ -140,6 +140,16 @@ test('autosaves take turns, and none is older than a save', async () => {
   expect(await read(name)).toContain('"after"');
 });
 
+test('an answer is kept soon after it was given, and nobody is told', async () => {
+  await save();
+  document.querySelector('.toast')?.remove();
+  answer('Given');
+  await expect.poll(dumps, { timeout: 3000 }).toHaveLength(1);
+  const [name = ''] = await dumps();
+  expect(await read(name)).toContain('"Given"');
+  expect([await backups(), document.querySelector('.toast')]).toEqual([[], null]);
+});
+
 test('an app that goes to the background keeps what has been answered', async () => {
   quillavenPause();
   await expect.poll(dumps).toHaveLength(1);

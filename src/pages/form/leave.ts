@@ -1,5 +1,5 @@
 import { saved } from '../../api/db/form/saved';
-import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
+import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { runningRequest } from '../../api/formsync/server-id';
 import { log_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
@@ -8,7 +8,7 @@ import { type Id, isOn, isSetId } from '../../core/values';
 import { allMediaKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
 import { sameOpening } from '../../form/opening';
-import { removeAutosaves } from '../../form/saving/answers-file';
+import { dropChanges } from '../../form/saving/keep-answers';
 import { myNS } from '../../namespace';
 import { closePopup, type Popup, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -72,16 +72,10 @@ const wantsToLeave = async (): Promise<boolean> =>
   )) === 1;
 
 function leaveUnsaved(): void {
-  const { firstRun, formSaveID, storeID, syncSFID, submittedMode } = openForm;
-  if (!firstRun && !submittedMode) keepFromSubmission(formSaveID, storeID).catch(log_error);
+  const { firstRun, formSaveID, storeID, syncSFID } = openForm;
+  if (!firstRun) dropChanges().catch(log_error);
   leave();
   if (firstRun) discard(formSaveID, storeID, syncSFID).catch(log_error);
-}
-
-/** A form that waits to be handed in goes as it was saved, not with what the worker has dropped. */
-async function keepFromSubmission(savedFormID: Id, storeID: Id): Promise<void> {
-  const { toSubmit } = await saved.get.promise(savedFormID);
-  if (isOn(toSubmit)) await inTurn(storeID, () => removeAutosaves(storeID));
 }
 
 /** Ends the work on the form and goes back to where it was opened. */

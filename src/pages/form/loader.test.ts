@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
-import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { updateLoginDate } from '../../core/login-clock';
 import { wait } from '../../core/wait';
@@ -136,6 +136,24 @@ test('what is dropped of a form that waits to be handed in is not handed in', as
     expect(await dataFiles.kind(filePath(storeID, 'dump.json'))).toBeUndefined(),
   );
   expect(await dataFiles.kind(filePath(storeID, 'data.json'))).toBe('file');
+});
+
+test.each<[string, Record<string, string>, string]>([
+  ['as it was saved', { 'data.json': answers('saved') }, 'saved'],
+  [
+    'with what was never saved before',
+    { 'data.json': answers('saved'), 'dump.json': answers('found') },
+    'found',
+  ],
+])('who drops changes finds the form %s', async (_case, files, left) => {
+  const { id, storeID } = await saveForm(TALK, files);
+  await formloader.show(id);
+  openForm.setValue(TOPIC, 0, 'dropped');
+  openForm.dump.exec();
+  await formPage.exit();
+  await inTurn(storeID, async () => {}); // until it is put back
+  await formloader.show(id);
+  expect(topic()).toBe(left);
 });
 
 test('a form whose opening was cut short begins again', async () => {
