@@ -5,7 +5,7 @@ import { NO_ID, type ServerRecords, writeServerRecords } from './rows/server-rec
 
 declare global {
   interface WindowEventMap {
-    /** Workflow registers have come or changed. */
+    /** Workflow registers have come or changed: these are all that there are now. */
     'workflows.listLoaded': CustomEvent<{ id: Id; title: string }[]>;
   }
 }
@@ -31,11 +31,16 @@ export const compliance = {
     return Object.fromEntries(rows.map((row) => [row.id, row]));
   }),
 
-  /** Tells the main menu which registers have come or changed. */
+  /** Tells the main menu of them. */
   update: operation(async (tx, workflows: ServerRecords): Promise<ServerRecords> => {
     const written = await writeServerRecords(tx, 'compliance_list', defaults, workflows);
     if (written.length > 0) {
-      const detail = written.map(({ id, title }) => ({ id, title }));
+      const workers = [...new Set(written.map(({ userID }) => userID))];
+      const detail = await tx.run<{ id: Id; title: string }>(
+        `SELECT "id", "title" FROM "compliance_list"
+         WHERE "userID" IN (${workers.map(() => '?')}) ORDER BY "id"`,
+        workers,
+      );
       window.dispatchEvent(new CustomEvent('workflows.listLoaded', { detail }));
     }
     return workflows;

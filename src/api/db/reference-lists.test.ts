@@ -64,6 +64,14 @@ test('the main menu hears of workflows that came, not of those that went', async
   await compliance.update.promise([{ id: 1, deleted: '1' }]);
   expect(await compliance.list.promise()).toEqual({});
   expect(heard).toHaveBeenCalledOnce();
+
+  const register = (id: number, title: string): object => ({ id, title, userID: 31, deleted: '0' });
+  await compliance.update.promise([register(5, 'Vans'), register(6, 'Ladders')] as never);
+  await compliance.update.promise([register(5, 'Cars')] as never);
+  expect(heard).toHaveBeenLastCalledWith([
+    { id: 5, title: 'Cars' },
+    { id: 6, title: 'Ladders' },
+  ]);
 });
 
 test('a job type without lists and rules gets empty ones', async () => {
