@@ -121,7 +121,10 @@ test('a row tells of the lead and offers what is left to do with it', async () =
       relatedto: '{"job":{"7":7,"9":9},"quo":{"16":16,"20":"20"},"inv":{"8":8,"31":31}}',
     }),
     sent(2, { relatedto: '{"quo":{"20":20,"16":16}}', status: 99, expectedvalue: 0 }),
-    sent(3, { relatedto: '{broken', cacheData: '{broken' }),
+    sent(3, {
+      ...{ relatedto: '{broken', cacheData: '{broken' },
+      ...{ expectedvalue: '0.00', percentage: '0', created: '0' },
+    }),
   );
   const [first, second, third] = document.querySelectorAll('#leadlistOpen_newContent li');
   const actions = (row?: Element): string[] =>
@@ -140,6 +143,7 @@ test('a row tells of the lead and offers what is left to do with it', async () =
   expect(first?.querySelector('.telephone-link')?.getAttribute('href')).toBe('tel:0412345678');
   expect(texts('.chip', second)).toEqual(['Quote']);
   expect(texts('.item-text', second)).toEqual(['Lead ID: 2', 'Client: Acme', 'Contact: Ann']);
+  expect(texts('.item-text', third)).toHaveLength(4);
   expect(actions(third)).toEqual([
     ...['SMS', 'Email', 'Change Lead Stage'],
     ...['Convert to Quote', 'Convert to Job', 'Convert to Invoice'],

@@ -7,6 +7,7 @@ import {
 } from '../../../api/network/catalogue/leads';
 import { date } from '../../../core/dates';
 import { formatMobileNumber, ownCallingCode } from '../../../core/dialling-codes';
+import { readAmount } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import '../../../shell/template-helpers';
 import './tLeadRow.hbs';
@@ -62,8 +63,12 @@ export function readLead(sent: object, stages: Record<string, LeadStatus>): List
   const lead = sent as ListedLead;
   lead.cacheData = readContactDetails(lead.cacheData);
   lead.relatedto = readMadeFromLead(lead.relatedto);
+  // Nothing is told of a lead that is worth nothing yet, also where 0 comes as text.
+  const worth = readAmount(lead.expectedvalue);
+  if (worth === 0) lead.expectedvalue = 0;
+  lead.pipelinevalue = Number(worth) * Number(lead.percentage);
+  lead.created = Number(lead.created);
   lead.createdText = date('dS M Y h:i:a', lead.created);
-  lead.pipelinevalue = Number(lead.expectedvalue) * Number(lead.percentage);
   Object.assign(lead, waysToReach(lead.cacheData), whatBecameOf(lead));
   const stage = Object.values(stages).find(({ id }) => Number(id) === Number(lead.status));
   lead.leadstatusname = stage?.title;
