@@ -61,6 +61,7 @@ beforeAll(async () => {
         ...{ id: 12, clientID: 1, name: 'Ben' },
         cacheData: details({ type: 'Email', value: 'ben@example.com' }),
       },
+      { id: 13, clientID: 2, name: 'Depot desk', cacheData: '[]' },
     ],
     location: [
       { id: 21, clientID: 1, type: 3, siteName: 'Depot', attentionTo: 'Depot' },
@@ -115,6 +116,14 @@ test('tells what is known of a client, its people and its places', async () => {
   ]);
   // The editors read the same record: a date in it stays what it was.
   expect(clientviewPage.viewData.contacts[0]?.cacheData[2]?.value).toBe('86400');
+});
+
+test('says where nothing is known of a client', async () => {
+  await clientviewPage.open(2);
+  expect(texts('#clientviewPage_people .item')).toEqual(['No details yet']);
+  expect(texts('#clientviewPage_location li')).toEqual(['No locations yet']);
+  await clientviewPage.open(3);
+  expect(texts('#clientviewPage_people li')).toEqual(['No people yet']);
 });
 
 test('people are called, texted and written to with one tap', async () => {

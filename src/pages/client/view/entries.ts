@@ -59,12 +59,18 @@ export function billingEntries({ details, contacts }: ClientRecord): Entry[] {
 export const people = (contacts: readonly Contact[]): Group[] =>
   contacts.map(({ id, name, firstName, lastName, cacheData }) => ({
     ...{ id, name },
-    data: [
+    data: orNone([
       { data: { text: 'Name' }, value: firstName },
       { data: { text: 'Surname' }, value: lastName },
       ...cacheData.map((detail) => detailEntry(detail, {}, { contactid: id })),
-    ],
+    ]),
   }));
+
+/** Nobody opens a name over nothing. */
+const orNone = (entries: Entry[]): Entry[] =>
+  entries.some(({ value }) => value)
+    ? entries
+    : [{ data: { text: false }, value: 'No details yet' }];
 
 const ADDRESS = {
   siteName: 'Site Name',

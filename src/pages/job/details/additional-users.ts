@@ -12,6 +12,6 @@ export async function loadAdditionalDetails(jobID: Id = visit.jobID): Promise<vo
   const reply = await commands.fetchAdditionalAssignees(jobID).catch(() => undefined);
   if (!reply) return;
   const users = Object.values(reply.payload ?? {});
-  names.textContent = users.map(({ name, userName }) => name || userName).join('\n');
+  names.textContent = users.map(({ name, userName }) => name || userName).join('\n') || 'None';
   row.hidden = false;
 }
