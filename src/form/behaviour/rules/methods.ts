@@ -90,12 +90,13 @@ export function calculation({ calculation = '', target }: Rule, cause: Cause): O
   }));
 }
 
+/** What can't be worked out yet, for want of an answer, is empty. */
 function resultOf(formula: string, cause: Cause): number | '' {
   const withAnswers = (nothing: string): string =>
     formula.replace(/\[([^\]]*)\]/g, (_, name) => String(answersOf(name, cause)[0] ?? nothing));
   try {
     const value = assignedValue(withAnswers('[]'));
-    return value === '' ? value : rounded(value, 8);
+    return value !== '' && Number.isFinite(value) ? rounded(value, 8) : '';
   } catch (error) {
     const { message } = error as Error;
     window.alert(`Error with calculation - ${withAnswers('')}\n\n${message}`);

@@ -118,7 +118,8 @@ describe('a calculation', () => {
   it.each([
     ['value = [code] * [note]', '7.5', []],
     ['value = 7.2 - 6.9', '0.3', []],
-    ['value = [total] * [note]', 'NaN', []],
+    ['value = [total] * [note]', '', []],
+    ['value = [note] / 0', '', []],
     ['value = [total]', '', []],
     ['[code] * 2', '', []],
     [

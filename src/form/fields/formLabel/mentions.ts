@@ -60,4 +60,7 @@ function fill(mention: Element, changed?: string): void {
 }
 
 const shownAnswer = (id: Id, repeatIndex: RepeatIndex): string =>
-  openForm.objects.formObject.getValue(id, repeatIndex, true).join(', ');
+  openForm.objects.formObject
+    .getValue(id, repeatIndex, true)
+    .filter((value) => !Number.isNaN(value)) // of a slider that nobody has moved
+    .join(', ');
