@@ -54,15 +54,7 @@ const unixTime = (date: unknown, time: unknown): number =>
 
 /** Takes the job editor's form. Its dates are display texts. */
 const edit: Command = ({ id, payload }, { data }) => {
-  const {
-    jobForm,
-    safetyForm,
-    webForm,
-    formData: _,
-    dueDate,
-    dueTime,
-    ...form
-  } = fromJSON(payload);
+  const { jobForm, safetyForm, webForm, formData, dueDate, dueTime, ...form } = fromJSON(payload);
   const job = save(data.jobs, id, {
     ...form,
     jobType: find(data.jobTypes, form.jobType)?.name ?? '',
@@ -72,6 +64,7 @@ const edit: Command = ({ id, payload }, { data }) => {
     forms: JSON.stringify(jobForm ?? {}),
     safetyForms: JSON.stringify(safetyForm ?? {}),
     webForms: JSON.stringify(webForm ?? {}),
+    formData: JSON.stringify(formData ?? {}),
     status: Number(form.assignedTo) > 0 ? jobStatus.assigned : jobStatus.created,
     dateModified: now(),
     deleted: '0',

@@ -172,6 +172,8 @@ export interface Section {
 }
 
 interface FormPlan {
+  /** Writes its flags as "1" and "0", as older designers did. */
+  hasTextFlags?: boolean;
   title: string;
   description: string;
   version?: number;
@@ -187,8 +189,12 @@ interface FormPlan {
   sections: Section[];
 }
 
-export function form(id: number, { sections, events, defaults, ...plan }: FormPlan): Entry {
-  const definition = definitionOf(plan.title, sections);
+export function form(
+  id: number,
+  { sections, events, defaults, hasTextFlags, ...plan }: FormPlan,
+): Entry {
+  const written = definitionOf(plan.title, sections);
+  const definition = hasTextFlags ? withTextFlags(written) : written;
   return {
     id,
     version: 1,
@@ -203,6 +209,13 @@ export function form(id: number, { sections, events, defaults, ...plan }: FormPl
     defaults: answersTo(definition, defaults ?? {}),
   };
 }
+
+const flags = ['visible', 'required', 'locked', 'repeatable', 'multiline', 'bold'];
+
+const withTextFlags = (definition: Definition): Definition =>
+  JSON.parse(JSON.stringify(definition), (name, value) =>
+    flags.includes(name) ? String(Number(value)) : value,
+  );
 
 export interface Definition {
   header: { name: string; content: Settings; subheader: NumberedSection[] }[];
@@ -264,7 +277,7 @@ export function answersTo(definition: Definition, values: Record<string, unknown
           type: objecttype,
           objectname: name,
           visible: true,
-          required: Boolean(content.required),
+          required: Boolean(Number(content.required)),
           value: values[name],
         },
       },

@@ -47,6 +47,7 @@ export const safetyForms = [
   form(521, {
     title: 'Working at heights',
     description: 'Above two metres',
+    hasTextFlags: true,
     safetyFirst: 1,
     sections: [
       {
@@ -60,7 +61,7 @@ export const safetyForms = [
           ]),
           text('licence', 'Licence number', { visible: 0 }),
           number('height', 'Height in metres', { required: 1 }),
-          text('harness', 'Number on the harness', { visible: 0 }),
+          text('harness', 'Number on the harness', { visible: 0, required: 1 }),
         ],
       },
       { title: 'Together', elements: [signature('second', 'Second person', { required: 1 })] },

@@ -3,10 +3,10 @@ import type { Flag } from '../types';
 import {
   copiesRepeat,
   detailsRepeat,
-  isDisabled,
   isLocked,
   isMultiline,
   isRequired,
+  isShown,
   settleFlag,
   settleSwitch,
   settleVisible,
@@ -28,7 +28,7 @@ const startsVisible = (visible: Flag): boolean => settleVisible({ visible });
 it.each([
   [startsVisible, 'shown from the start', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
   [isRequired, 'required', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
-  [isDisabled, 'disabled', [1, 1, 1, 1, 0, 0, 0, 1, 1, 0]],
+  [isShown, 'on show', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
   [isLocked, 'locked', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
   [copiesRepeat, 'repeating for copies', [1, 1, 1, 1, 0, 0, 0, 1, 1, 1]],
   [detailsRepeat, 'repeating for contact details', [1, 1, 1, 1, 0, 0, 0, 1, 0, 1]],

@@ -3,6 +3,7 @@
  * read by a rule of its own. Some settings are also rewritten as they are read, so that whoever
  * reads them next finds a boolean.
  */
+import { isAsked } from '../../core/values';
 import type { Flag, Settings } from '../types';
 
 /** Whether an element is there from the start goes by its number; a missing one is a no. */
@@ -12,8 +13,8 @@ export function settleVisible(setting: { visible?: Flag } = {}): boolean {
   return Boolean(Number(setting.visible));
 }
 
-/** What is drawn and not hidden: anything that tests true, but for the word "false". */
-export const isShown = (visible: unknown): boolean => visible !== 'false' && Boolean(visible);
+/** Whether something is on show, as its answer or its definition has it: unless that is a no. */
+export const isShown = (visible: unknown): boolean => isAsked(visible);
 
 /** What rules and choices want of an element's visibility; a number stays as it comes. */
 export const wantedVisible = (wanted: unknown): unknown => {
@@ -31,13 +32,8 @@ export const wantedRequired = (wanted: unknown): unknown => {
 export const isRequired = (required: unknown): boolean =>
   Boolean(required) && required !== 'false' && Number(required) !== 0;
 
-/** An input takes nothing: only "0", 0, false and a missing setting leave it open; "false" doesn't. */
-export const isDisabled = (locked: unknown): boolean =>
-  locked != null && locked !== '0' && locked !== 0 && locked !== false;
-
-/** Nobody has to answer a locked element. */
-export const isLocked = (locked: unknown): boolean =>
-  locked === 1 || locked === '1' || locked === true || locked === 'true';
+/** A locked element takes no answer, and so nobody has to give one. */
+export const isLocked = (locked: unknown): boolean => isAsked(locked);
 
 /** For copies of texts a section repeats unless it says that it doesn't. */
 export const copiesRepeat = (repeatable: unknown): boolean =>

@@ -6,6 +6,7 @@
 import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';
 import type { AnswerData, AnswerRecord, Answers } from '../types';
+import { isShown } from './flags';
 
 /** Answers that nobody has asked for, as they were made. */
 const unasked = new WeakMap<AnswerRecord, string>();
@@ -56,7 +57,7 @@ const differsInAnswer: Differs = (before, answer) =>
 /** What an answer says, however it is written: mended, and without whatever is empty. */
 function gistOf(answer: AnswerRecord): string {
   const mended = structuredClone(answer);
-  if (mended.visible === 'false') mended.visible = false;
+  if (mended.visible !== undefined) mended.visible = isShown(mended.visible);
   fieldTypeOf(String(openForm.formFlat[answer.id]?.objecttype))?.repair?.(mended);
   return JSON.stringify(withoutEmpty(mended));
 }

@@ -2,7 +2,7 @@ import { log_form_error } from '../../api/log-error';
 import type { Id } from '../../core/values';
 import { resizeTextAreas } from '../../page-kit';
 import { entriesWithin, parentIndex } from '../answers/answer-at';
-import { wantedRequired, wantedVisible } from '../answers/flags';
+import { isShown, wantedRequired, wantedVisible } from '../answers/flags';
 import { checkIfObjectIsValid } from '../answers/prepare';
 import { lineUpTables } from '../fields/formRow/line-up';
 import { entriesOf, isRepeating } from '../fields/repeating';
@@ -35,7 +35,7 @@ export function isVisible(id: Id, repeatIndex: RepeatIndex): boolean {
 function isShownItself(id: Id, repeatIndex: RepeatIndex): boolean {
   const answer = openForm.storeData[id]?.[repeatIndex];
   if (!answer) throw new Error(`No answer to element ${id} at ${repeatIndex}`);
-  if (answer.visible !== undefined) return Boolean(answer.visible);
+  if (answer.visible !== undefined) return isShown(answer.visible);
   return !containerOf(id, repeatIndex)?.closest(`.${HIDDEN}`);
 }
 

@@ -2,7 +2,7 @@
 import type { Id } from '../../core/values';
 import { attribute, encoded } from '../../shell/template-helpers';
 import { getTemplate } from '../../shell/templates';
-import { isDisabled } from '../answers/flags';
+import { isLocked, isShown } from '../answers/flags';
 import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../types';
@@ -46,11 +46,11 @@ export function getVisible({ id, content }: FormElement, repeatIndex: RepeatInde
   const answer = ownAnswer(id, repeatIndex);
   const decides = answer?.visible === undefined ? content : answer;
   if (decides.visible === 'false') decides.visible = false;
-  return decides.visible ? '' : 'object-hidden';
+  return isShown(decides.visible) ? '' : 'object-hidden';
 }
 
 export const getDisabled = ({ content }: FormElement): string =>
-  isDisabled(content?.locked) ? 'disabled="disabled"' : '';
+  isLocked(content?.locked) ? 'disabled="disabled"' : '';
 
 /** Which instance of which element a piece of markup stands for. */
 export const instanceAttributes = ({ id, repeatedCount, name, objecttype }: FormElement): string =>

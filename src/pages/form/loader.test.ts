@@ -4,17 +4,20 @@ import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
+import { jobs } from '../../api/network/catalogue/jobs';
 import { updateLoginDate } from '../../core/login-clock';
 import { wait } from '../../core/wait';
 import { untilKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
+import type { AnswerData } from '../../form/types';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
+import { prepareForms } from '../job-editor/prefill/prepare-forms';
 import { formPage } from '.';
 import { formloader } from './loader';
 
@@ -259,6 +262,23 @@ test("a job's form begins with what the job knows, or goes on with what somebody
   await formloader.show(0, 512, 2101, 0, { inPopup: true });
   expect(openPopups().at(-1)?.element.id).toBe('popupForm');
   expect(openForm.formExtraData?.title).toBe('Harbour Street');
+});
+
+test("what the designer has hidden stays so in a job's form, however flags are written", async () => {
+  const HEIGHTS = 521;
+  const answers: Record<string, AnswerData> = {};
+  await prepareForms([HEIGHTS], { answers, questions: {} });
+  const job = { title: 'Roof', jobForm: { [HEIGHTS]: HEIGHTS }, formData: answers };
+  const { id } = await jobs.editJob.promise(0, job);
+  await formloader.show(0, HEIGHTS, id);
+  const fields = [...(activePage()?.element.querySelectorAll('li > .object-container') ?? [])];
+  const shown = fields.filter((field) => field.checkVisibility());
+  expect(shown.map((field) => field.getAttribute('objectname'))).toEqual([
+    ...['rule', 'access', 'height'],
+  ]);
+  const { harness } = openForm.formAssoc;
+  expect(openForm.storeData[String(harness)]?.[0]).toMatchObject({ visible: '0', required: '1' });
+  expect(openForm.objects.formObject.validate(String(harness), 0)).toBe(true);
 });
 
 test('a submitted form offers what was never sent of it', async () => {

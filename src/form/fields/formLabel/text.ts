@@ -1,13 +1,13 @@
 /** Template helpers for the text of a label, which the company has designed. */
 import { cleanLabel } from '../../../core/clean-markup';
-import type { Id } from '../../../core/values';
+import { type Id, isAsked } from '../../../core/values';
 import { attribute } from '../../../shell/template-helpers';
 import { variable } from '../../answers/variable';
 import type { Settings } from '../../types';
 import { hookMention } from './mentions';
 
 export function formLabelHelper({ bold, fontSize }: Settings): string {
-  const weight = bold ? 'font-weight: bold;' : '';
+  const weight = isAsked(bold) ? 'font-weight: bold;' : '';
   return attribute('style', fontSize ? `${weight}font-size: ${fontSize}` : weight);
 }
 
