@@ -2,12 +2,15 @@ import type { FilePath } from '../../platform/files/path';
 import { dataFiles, writeFile } from './data-files';
 import { readJson, writeJson } from './json-text';
 
-export const getJSON = async (path: FilePath): Promise<unknown> =>
-  jsonIn(await dataFiles.snapshot(path));
+export const getJSON = async (path: FilePath, nothing?: object): Promise<unknown> =>
+  jsonIn(await dataFiles.snapshot(path), nothing);
 
-/** The value that a JSON file holds. Nothing, null, false or 0 count as unreadable. */
-export async function jsonIn(file: File): Promise<unknown> {
-  const value = readJson(await file.text());
+/**
+ * The value that a JSON file holds.
+ * @param nothing stands for null, false and 0, which count as unreadable without it
+ */
+export async function jsonIn(file: File, nothing?: object): Promise<unknown> {
+  const value = readJson(await file.text()) || nothing;
   if (!value) throw new SyntaxError(`Nothing in ${file.name}`);
   return value;
 }

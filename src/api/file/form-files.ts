@@ -10,18 +10,18 @@ export const loadForm = (formID: Id): Promise<unknown> =>
   keptOrDownloaded(paths.load.form(formID), paths.url.form(formID));
 
 export const loadFormEvent = (formID: Id): Promise<unknown> =>
-  keptOrDownloaded(paths.load.formEvent(formID), paths.url.formEvent(formID));
+  keptOrDownloaded(paths.load.formEvent(formID), paths.url.formEvent(formID), {});
 
-/** The answers that a new form begins with. */
+/** The answers that a new form begins with; the server may have none. */
 export const loadFormDefault = (formID: Id): Promise<unknown> =>
-  keptOrDownloaded(paths.load.formDefault(formID), paths.url.formDefault(formID));
+  keptOrDownloaded(paths.load.formDefault(formID), paths.url.formDefault(formID), {});
 
 /** Off line a file that isn't on the device stays missing. */
-async function keptOrDownloaded(path: FilePath, url: string): Promise<unknown> {
+async function keptOrDownloaded(path: FilePath, url: string, nothing?: object): Promise<unknown> {
   try {
-    return await getJSON(path);
+    return await getJSON(path, nothing);
   } catch (error) {
     if (isOn(quillavenState.offlineMode)) throw error;
-    return downloadJSON(url, path, { reconfirm: false });
+    return downloadJSON(url, path, { reconfirm: false, nothing });
   }
 }

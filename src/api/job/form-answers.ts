@@ -22,7 +22,7 @@ declare global {
  */
 export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {
   const path = paths.load.job(jobID, formID);
-  await downloadJSON(paths.url.job(jobID, formID), path, { reconfirm: false });
+  await downloadJSON(paths.url.job(jobID, formID), path, { reconfirm: false, nothing: {} });
   if (mark) markIfWhole(jobID, formID).catch(transactionError);
 }
 
@@ -50,7 +50,7 @@ export async function keepAnswers(
 }
 
 export const storedAnswers = (jobID: Id, formID: Id): Promise<unknown> =>
-  getJSON(paths.load.job(jobID, formID));
+  getJSON(paths.load.job(jobID, formID), {});
 
 /** Off line, answers that aren't on the device stay missing. */
 export async function loadAnswers(jobID: Id, formID: Id): Promise<unknown> {

@@ -55,16 +55,18 @@ async function attempt(
 interface JsonDownloadOptions extends transfer.TransferOptions {
   /** Whether the worker may be asked to try again when the file can't be read. */
   reconfirm?: boolean;
+  /** The value of a file in which the server says that it has none. */
+  nothing?: object;
 }
 
 /** Saves a JSON file and gives its value. What the device has stays until one that can be read has come. */
 export async function downloadJSON(
   url: string,
   path: FilePath,
-  { reconfirm = true, ...options }: JsonDownloadOptions = {},
+  { reconfirm = true, nothing, ...options }: JsonDownloadOptions = {},
 ): Promise<unknown> {
   const { value } = await throughDraft(path, (draft) =>
-    readableFile(url, draft, reconfirm, options),
+    readableFile(url, draft, { reconfirm, nothing, ...options }),
   );
   return value;
 }
@@ -87,13 +89,12 @@ async function throughDraft<Read extends { file: File }>(
 async function readableFile(
   url: string,
   draft: FilePath,
-  reconfirm: boolean,
-  options: transfer.TransferOptions,
+  { reconfirm, nothing, ...options }: JsonDownloadOptions,
 ): Promise<{ file: File; value: unknown }> {
   for (;;) {
     const file = await attempt(url, files.temporary, draft, options);
     try {
-      return { file, value: await jsonIn(file) };
+      return { file, value: await jsonIn(file, nothing) };
     } catch (error) {
       if (!reconfirm || !(await wantsAnotherTry())) throw error;
       await wait(25);

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
-import { dataFiles } from '../../api/file-tree/data-files';
+import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
@@ -84,6 +84,21 @@ test('only one form opens at a time, and what fails to open goes again', async (
   await dataFiles.write(filePath('forms', '512.default.json'), '{}');
   await expect(formloader.show(0, 512)).rejects.toContain('Error loading save file');
   expect(await rows()).toHaveLength(1);
+});
+
+test.each(['false', 'null'])('a form opens for which the server answers %s', async (nothing) => {
+  await company.reply('file', `form/4120/${TALK}/default/`, { body: nothing });
+  await formloader.show(0, TALK);
+  expect(topic()).toBe('');
+  await company.reply('file', 'job/4120/2102/513/', { body: nothing });
+  await formloader.show(0, 513, 2102);
+  expect(openForm.getValue(2, 0)).toEqual({ text: '' });
+  // The device has it by now.
+  quillavenState.offlineMode = true;
+  await formloader.show(0, TALK);
+  await formloader.show(0, 513, 2102);
+  await deleteFile('forms', `${TALK}.default.json`);
+  await deleteFile('jobs', '2102.513.json');
 });
 
 const broken = '{"3":{"0"';
