@@ -52,6 +52,7 @@ export function clear(): void {
   });
   forEachAction(({ destroy }) => destroy());
   openForm.inForm = false;
+  openForm.readOnly = false;
   openForm.dump.clear();
   Searchable.cleanup();
 }

@@ -54,6 +54,8 @@ export interface FormFields {
   /** The server holds the form. */
   submittedMode: boolean;
   submittedModeCompliance: boolean;
+  /** People only look at it: nothing they do changes it. */
+  readOnly: boolean;
   options: { status: number; statusText: string };
   formExtraData: FormDetails | null;
   extraData?: FormDetails;
@@ -126,6 +128,7 @@ export const newSession = (): FormSession => ({
   recorded: null,
   submittedMode: false,
   submittedModeCompliance: false,
+  readOnly: false,
   options: { status: -1, statusText: 'Ok' },
   formExtraData: null,
   formExtraStoreData: {},

@@ -72,7 +72,7 @@ async function pass(): Promise<void> {
 }
 
 async function sendOpenForm(): Promise<void> {
-  if (!form.inForm) return;
+  if (!form.inForm || form.readOnly) return;
   const opening = currentOpening();
   if (!(await serverIDOf(opening))) await requestServerID(opening).catch(() => {});
   const serverID = await serverIDOf(opening);

@@ -36,8 +36,9 @@ function boundLines(lines: Action[]): Bound {
   for (const line of lines) {
     if (line.run) handlers.exec ??= line.run;
     if (line.message) {
-      const listener = ofOwnMessages(line.message);
-      handlers.message = line.message;
+      const { message } = line;
+      const listener = ofOwnMessages((data) => openForm.readOnly || message(data));
+      handlers.message = message;
       links.push({
         init: () => window.addEventListener('message', listener),
         destroy: () => window.removeEventListener('message', listener),
@@ -64,8 +65,9 @@ function boundLines(lines: Action[]): Bound {
 }
 
 const handlerOf =
-  ({ records, now, run, delay, key }: Action): Handler =>
+  ({ records, now, run, delay, key, reads }: Action): Handler =>
   (event, node = event.currentTarget as HTMLElement) => {
+    if (openForm.readOnly && !reads) return;
     if (records) openForm[records] = node;
     if (now) return now(node, event);
     if (run) exec(node, run, delay, key);

@@ -107,6 +107,8 @@ export interface Action {
   delay?: number;
   /** Bindings with one key replace each other's pending run on a node. */
   key?: string;
+  /** It only shows something: people may do it in a form that can only be read. */
+  reads?: true;
   /** Answers false to refuse the event. */
   now?(node: HTMLElement, event: Event): unknown;
   // biome-ignore lint/suspicious/noExplicitAny: each action states what it takes and gives.

@@ -17,7 +17,7 @@ export function showHeading(page: HTMLElement): void {
   show(page, 'form_datecreated', `${dateCreated ?? ''} ${timeCreated ?? ''}`);
   show(page, 'form_form_version', version);
   // Where somebody looks at it later is not where it was begun.
-  if (openForm.isHandedIn && !openForm.formExtraData?.longitude) return;
+  if ((openForm.isHandedIn || openForm.readOnly) && !openForm.formExtraData?.longitude) return;
   getFormGeocoords(page).catch(() => {}); // a form may be begun anywhere
 }
 

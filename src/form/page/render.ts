@@ -11,6 +11,7 @@ import { sameOpening } from '../opening';
 import { keepAnswers } from '../saving/keep-answers';
 import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
+import { lock } from './read-only';
 import { openHead, toggleFilledBlocks } from './sections';
 
 /** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
@@ -88,6 +89,7 @@ export function initContainer(inside: HTMLElement): void {
   for (const { mount } of fieldTypes as readonly FieldType[]) {
     if (mount) attempt(() => mount(inside));
   }
+  if (openForm.readOnly) lock(inside);
 }
 
 /** What has been chosen for the worker acts on other elements as if they had chosen it. */

@@ -45,6 +45,7 @@ export const autosaveName = (): (typeof AUTOSAVES)[number] =>
   dump.alternate ? 'dump.json' : 'dump2.json';
 
 async function autosave(): Promise<void> {
+  if (openForm.readOnly) return;
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
   runPending();

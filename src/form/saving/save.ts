@@ -26,6 +26,10 @@ const NOT_OPEN = "Form isn't open.";
 
 /** Saves the open form, and tells whoever has to know. */
 export const save: SavingMembers['save'] = (done, toast = true, push = true, leaving = false) => {
+  if (openForm.readOnly) {
+    done?.();
+    return;
+  }
   saveAnswers({ toast }).then(
     async () => {
       if (push && leaving && !(await waitForServer())) return;

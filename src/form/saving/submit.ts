@@ -34,6 +34,7 @@ export function submit(): Promise<boolean | undefined> {
 let submitting: Promise<boolean | undefined> | undefined;
 
 async function check(): Promise<boolean | undefined> {
+  if (openForm.readOnly) return undefined;
   const isStillOpen = sameOpening();
   await allMediaKept();
   if (!isStillOpen()) return undefined;

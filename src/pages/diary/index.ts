@@ -105,7 +105,9 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
   onClickJob(event: CalendarEvent, tap: Event, _view?: ShownPeriod): void {
     if (isOnResizeHandle(tap)) return;
     const id = event.jobid ?? event.maintid ?? 0;
-    void openCalendarPopup(event.eventType, id, { onReady: (popup) => openFormsOnTap(popup, id) });
+    void openCalendarPopup(event.eventType, id, {
+      onReady: (popup, isCompleted) => openFormsOnTap(popup, id, isCompleted),
+    });
   },
 }) satisfies Diary;
 

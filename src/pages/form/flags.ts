@@ -18,4 +18,6 @@ export const flags = {
 export interface OpeningFlags {
   inPopup?: boolean;
   inCompliance?: boolean;
+  /** The form is only shown, whoever works on it meanwhile. */
+  readOnly?: boolean;
 }

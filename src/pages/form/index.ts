@@ -2,6 +2,7 @@ import { resources } from '../../api/db/resources';
 import { log_error } from '../../api/log-error';
 import { isOn, isSetId } from '../../core/values';
 import { openForm } from '../../form/open-form';
+import { lock } from '../../form/page/read-only';
 import { myNS } from '../../namespace';
 import { find, on, pageOf, pages } from '../../page-kit';
 import { pageAddress } from '../../platform/files/page-address';
@@ -32,9 +33,24 @@ export const formPage = Object.assign(flags, {
       find(page, '.form-save-button').hidden = true;
     }
     find(page, '.form-preview-button').hidden = !adminCan(myNS.flags.PREVIEW);
+    if (openForm.readOnly) showReadOnly(page);
     showIcon(page).catch(log_error);
   },
 });
+
+/** There is nothing to save or hand in, and no question on the way out. */
+function showReadOnly(page: HTMLElement): void {
+  find(page, '.form-note').hidden = false;
+  lock(find(page, '#form_details'));
+  for (const button of page.querySelectorAll<HTMLElement>(
+    '.form-save-button, .form-submit-button',
+  )) {
+    button.hidden = true;
+  }
+  const wayOut = find(page, '.panel-open');
+  wayOut.className = 'link back form-exit';
+  wayOut.replaceChildren();
+}
 
 /** Mostly all forms of a company have one, or none has. */
 let hadIcon = false;

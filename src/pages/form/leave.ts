@@ -17,6 +17,10 @@ import { flags } from './flags';
 
 /** Saves the open form and leaves it. */
 export function saveExit(): void {
+  if (openForm.readOnly) {
+    leave();
+    return;
+  }
   // Whoever fills a locked form in shall not wait for the server.
   if (isLocked()) askForCode(() => void save(false));
   else void save(true);
@@ -30,7 +34,8 @@ async function save(waitsForServer: boolean): Promise<void> {
 
 /** Leaves the open form as it was saved last, once people are sure. */
 export async function exit(): Promise<void> {
-  if (isLocked()) askForCode(leaveUnsaved);
+  if (openForm.readOnly) leave();
+  else if (isLocked()) askForCode(leaveUnsaved);
   else if (await wantsToLeave()) leaveUnsaved();
 }
 
@@ -80,9 +85,9 @@ function leaveUnsaved(): void {
 
 /** Ends the work on the form and goes back to where it was opened. */
 function leave(): void {
-  const { jobID, submittedMode } = openForm;
+  const { jobID, submittedMode, readOnly } = openForm;
   openForm.dump.clear();
-  if (isSetId(jobID)) recordTime(jobID);
+  if (isSetId(jobID) && !readOnly) recordTime(jobID);
   if (flags.inPopup) closePopup('popupForm');
   else if (isSetId(jobID) && !submittedMode) backToJob(jobID);
   else if (flags.submittedModeCompliance) backToRegister();

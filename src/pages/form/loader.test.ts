@@ -309,6 +309,24 @@ test('a submitted form offers what was never sent of it', async () => {
   expect(formPage.submittedMode).toBe(false);
 });
 
+test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
+  await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
+  for (const popup of openPopups()) popup.close();
+  const asked = (await company.requests()).length;
+  await formloader.openSubmittedForm(LADDERS, { inPopup: true, readOnly: true });
+  expect(topic()).toBe('Ladders after rain');
+  const popup = openPopups().at(-1)?.element as HTMLElement;
+  expect(popup.textContent).toContain('can only be read');
+  const controls = popup.querySelectorAll<HTMLElement>('.form-save-button, .form-submit-button');
+  expect([...controls].every((button) => button.hidden)).toBe(true);
+  const title = popup.querySelector<HTMLInputElement>('#form_title');
+  expect(title?.readOnly).toBe(true);
+  popup.querySelector<HTMLElement>('.navbar .back')?.click();
+  expect([openPopups(), confirm.mock.calls]).toEqual([[], []]);
+  const since = (await company.requests()).slice(asked).map(({ fields }) => fields.post);
+  expect(since).toEqual(['load']);
+});
+
 test('a submitted form offers what was saved without a signal, until the server has it', async () => {
   await deleteStoreFolder(`submitted-${LADDERS}`);
   await formloader.openSubmittedForm(LADDERS);

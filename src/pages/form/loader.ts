@@ -51,17 +51,21 @@ function show(
   });
 }
 
-/** Shows a form that the server holds, for changes after it has been handed in. */
+/** Shows a form that the server holds: for changes after it has been handed in, or to be read. */
 function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Promise<void> {
   if (!isSetId(submittedFormID)) return Promise.reject('Not a valid submitted form id.');
   return once('Loading...', async (endPreloader) => {
-    const reply = await getSubmittedFormPromise(submittedFormID, '0', null, undefined, true, false);
+    const { inPopup = false, inCompliance = false, readOnly = false } = options;
+    const isEdited = !readOnly;
+    const reply = await getSubmittedFormPromise(
+      ...([submittedFormID, '0', null, undefined, isEdited, false] as const),
+    );
     const { data, editingToken, options: status } = reply;
     const storeID = `submitted-${data.id}`;
-    const { inPopup = false, inCompliance = false } = options;
     beginSession(data.formID, {
       submittedMode: true,
       submittedModeCompliance: inCompliance,
+      readOnly,
       editingToken,
       storeID,
       jobID: data.jobID,
@@ -76,7 +80,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
       ...{ submittedMode: true, submittedModeCompliance: inCompliance },
     });
     endPreloader();
-    const backup = await unsentAnswers(storeID, submittedModeData.recorded);
+    const backup = isEdited && (await unsentAnswers(storeID, submittedModeData.recorded));
     if (backup && (await wantsBackup())) submittedModeData.storeData = backup;
     showFormPage();
   });

@@ -1,6 +1,7 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
-import type { Id } from '../../core/values';
+import { type Id, isSetId } from '../../core/values';
 import { on, pageObject } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
 import { formloader } from '../form-loader';
 
 /** What people may do with the job. Without a word on it, they may. */
@@ -16,11 +17,17 @@ export async function showInDiary(jobID: Id, allowed: Allowed = {}): Promise<voi
   const diary = await pageObject('calendarPage');
   diary.openCalendarPopup('job', jobID, {
     ...allowed,
-    onReady: (popup) => on(popup, 'click', '.calendarjobedit-select-form', openSubmittedForm),
+    onReady: showSubmittedOnTap,
   });
 }
 
-function openSubmittedForm(_event: Event, row: HTMLElement): void {
-  const saveID = row.getAttribute('saveid') ?? 0;
-  formloader.openSubmittedForm(saveID, { inPopup: true }).catch(tellFailure);
+/** Those of a completed job can only be read. */
+export function showSubmittedOnTap(popup: HTMLElement, isCompleted: boolean): void {
+  on(popup, 'click', '.calendarjobedit-select-form', (_event, row) => {
+    const saveID = row.getAttribute('saveid');
+    if (isSetId(saveID)) {
+      const options = { inPopup: true, readOnly: isCompleted };
+      formloader.openSubmittedForm(saveID, options).catch(tellFailure);
+    } else void dialogs.alert('This form has not been handed in.', 'Job');
+  });
 }

@@ -50,7 +50,7 @@ export const formAsset = fieldType({
   actions: [
     { action: 'inPdf', on: 'change', at: inPdf.className, run: markRow },
     { action: 'inPdf', on: 'change', at: inPdf.classNameAll, as: 'eventAll', now: markAll },
-    { action: 'clickInfo', on: 'click', at: 'asset-view-modal', run: showDetails },
+    { action: 'clickInfo', on: 'click', at: 'asset-view-modal', run: showDetails, reads: true },
     { action: 'existingasset', on: 'click', at: 'btn-add-existing-asset', run: importExisting },
     { action: 'newasset', on: 'click', at: 'btn-add-new-asset', run: createNew },
     { action: 'filterScan', on: 'click', at: filterScan.className, run: scanIntoFilter },

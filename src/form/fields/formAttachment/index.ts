@@ -18,7 +18,7 @@ export const formAttachment = fieldType({
   missing: lacksEntries('files', 'Please add attachments.'),
   helpers: { getAttachmentCount },
   actions: [
-    { action: 'view', on: 'click', at: 'formAttachment-viewAttachments', run: view },
+    { action: 'view', on: 'click', at: 'formAttachment-viewAttachments', run: view, reads: true },
     {
       action: 'add',
       on: 'click',

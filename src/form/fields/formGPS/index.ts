@@ -38,7 +38,14 @@ export const formGPS = fieldType({
       records,
       run: fetchCoordinates,
     },
-    { action: 'viewMap', on: 'click', at: 'formGPS-button-view-map', records, run: viewMap },
+    {
+      action: 'viewMap',
+      on: 'click',
+      at: 'formGPS-button-view-map',
+      records,
+      run: viewMap,
+      reads: true,
+    },
   ],
   operations: { setCoordinates },
 });

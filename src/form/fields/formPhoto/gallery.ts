@@ -34,7 +34,7 @@ export async function viewPhotos(node: HTMLElement): Promise<void> {
   const isWanted = viewing.inLoading && isStillOpen(opening);
   viewing.inLoading = false;
   if (isWanted) {
-    const toolbar = tPhotoToolbar({});
+    const toolbar = tPhotoToolbar({ canChange: !openForm.readOnly });
     openForm.photoBrowserDark = new PhotoBrowser({ photos: slides, toolbar });
     await openForm.photoBrowserDark.closed;
     openForm.photoBrowserDark = null;

@@ -43,7 +43,14 @@ export const formPhoto = fieldType({
       run: annotateShown,
     },
     { action: 'viewPhotoDel', on: 'click', at: 'photo-browser-del', records, run: deleteShown },
-    { action: 'viewPhotos', on: 'click', at: 'formPhoto-viewPhotos', records, run: viewPhotos },
+    {
+      action: 'viewPhotos',
+      on: 'click',
+      at: 'formPhoto-viewPhotos',
+      records,
+      run: viewPhotos,
+      reads: true,
+    },
     { action: 'takePicture', on: 'click', at: 'formPhoto-camera', records, run: photograph },
     { action: 'import', on: 'click', at: 'formPhoto-import', records, run: importPhotos },
     {

@@ -10,7 +10,7 @@ export const formRecord = fieldType({
   missing: lacksEntries('file', 'Recording is required..'),
   actions: [
     { action: 'begin', on, at: 'record-begin', records, run: record },
-    { action: 'play', on, at: 'record-play', records, run: play },
+    { action: 'play', on, at: 'record-play', records, run: play, reads: true },
   ],
   operations: {
     addFile,

@@ -35,8 +35,8 @@ export const formRepeatable = fieldType({
       now: askAndRemove,
       run: remove,
     },
-    { action: 'next', on: 'click', at: 'formRepeatable-next', records, run: next },
-    { action: 'back', on: 'click', at: 'formRepeatable-back', records, run: back },
+    { action: 'next', on: 'click', at: 'formRepeatable-next', records, run: next, reads: true },
+    { action: 'back', on: 'click', at: 'formRepeatable-back', records, run: back, reads: true },
   ],
   operations: {
     updateCounter,

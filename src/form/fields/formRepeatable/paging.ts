@@ -79,7 +79,7 @@ export function next(node: Element): string | undefined {
     changePage(id, repeatedCount, known);
     return known;
   }
-  if (settleSwitch(block.content, 'disableNewRow')) return undefined;
+  if (openForm.readOnly || settleSwitch(block.content, 'disableNewRow')) return undefined;
   const key = addEntry(block, repeatedCount);
   changePage(id, repeatedCount, key);
   afterAdding(listed(block.children), key);

@@ -35,7 +35,7 @@ function show(host: HTMLElement): void {
     | undefined;
   const { json, base64 } = answer?.value ?? {};
   if (!answer?.hasBase64 || !base64) {
-    new SignaturePad(host, { strokes: json, onUpdate: setData });
+    new SignaturePad(host, { strokes: json, readOnly: openForm.readOnly, onUpdate: setData });
     return;
   }
   const stamp = new Image();

@@ -40,7 +40,14 @@ export const formText = fieldType({
   actions: [
     { action: 'maxLength', on: 'input keypress', at, now: limitTyping },
     { action: 'numberFormat', on: 'keydown', at: 'formText-numberFormat', now: isNumberKey },
-    { action: 'webLink', on: 'click', at: 'formText-button-open', records, run: openLink },
+    {
+      action: 'webLink',
+      on: 'click',
+      at: 'formText-button-open',
+      records,
+      run: openLink,
+      reads: true,
+    },
     { action: 'change', on: 'change', at, records, run: setData },
     // What is dictated comes without keys.
     {

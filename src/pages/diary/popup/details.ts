@@ -1,4 +1,5 @@
 /** What the popup of a job tells, field by field. */
+import { COMPLETED } from '../../../api/db/job/job-row';
 import { log_error } from '../../../api/log-error';
 import { date, dateNoTz } from '../../../core/dates';
 import { strtotime } from '../../../core/strtotime';
@@ -12,6 +13,8 @@ export type JobDetails = Record<string, unknown>;
 
 const FORMAT = 'd M Y h:ia';
 const QUOTE = 2;
+
+export const isCompleted = ({ status }: JobDetails): boolean => Number(status) === COMPLETED;
 
 const statusNames: Record<string, string> = {
   0: 'Creating',

@@ -6,8 +6,9 @@ import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { find, loadedPage, on } from '../../../page-kit';
 import { formloader } from '../../form-loader';
+import { showSubmittedOnTap } from '../../job/diary-popup';
 import type { BegunForm } from '../../job/forms/entries';
-import type { JobDetails } from './details';
+import { isCompleted, type JobDetails } from './details';
 import tJobFormsAttached from './tJobFormsAttached.hbs';
 
 const PREFIX = 'calendar';
@@ -26,7 +27,9 @@ export async function showForms(popup: HTMLElement, job: JobDetails): Promise<vo
   area.innerHTML = tJobFormsAttached({ prefix: PREFIX });
   area.hidden = false;
   const id = job.id as Id;
-  const [own, catalogue] = await Promise.all([saved.jobLoad.promise(id), getList.promise()]);
+  // Of a completed job counts what was handed in.
+  const begun = isCompleted(job) ? {} : saved.jobLoad.promise(id);
+  const [own, catalogue] = await Promise.all([begun, getList.promise()]);
   if (!popup.isConnected) return;
   const copies = Object.values(submittedForms as unknown as BegunForm[]).map(
     (form) => firstOf(own, form.formID) ?? { ...form, status: SUBMITTED },
@@ -39,7 +42,11 @@ const firstOf = (forms: Record<string, SavedForm>, formID: Id): SavedForm | unde
   Object.values(forms).find((form) => sameId(form.formID, formID));
 
 /** Lets a tap open a form over the diary. */
-export function openFormsOnTap(popup: HTMLElement, jobID: Id): void {
+export function openFormsOnTap(popup: HTMLElement, jobID: Id, isCompleted: boolean): void {
+  if (isCompleted) {
+    showSubmittedOnTap(popup, isCompleted);
+    return;
+  }
   on(popup, 'click', '.calendarjobedit-select-form', (_event, row) => {
     openForm(row.getAttribute('saveid') ?? 0, row.getAttribute('formid') ?? 0, jobID).catch(
       log_error,

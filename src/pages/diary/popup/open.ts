@@ -1,4 +1,3 @@
-import { COMPLETED } from '../../../api/db/job/job-row';
 import { log_error } from '../../../api/log-error';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { scheduler } from '../../../api/network/catalogue/scheduler';
@@ -14,7 +13,7 @@ import { mayEdit } from '../rights';
 import { diary } from '../state';
 import { knowUsers } from '../users';
 import { bindActions } from './actions';
-import { fillDetails, type JobDetails, statusName } from './details';
+import { fillDetails, isCompleted, type JobDetails, statusName } from './details';
 import { showForms } from './forms';
 import tCalendarJobDetails from './tCalendarJobDetails.hbs';
 import tCalendarMaintenanceDetails from './tCalendarMaintenanceDetails.hbs';
@@ -26,7 +25,7 @@ const everything = { canOpen: true, canEdit: true, canComplete: true, canArchive
 
 type Options = Partial<typeof everything> & {
   /** Gets the popup once it is filled. */
-  onReady?(popup: HTMLElement): void;
+  onReady?(popup: HTMLElement, isCompleted: boolean): void;
 };
 
 /** Shows what the server knows of a job, or of a recurring one, with all that the worker may do with it. */
@@ -54,14 +53,15 @@ export async function openCalendarPopup(
 
   closePopup(POPUP);
   const draw = eventType === 'maintenance' ? tCalendarMaintenanceDetails : tCalendarJobDetails;
+  const isDone = eventType !== 'maintenance' && isCompleted(job);
   const canDelete = appFlags(myNS.flags.PHONE_CALENDAR_DELETE);
   const popup = openPopup(draw({ canComplete: job.canComplete, canDelete }));
   const { element } = popup;
-  showControls(element, eventType, job, { ...everything, ...options });
+  showControls(element, eventType, job, isDone, { ...everything, ...options });
   fillDetails(element, job);
   if (eventType === 'job') showForms(element, job).catch(log_error);
   bindActions(popup, eventType);
-  options.onReady?.(element);
+  options.onReady?.(element, isDone);
 }
 
 /** The lists of forms may come as text. */
@@ -83,10 +83,10 @@ export async function refreshForms(): Promise<void> {
 function showControls(
   popup: HTMLElement,
   eventType: EventType,
-  { status, assignedTo }: JobDetails,
+  { assignedTo }: JobDetails,
+  isDone: boolean,
   { canOpen, canEdit, canComplete, canArchive }: typeof everything,
 ): void {
-  const isCompleted = eventType !== 'maintenance' && Number(status) === COMPLETED;
   const control = (name: string): HTMLButtonElement | null =>
     popup.querySelector(`.calendar-job-${name}`);
   const show = (name: string, isShown: boolean): void => {
@@ -95,9 +95,9 @@ function showControls(
   };
   show('open', canOpen);
   show('edit', canEdit && mayEdit(eventType, assignedTo));
-  show('complete', canComplete && !isCompleted);
+  show('complete', canComplete && !isDone);
   show('archive', canArchive);
-  if (!isCompleted) return;
+  if (!isDone) return;
   find(popup, '.calendar-job-status').textContent = 'This job has been completed.';
   for (const name of ['open', 'edit', 'complete']) {
     const button = control(name);
