@@ -1,4 +1,6 @@
+import { NO_CONNECTION } from '../api/network/errors';
 import { type Failure, isUnconfirmed } from '../api/network/gateway';
+import { preloader } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 
 /** A record on the server that may be the one whose answer was lost. */
@@ -9,7 +11,8 @@ export interface Found {
   take(): unknown;
 }
 
-type Find = () => Promise<Found | undefined>;
+/** False when people would rather not send it again. */
+type Find = () => Promise<Found | undefined | false>;
 
 const YES = 1;
 
@@ -45,7 +48,10 @@ export const isInDoubt = (form: object): boolean => unconfirmed.has(form);
 
 /** Before a form is read and sent: whether it may be. Rejects when the server can't be asked. */
 export async function maySend(form: object): Promise<boolean> {
-  const found = await unconfirmed.get(form)?.();
+  const find = unconfirmed.get(form);
+  if (!find) return true;
+  const found = await look(find);
+  if (found === false) return false;
   if (found) {
     const question = `The server has ${found.name}. Is it this one?`;
     const answer = await dialogs.confirm(question, 'Saved already?', 'Yes,No');
@@ -54,6 +60,46 @@ export async function maySend(form: object): Promise<boolean> {
   }
   unconfirmed.delete(form);
   return true;
+}
+
+async function look(find: Find): ReturnType<Find> {
+  const done = preloader.show('Looking for it...');
+  try {
+    return await find();
+  } catch (failure) {
+    // Commands without a preloader don't say what kept them.
+    throw failure ?? { msg: NO_CONNECTION };
+  } finally {
+    done();
+  }
+}
+
+type Add<Reply> = (
+  key: string,
+  add: () => Promise<Reply>,
+  find: () => Promise<{ name: string; reply: Reply } | undefined>,
+) => Promise<Reply>;
+
+/**
+ * The same for what nobody changes afterwards, such as a note or a payment: what is found takes the
+ * place of the answer. `key` says what is added; it is remembered as long as the function that this
+ * gives. Rejects with nothing when people would rather not add it again.
+ */
+export function addingOnce<Reply>(): Add<Reply> {
+  const attempts = new Map<string, { found?: { reply: Reply } }>();
+  return async (key, add, find) => {
+    const attempt = attempts.get(key) ?? {};
+    attempts.set(key, attempt);
+    if (isInDoubt(attempt) && !(await maySend(attempt))) throw undefined;
+    const reply = attempt.found
+      ? attempt.found.reply
+      : await sendOnce(attempt, add(), async () => {
+          const found = await find();
+          return found && { name: found.name, take: () => Object.assign(attempt, { found }) };
+        });
+    attempts.delete(key);
+    return reply;
+  };
 }
 
 /** The newest of the records that fit: the server numbers them in turn. */

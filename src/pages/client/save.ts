@@ -4,6 +4,7 @@ import { oneAtATime } from '../../core/one-at-a-time';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
+import { LOOKS_FIRST } from '../../shell/send-once';
 
 const alone = oneAtATime();
 
@@ -22,8 +23,10 @@ export const saveOnce = (
       await work(session);
     } catch (failure) {
       if (session.signal.aborted) return;
+      const text = failureText(failure);
       if (failure instanceof Error) transactionError(failure);
-      else tellRefusal(failureText(failure));
+      else if (text === LOOKS_FIRST) void dialogs.alert(text);
+      else tellRefusal(text);
     } finally {
       done();
     }

@@ -24,7 +24,7 @@ export function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data:
  * How to find the job that is being sent, should the answer get lost. Changes of a known job, and jobs
  * that the diary doesn't list, can't be told from what was there before: then people decide.
  */
-export function findSent(fields: Row): () => Promise<Found | undefined> {
+export function findSent(fields: Row): () => Promise<Found | undefined | false> {
   const { jobID, title, dueDate, dueTime } = fields;
   const assignedTo = Number(fields.assignedTo);
   const start = dueDate !== '' && strtotime(`${dueDate} ${dueTime}`);
@@ -45,9 +45,8 @@ async function take(id: Id): Promise<void> {
   keepMade({ id, invoiceID: data.invoiceID as Id, data });
 }
 
-async function askToSendAgain(): Promise<undefined> {
+async function askToSendAgain(): Promise<undefined | false> {
   const warning = 'This may have been saved already. Saving it again may then do so twice.';
   const answer = await dialogs.confirm(warning, 'Save again?', 'Save again,Cancel');
-  // Nobody needs to be told of it.
-  if (answer !== YES) throw undefined;
+  return answer === YES ? undefined : false;
 }

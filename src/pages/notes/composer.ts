@@ -1,7 +1,8 @@
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
+import { addingOnce } from '../../shell/send-once';
 import { stopCounting } from './phone-call';
 
 interface Draft<Saved> {
@@ -12,6 +13,8 @@ interface Draft<Saved> {
   before?: readonly DialogField[];
   after?: readonly DialogField[];
   send(text: string): Promise<Saved>;
+  /** A note of that text that the server has already. */
+  find(text: string): Promise<{ name: string; reply: Saved } | undefined>;
   /** Gets the server's answer too. */
   onSaved(text: string, saved: Saved): void;
   onCancel?(): void;
@@ -22,12 +25,14 @@ export function composeNote<Saved>({
   before = [],
   after = [],
   send,
+  find,
   onSaved,
   ...draft
 }: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
   const alone = oneAtATime();
+  const adding = addingOnce<Saved>();
   const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
   const composer = showDialogPopup(
     {
@@ -44,9 +49,13 @@ export function composeNote<Saved>({
       void alone(async () => {
         let saved: Saved;
         try {
-          saved = await send(text);
+          saved = await adding(
+            text,
+            () => send(text),
+            () => find(text),
+          );
         } catch (failure) {
-          errorAlert(failure);
+          tellFailure(failure);
           return;
         }
         GLOBAL_TOAST.show('Note successfuly saved.');

@@ -5,6 +5,7 @@ import type { CallSubject } from '../../shell/contacts/telephone-link';
 import type { DialogField } from '../../shell/popups/dialog-popup';
 import { ServerList } from '../../shell/server-list';
 import { composeNote } from './composer';
+import { findNote } from './find-note';
 import { followCall, leaveCall, phoneCall } from './phone-call';
 import { noteRow } from './rows';
 import './tClientViewNotes.hbs';
@@ -61,6 +62,7 @@ export const notelistPage = Object.assign(phoneCall, {
         placeholder: 'Content',
         height: 400,
         send: (text) => notes.addNoteV2.promise(options, text, 0, {}),
+        find: (text) => findNote(options, text),
         onSaved(text) {
           newNoteCallbacks.get(options)?.(text);
           resolve();
@@ -95,6 +97,7 @@ export const notelistPage = Object.assign(phoneCall, {
         const about = { ...other, duration: phonecall ? notelistPage.callDuration : 0 };
         return notes.addNoteV2.promise(options, text, leadID, about);
       },
+      find: (text) => findNote(options, text),
       onSaved: () => success?.(),
     });
   },

@@ -1,10 +1,14 @@
+import { accounts, accountsLists } from '../../api/network/catalogue/accounts';
 import { mustWaitToPay } from '../../api/network/catalogue/charging';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { addPayment2 } from '../../api/network/catalogue/record-payment';
+import { readAmount } from '../../core/numbers';
+import { unixTime } from '../../core/unix-time';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
 import { currentSession } from '../../records/session';
+import { addingOnce, newest } from '../send-once';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {
@@ -38,11 +42,11 @@ export async function takePayment(
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await addPayment2.promise(id, fields, popup.signal);
+      payment = await addOnce(id, fields, popup.signal);
     } catch (failure) {
       // Whoever has gone back in time doesn't want to pay.
       const isUnpaid = popup.signal.aborted && failure === popup.signal.reason;
-      if (!signal.aborted && !isUnpaid) errorAlert(failure);
+      if (!signal.aborted && !isUnpaid) tellFailure(failure);
       return;
     }
     if (signal.aborted) return;
@@ -51,3 +55,23 @@ export async function takePayment(
     onPaid(payment);
   }
 }
+
+const adding = addingOnce<RecordedPayment>();
+
+/** People may have closed the popup since the answer to a payment got lost. */
+const addOnce = (id: Id, fields: PaymentFields, left: AbortSignal): Promise<RecordedPayment> =>
+  adding(
+    String(id),
+    () => addPayment2.promise(id, fields, left),
+    async () => {
+      const amount = readAmount(fields.paymentAmount) ?? 0;
+      const { data } = await accountsLists.fetchPayments.promise(0, id, '');
+      const found = newest(data, ({ payamount }) => readAmount(payamount) === amount);
+      if (!found) return undefined;
+      const { amountpaid } = await accounts.invoice.load.promise(id, 0, '');
+      return {
+        name: `a payment of ${found.currency} ${amount.toFixed(2)} from ${found.date}`,
+        reply: { totalPayAmount: amountpaid, amountPaid: amount, date: unixTime() },
+      };
+    },
+  );

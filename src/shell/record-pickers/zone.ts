@@ -3,12 +3,15 @@ import { list } from '../../api/db/form/list-data';
 import { log_error } from '../../api/log-error';
 import { crm } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
+import { sync } from '../../api/network/catalogue/sync';
 import type { Failure } from '../../api/network/gateway';
+import { timestamp } from '../../api/timestamp';
 import { type Id, isSetId } from '../../core/values';
 import { on } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
+import { addingOnce } from '../send-once';
 import { pickFromList } from './pick-from-list';
 
 /** A part of a location: a floor, a plant room. */
@@ -104,7 +107,7 @@ async function createZone(locationID: Id, name: string): Promise<Zone | undefine
     await dialogs.alert('Please fill out a name for the new znoe.', 'Error');
     return;
   }
-  const zone = await crm.newZonePromise(locationID, name);
+  const zone = await addOnce(locationID, name);
   // Off line the answer is empty.
   if (!isSetId(zone.id)) {
     errorAlert();
@@ -114,3 +117,18 @@ async function createZone(locationID: Id, name: string): Promise<Zone | undefine
   await list.update([zone]).catch(() => {});
   return { value: name, ...zone, id: zone.id };
 }
+
+const addingZone = addingOnce<Partial<Zone>>();
+
+const addOnce = (locationID: Id, name: string): Promise<Partial<Zone>> =>
+  addingZone(
+    `${locationID} ${name}`,
+    () => crm.newZonePromise(locationID, name),
+    async () => {
+      const { forms } = await timestamp.get();
+      const { listData } = await sync.forms.promise(forms);
+      await list.update(listData);
+      const zone = (await listZones(locationID)).find(({ value }) => value === name);
+      return zone && { name: `a zone "${name}" at this place`, reply: zone };
+    },
+  );

@@ -2,7 +2,7 @@ import { quoteIdentifier } from '../rows/quote-identifier';
 import { asColumns, type Selection } from '../rows/read-many';
 import { tableNames } from './table-names';
 
-type Source = 'client' | 'contact' | 'location';
+export type Source = 'client' | 'contact' | 'location';
 
 /** The signed-in company's table as a statement's source, under its short name. */
 export const aliased = (name: Source): string =>

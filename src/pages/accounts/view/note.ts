@@ -2,6 +2,7 @@ import { notes } from '../../../api/network/catalogue/notes';
 import { find } from '../../../page-kit';
 import type { DialogField } from '../../../shell/popups/dialog-popup';
 import { composeNote } from '../../notes/composer';
+import { findNote } from '../../notes/find-note';
 import { addedNoteRow } from '../../notes/rows';
 import { isQuote } from '../documents';
 import { screen, viewing } from './viewing';
@@ -21,6 +22,7 @@ export function newNote(): void {
       told(isQuote({ type }) ? 'Quote Number' : 'Invoice Number', invoicenumber),
     ],
     send: (text) => notes.addNote.promise(clientid, text, leadid, { invoiceID: id }),
+    find: (text) => findNote({ clientID: clientid }, text),
     onSaved(_text, saved) {
       if (!view?.isConnected) return;
       const history = find(view, '.invoice-view-history');

@@ -1,5 +1,5 @@
 import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
-import { errorAlert } from '../../../api/network/catalogue/notices';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
@@ -16,11 +16,13 @@ import {
   pages,
 } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
+import { maySend, sendOnce } from '../../../shell/send-once';
 import '../assets.css';
 import { categoryText } from '../column-values';
 import './column-input';
 import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
+import { findSent } from './find-sent';
 import { editOnMap, fetchPosition, showSmallMap } from './position';
 import { type EditorRecord, recordFor } from './record';
 import tAssetDetailEdit from './tAssetDetailEdit.hbs';
@@ -115,8 +117,8 @@ export const assetDetailEditPage = {
     const own = form;
     const photo = cover;
     const session = currentSession();
-    const saved = await send(readFields(own), session).catch((reason) => {
-      if (!session.signal.aborted) errorAlert(reason);
+    const saved = await send(own, session).catch((reason) => {
+      if (!session.signal.aborted) tellFailure(reason);
       throw reason;
     });
     unclaimed.set(own, saved);
@@ -198,10 +200,13 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
   }
 }
 
-async function send(data: Record<string, string>, session: Session): Promise<SavedAsset> {
+async function send(own: HTMLElement, session: Session): Promise<SavedAsset> {
   // The register would answer with nothing.
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  return assets.saveAsset.for(session, data.schemaID ?? 0, data.id ?? 0, data);
+  if (!(await maySend(own))) throw undefined;
+  const data = readFields(own);
+  const sending = assets.saveAsset.for(session, data.schemaID ?? 0, data.id ?? 0, data);
+  return sendOnce(own, sending, () => findSent(own, data));
 }
 
 const idOf = ({ assetID, data }: SavedAsset): Id =>

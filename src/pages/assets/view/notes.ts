@@ -5,6 +5,7 @@ import { quillavenState } from '../../../namespace';
 import { find, on, searchBar } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import { composeNote } from '../../notes/composer';
+import { foundNote } from '../../notes/find-note';
 import tAssetNote from './tAssetNote.hbs';
 
 /** Binds the tab. The function that it gives lists the notes anew. */
@@ -31,6 +32,11 @@ export function bindNotes(tab: HTMLElement, assetID: Id): () => void {
         if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
         const note = await assets.addNote.promise(assetID, text);
         find(tab, 'ul').insertAdjacentHTML('afterbegin', tAssetNote(note));
+      },
+      async find(text) {
+        const { payload } = await assets.getNotes.promise(assetID);
+        const found = Object.values(payload ?? []).findLast(({ note }) => note === text);
+        return found && { name: foundNote(found.dateFormat), reply: undefined };
       },
       onSaved: reload,
     }),

@@ -15,6 +15,7 @@ import {
   selectOrAddValue,
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { maySend, sendOnce } from '../../../shell/send-once';
 import {
   addDefaultDetails,
   addDetails,
@@ -23,6 +24,7 @@ import {
   followDetails,
   withCompanyDetails,
 } from '../details';
+import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import tClientContactEditEntry from './tClientContactEditEntry.hbs';
 import tClientContactEditPage from './tClientContactEditPage.hbs';
@@ -115,15 +117,20 @@ function addCustomDetail(): void {
 
 async function save(): Promise<void> {
   const form = find(host(), '#form_editcontact');
-  const posted = readForm(form);
-  const { id, firstName, lastName, title } = posted as Record<string, string>;
-  if (!`${firstName}${lastName}`.trim()) {
+  const names = readForm(form);
+  if (!`${names.firstName}${names.lastName}`.trim()) {
     void dialogs.alert('Please enter a first name or last name.', 'Error');
     return;
   }
   await saveOnce(async (session) => {
+    if (!(await maySend(form))) return;
     const { clientID } = editor;
-    const reply = await commands.contact.edit.for(session, clientID, id ?? 0, posted);
+    const posted = readForm(form);
+    const { id = 0, firstName, lastName, title } = posted as Record<string, string>;
+    const name = `${firstName} ${lastName}`.trim();
+    const findSent = await findAdded(form, 'contact', { id, name, clientID });
+    const sending = commands.contact.edit.for(session, clientID, id, posted);
+    const reply = await sendOnce(form, sending, findSent);
     // If the device can't keep the contact, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });
     const row = { name: reply.name, firstName, lastName, title, cacheData: reply.data };

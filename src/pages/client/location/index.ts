@@ -17,8 +17,10 @@ import {
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
+import { maySend, sendOnce } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import { addDetails, addEmptyDetail, followDetails } from '../details';
+import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import { handBack, type Receiver } from './hand-back';
 import tClientLocationEditEntry from './tClientLocationEditEntry.hbs';
@@ -139,10 +141,15 @@ function lookupResult(address: AddressParts): void {
 function save(): Promise<void> {
   return saveOnce(async (session) => {
     const form = find(host(), '#form_editlocation');
+    if (!(await maySend(form))) return;
     const { clientID } = editor;
     const posted = readForm(form);
     const fields = posted as unknown as SiteFields;
-    const reply = await commands.location.edit.for(session, clientID, fields.id, posted);
+    const { id, siteName, billing } = fields;
+    const name = siteName || billing.address1;
+    const findSent = await findAdded(form, 'location', { id, name, clientID });
+    const sending = commands.location.edit.for(session, clientID, id, posted);
+    const reply = await sendOnce(form, sending, findSent);
     // If the device can't keep the place, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });
     const place: NewLocation = {

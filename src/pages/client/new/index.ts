@@ -21,6 +21,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
+import { maySend, sendOnce } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import {
   addDefaultDetails,
@@ -29,6 +30,7 @@ import {
   followDetails,
   withCompanyDetails,
 } from '../details';
+import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import { namesIn } from '../stored-names';
 import tClientNew from './tClientNew.hbs';
@@ -173,8 +175,8 @@ function chkSameAsBilling(): void {
 
 async function save(): Promise<void> {
   const form = newestForm();
-  const posted = readForm(form);
-  if (!posted.firstName && !posted.company_name) {
+  const { firstName, company_name } = readForm(form);
+  if (!firstName && !company_name) {
     find(form, '[name="company_name"]').focus();
     void dialogs.alert(
       'Please enter either a billing name and/or firstname/lastname.',
@@ -184,7 +186,11 @@ async function save(): Promise<void> {
     return;
   }
   await saveOnce(async (session) => {
-    const reply = await commands.client.new.for(session, posted);
+    if (!(await maySend(form))) return;
+    const posted = readForm(form);
+    const name = String(posted.company_name || `${posted.firstName} ${posted.lastName}`).trim();
+    const findSent = await findAdded(form, 'client', { id: posted.id, name });
+    const reply = await sendOnce(form, commands.client.new.for(session, posted), findSent);
     const { clientID, contactID, billingAddress, shippingAddress } = reply;
     // If the device can't keep the client, a further try changes it and doesn't make a second one.
     fillForm(form, { id: clientID });

@@ -5,26 +5,30 @@ import { type FormRecord, fillForm, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import type { Session } from '../../../records/session';
+import { type Found, maySend, newest, sendOnce } from '../../../shell/send-once';
 import { saveOnce } from '../../client/save';
 import { editor, inEditor } from './state';
 
 /** Goes on to the list of leads, or to what `onSaved` makes of the lead. */
 export async function save(onSaved?: (reply: { success: Id }) => unknown): Promise<void> {
   const form = inEditor('#form-newlead');
-  const posted = readForm(form);
-  if (String(posted.title).trim() === '') {
+  const { title, clientType, clientID } = readForm(form);
+  if (String(title).trim() === '') {
     void dialogs.alert('Please enter a title.');
     return;
   }
-  if (posted.clientType === 'existing' && !isSetId(posted.clientID)) {
+  if (clientType === 'existing' && !isSetId(clientID)) {
     void dialogs.alert('Please select a client.');
     return;
   }
   await saveOnce(
     async (session) => {
+      if (!(await maySend(form))) return;
+      const posted = readForm(form);
       const bringsClient = posted.clientType === 'new';
       if (bringsClient && clientMade.has(form)) await keepMadeClient(session, posted);
-      const reply = await leads.editLead.for(session, String(posted.id), posted);
+      const sending = leads.editLead.for(session, String(posted.id), posted);
+      const reply = await sendOnce(form, sending, () => findSent(form, posted));
       if (bringsClient) clientMade.add(form);
       // Whatever comes next, a further save changes this lead and makes no second one.
       editor.id = reply.success;
@@ -35,6 +39,20 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
     },
     (text) => window.alert(text),
   );
+}
+
+/** The newest lead of that title, among those of its client if the company has known it before. */
+async function findSent(form: HTMLElement, sent: FormRecord): Promise<Found | undefined> {
+  const clientID = sent.clientType === 'existing' ? String(sent.clientID) : 0;
+  const { data } = await leads.fetchLeadList.promise({ clientID, pipelineID: 0 });
+  const made = newest(data, ({ title }) => title === sent.title);
+  if (!made) return undefined;
+  const take = (): void => {
+    editor.id = made.id as Id;
+    fillForm(form, { id: editor.id });
+    if (sent.clientType === 'new') clientMade.add(form);
+  };
+  return { name: `a lead "${sent.title}" with the ID #${made.id}`, take };
 }
 
 /** Forms that were saved with a new client have made it: saved again, they mustn't make another. */
