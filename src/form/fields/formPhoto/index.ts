@@ -7,7 +7,6 @@ import { addPhoto, importPhotos, photograph } from './add';
 import { keepDrawn, type SketchMessage } from './drawn';
 import { annotateShown, deleteShown, viewing, viewPhotos } from './gallery';
 import { showPhotos } from './in-report';
-import './photo-field.css';
 import { findEmptyID, getPhotoCount, type PhotoValue, updateView } from './photos';
 
 const noPhotos = (): Partial<AnswerRecord> => ({ value: { img: {} } });

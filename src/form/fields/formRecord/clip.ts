@@ -11,17 +11,12 @@ import type { FilePath } from '../../../platform/files/path';
 import { NothingRecordedError, soundRecorder } from '../../../platform/sound-recorder';
 import { answerOf, findMedium, tellNewMedium, tellNotKept, untilKept } from '../../media';
 import { openForm } from '../../open-form';
-
-/** The name of the file in the form's folder. */
-function recordingOf(node: Element): string | undefined {
-  const { id, repeatedCount } = openForm.getElement(node);
-  const value = openForm.getValue(id, repeatedCount) as { file?: string } | undefined | false;
-  return (value || undefined)?.file;
-}
+import { sameAnswer } from '../../opening';
+import { recordingOf, showState } from './state';
 
 export async function record(node: HTMLElement): Promise<void> {
   const opening = currentOpening();
-  const earlier = recordingOf(node);
+  const earlier = recordingOf(openForm.getElement(node));
   const question = 'Are you sure you wish to overwrite this recording?';
   if (earlier && (await dialogs.confirm(question, 'Overwrite?', 'Yes,No')) !== 1) return;
   // Microphones without a cable take a while to answer.
@@ -51,15 +46,17 @@ export async function addFile(
     const answer = isStillOpen(opening) && answerOf(instance);
     if (!answer) return;
     Object.assign(answer.value, { file: file.name });
+    showState(instance);
     tellNewMedium();
   } catch (error) {
     tellNotKept(error, 'Unable to add audio. Please try again.');
   }
 }
 
-/** Plays the recording, or ends what is being played. After its end a tap clears the player first. */
+/** Plays the recording, or ends what is being played. */
 export async function play(node: HTMLElement): Promise<void> {
-  const file = recordingOf(node);
+  const instance = openForm.getElement(node);
+  const file = recordingOf(instance);
   if (!file) {
     void dialogs.alert('You need to record a file first.', 'Error');
     return;
@@ -79,8 +76,15 @@ export async function play(node: HTMLElement): Promise<void> {
     return;
   }
 
+  const isThere = sameAnswer(instance);
+  for (const event of ['play', 'timeupdate', 'pause', 'ended', 'error']) {
+    player.addEventListener(event, () => isThere() && showState(instance, player));
+  }
   const ended = new AbortController();
   player.addEventListener('pause', () => ended.abort());
+  player.addEventListener('ended', () => {
+    if (openForm.mediaObject === player) openForm.mediaObject = null;
+  });
   player.addEventListener('error', () => {
     ended.abort();
     const { code, message } = player.error as MediaError;

@@ -1,6 +1,10 @@
 import { lacksEntries } from '../../answers/missing';
+import { openForm } from '../../open-form';
+import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
 import { addFile, play, record } from './clip';
+import './recording-field.css';
+import { showState, stateOf } from './state';
 
 const on = 'click';
 const records = 'activeElement';
@@ -12,9 +16,12 @@ export const formRecord = fieldType({
     { action: 'begin', on, at: 'record-begin', records, run: record },
     { action: 'play', on, at: 'record-play', records, run: play, reads: true },
   ],
+  helpers: {
+    getRecordingState: ({ id }: FormElement, repeatedCount: RepeatIndex): string =>
+      stateOf({ id, repeatedCount }),
+  },
   operations: {
     addFile,
-    /** The field looks the same whatever has been recorded. */
-    updateView(_node: Element): void {},
+    updateView: (node: Element): void => showState(openForm.getElement(node)),
   },
 });

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { exists } from '../../../api/file-tree/data-files';
 import { find } from '../../../page-kit';
 import { NothingRecordedError, soundRecorder } from '../../../platform/sound-recorder';
@@ -62,6 +63,42 @@ test('a failure keeps the recording and says so; a cancelled one says nothing', 
   await answerYes();
   await expect.poll(dialogText).toContain('No microphone. The earlier recording is kept.');
   expect(stored()).toEqual({ file: 'old.m4a' });
+});
+
+/** Half a second of silence. */
+function silence(): File {
+  const rate = 8000;
+  const size = rate / 2;
+  const head = new DataView(new ArrayBuffer(44));
+  const words = { 0: 'RIFF', 8: 'WAVE', 12: 'fmt ', 36: 'data' };
+  for (const [place, word] of Object.entries(words)) {
+    [...word].forEach((letter, index) => {
+      head.setUint8(Number(place) + index, letter.charCodeAt(0));
+    });
+  }
+  const numbers = { 4: 36 + size, 16: 16, 20: 0x10001, 24: rate, 28: rate, 32: 0x80001, 40: size };
+  for (const [place, number] of Object.entries(numbers)) {
+    head.setUint32(Number(place), number, true);
+  }
+  return new File([head, new Uint8Array(size).fill(128)], 'note.wav', { type: 'audio/wav' });
+}
+
+test('the field shows that there is a recording, and that it plays', async () => {
+  vi.mocked(soundRecorder.record).mockResolvedValue(silence());
+  await open({});
+  const shown = (): unknown[] => [
+    find(document, '.formRecord-state').textContent,
+    find(document, '.record-play').textContent,
+    document.querySelector('.formRecord-progress')?.checkVisibility(),
+  ];
+  expect(shown()).toEqual(['No Recording', 'Listen', false]);
+  tap('record-begin');
+  await expect.poll(shown).toEqual(['Recorded', 'Listen', false]);
+  for (const _time of [1, 2]) {
+    await userEvent.click(find(document, '.record-play'));
+    await expect.poll(shown, { interval: 10 }).toEqual(['Playing', 'Stop', true]);
+    await expect.poll(shown).toEqual(['Recorded', 'Listen', false]);
+  }
 });
 
 test('"Listen" plays and stops by turns, and ends with the form', async () => {
