@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import { type Asks, documentEmail, family, pageNumber, type Row } from './command';
-import { errorAlert, failureText } from './notices';
+import { errorAlert } from './notices';
 
 interface User {
   id: Id;
@@ -56,7 +56,7 @@ export const company = {
     .command('list', (query: string): Asks<{ list: User[] }> => ({ query })),
   /** The `guid` opens the support page for this user, once. */
   createUserAuthorisation: user
-    .sent({ notice: (failure) => window.alert(failureText(failure)) })
+    .sent({ notice: errorAlert })
     .command('authorise', (): Asks<{ guid: string }> => ({})),
   resource: {
     edit: resource.command('edit', (fields: { id: Id; name: string; desc: string }) => ({

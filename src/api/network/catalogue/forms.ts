@@ -126,11 +126,9 @@ export const forms = {
     .sent({ title: 'Processing Form.', once: true })
     .command('process', (id: Id) => ({ id })),
   /** Lets the server ask a service of the company's for what a form's rule wants to know. */
-  askForRule: form
-    .sent({ preloader: false, once: true })
-    .command(
-      'askForRule',
-      (apiID: unknown, url: unknown, params: Row): Asks<{ data: Row }> => ({ apiID, url, params }),
-    ),
+  askForRule: form.quietly.command(
+    'askForRule',
+    (apiID: unknown, url: unknown, params: Row): Asks<{ data: Row }> => ({ apiID, url, params }),
+  ),
   deleteResumeForm: resume.quietly.command('delete', (id: Id) => ({ id })),
 };

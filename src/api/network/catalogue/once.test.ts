@@ -90,9 +90,15 @@ test.each<[what: string, type: string, post: string, Send]>([
 });
 
 test.each<[what: string, type: string, post: string, Send]>([
-  ['job', 'job', 'edit', (...then) => request.editJob('2101', {}, ...then)],
-  ['asset', 'assets', 'saveAsset', () => assets.saveAsset(21, 3001, { name: 'Boiler' })],
-])('a change of a known %s is sent again', async (_, type, post, send) => {
+  ['look-up for a form', 'form', 'askForRule', (...then) => request.askForRule(1, '', {}, ...then)],
+  ['change of a known job', 'job', 'edit', (...then) => request.editJob('2101', {}, ...then)],
+  [
+    'change of a known asset',
+    'assets',
+    'saveAsset',
+    () => assets.saveAsset(21, 3001, { name: 'Boiler' }),
+  ],
+])('a %s is sent again', async (_, type, post, send) => {
   await company.reply(type, post, { lost: true });
   expect(await attempts(send)).toBe(2);
 });

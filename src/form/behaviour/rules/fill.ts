@@ -5,6 +5,7 @@ import { failureText } from '../../../api/network/catalogue/notices';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import type { Parameter, Row } from '../../../platform/database/types';
+import { dialogs } from '../../../platform/dialogs';
 import { listed } from '../../types';
 import type { Change } from '../changes';
 import { answersOf, applies, type Cause, elementsOf, type Outcome, typeOf } from './methods';
@@ -34,7 +35,7 @@ export async function fromTable(rule: Rule, cause: Cause): Promise<Outcome> {
     rows = await lookupTables.fetch(rule.table ?? '', query);
   } catch (failure) {
     // Without a failure the worker knows already that the table can't be had.
-    if (failure) window.alert(failureText(failure));
+    if (failure) void dialogs.alert(failureText(failure));
     return false;
   }
 
@@ -62,7 +63,7 @@ export async function fromTable(rule: Rule, cause: Cause): Promise<Outcome> {
 /** From a service that the company's server may ask. */
 export async function fromService(rule: Rule, cause: Cause): Promise<Outcome> {
   if (isOn(quillavenState.offlineMode)) {
-    window.alert('You are required to log in online mode to fulfil this request.');
+    void dialogs.alert('You are required to log in online mode to fulfil this request.');
     return [];
   }
   if (!applies(rule, cause)) return false;
@@ -75,7 +76,7 @@ export async function fromService(rule: Rule, cause: Cause): Promise<Outcome> {
       elementsOf([rule.fields?.[name] ?? ''], cause).map((id) => ({ id, at: cause.at, value })),
     );
   } catch (failure) {
-    window.alert(failureText(failure));
+    void dialogs.alert(failureText(failure));
     return [];
   }
 }

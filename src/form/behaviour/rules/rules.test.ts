@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { lookupTables } from '../../../api/lookup-tables';
 import { wait } from '../../../core/wait';
 import { quillavenState } from '../../../namespace';
+import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
@@ -40,6 +41,7 @@ let alerts: unknown[];
 beforeEach(() => {
   alerts = [];
   vi.spyOn(window, 'alert').mockImplementation((message) => void alerts.push(message));
+  vi.spyOn(dialogs, 'alert').mockImplementation(async (message) => void alerts.push(message));
 });
 afterEach(() => {
   openForm.clear();
@@ -227,11 +229,16 @@ test('a service is asked through the company’s server, and only on line', asyn
   await company.reply('form', 'askForRule', { error: 'No such unit.' });
   await change('A&B', rule, { method: 'set_value', target: { note: 'next' } });
   await expect.poll(() => answer(note)).toBe('next');
-  quillavenState.offlineMode = true;
+  // A basement without a signal.
+  for (let times = 0; times < 5; times++) await company.reply('form', 'askForRule', { lost: true });
   await change('A&B', rule, toNote);
   await expect.poll(() => answer(note)).toBe('set');
+  quillavenState.offlineMode = true;
+  await change('A&B', rule, { method: 'set_value', target: { note: 'last' } });
+  await expect.poll(() => answer(note)).toBe('last');
   expect(alerts).toEqual([
     'No such unit.',
+    'No network connection could be established.',
     'You are required to log in online mode to fulfil this request.',
   ]);
 });
