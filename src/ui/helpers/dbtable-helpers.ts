@@ -1,4 +1,5 @@
 import type { Fields } from '../host-page';
+import { replyIn } from '../network/answers';
 import { refuseOffLine, serverAddress, withLegacyHeader } from '../network/company-server';
 
 /** One page of a list script. */
@@ -66,7 +67,7 @@ export const DbTableHelpers = {
   },
 
   async fetchJson(request: TableRequest): Promise<TableReply> {
-    const reply: TableReply = await (await DbTableHelpers.fetchAsync(request)).json();
+    const reply = await replyIn<TableReply>(await DbTableHelpers.fetchAsync(request));
     if (reply.error) throw new Error(String(reply.error));
     return reply;
   },

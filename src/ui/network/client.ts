@@ -3,8 +3,7 @@ import type { AdapterClientDef, Address, ChangeReply, Id } from '../adapters/typ
 import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import { cleanArrayFieldData, cleanFalseyProperty } from '../helpers/util';
 import type { Fields } from '../host-page';
-import { accepted, readRecord } from './answers';
-import { post } from './http-client';
+import { accepted, readRecord, sendCommand } from './answers';
 
 export { list, listActions } from './client-list';
 
@@ -27,7 +26,7 @@ export async function read(id: Id): Promise<AdapterClientDef | false> {
 export { read as get };
 
 const store = async (client: AdapterClientDef): Promise<ChangeReply & { shippingAddressID?: Id }> =>
-  accepted(await post('/crm/client/', generateStoreClientPayload(client)));
+  accepted(await sendCommand('/crm/client/', generateStoreClientPayload(client)));
 
 /** The server stores a client as a whole: what isn't there would be emptied. */
 export function generateStoreClientPayload(client: AdapterClientDef): Fields {

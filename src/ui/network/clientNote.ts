@@ -1,7 +1,6 @@
 import type { AdapterNote, Id, ListReply } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './answers';
-import { post } from './http-client';
+import { accepted, sendCommand } from './answers';
 import { fetchReply, pageOf } from './lists';
 
 export const list = (
@@ -17,7 +16,7 @@ export async function create(
   meta?: Fields,
 ): Promise<AdapterNote> {
   const command = generateStoreNotePayload(note, clientID, meta);
-  const { payload } = accepted(await post<{ payload?: AdapterNote }>('/', command));
+  const { payload } = accepted(await sendCommand<{ payload?: AdapterNote }>('/', command));
   return { ...note, id: payload?.id, name: payload?.name, note: payload?.note };
 }
 

@@ -4,13 +4,12 @@ import type {
   ClientPortalSettings,
 } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './answers';
+import { accepted, sendCommand } from './answers';
 import { refuseOffLine } from './company-server';
-import { post } from './http-client';
 import { createGlobalPayload } from './payloads';
 
 const command = <Reply = ChangeReply>(name: string, fields: Fields): Promise<Reply> =>
-  post('/', createGlobalPayload('clientportal/invite', name, fields));
+  sendCommand('/', createGlobalPayload('clientportal/invite', name, fields));
 
 const globally = <Reply = ChangeReply>(name: string, fields: Fields): Promise<Reply> =>
   command(name, { global: true, ...fields });

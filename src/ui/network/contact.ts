@@ -4,8 +4,7 @@ import { cleanDirtyProperties, searchIndex } from '../helpers/contact-names';
 import { DbTableHelpers, type TableReply } from '../helpers/dbtable-helpers';
 import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import type { Fields } from '../host-page';
-import { accepted, readRecord } from './answers';
-import { post } from './http-client';
+import { accepted, readRecord, sendCommand } from './answers';
 import { searchText } from './lists';
 import { clientRowAction } from './row-action';
 
@@ -41,7 +40,7 @@ export async function update(contact: AdapterContact, clientID?: Id): Promise<Ad
 }
 
 const store = async (contact: AdapterContact, clientID?: Id): Promise<ChangeReply> =>
-  accepted(await post(PATH, generateStoreContactPayload(contact, clientID)));
+  accepted(await sendCommand(PATH, generateStoreContactPayload(contact, clientID)));
 
 /** The server knows a stored contact by the `id` at the end. */
 export function generateStoreContactPayload(contact: AdapterContact, clientID?: Id): Fields {
@@ -60,7 +59,7 @@ export function generateStoreContactPayload(contact: AdapterContact, clientID?: 
 
 export async function makePrimary(contact: AdapterContact, clientID?: Id): Promise<AdapterContact> {
   const command = { type: 'client/contact', post: 'makePrimary', clientID, id: contact.id };
-  accepted(await post(PATH, { ...command, _ajax: 'true' }));
+  accepted(await sendCommand(PATH, { ...command, _ajax: 'true' }));
   return contact;
 }
 

@@ -1,7 +1,6 @@
 import type { CrmTemplate } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted, ask } from './answers';
-import { post } from './http-client';
+import { accepted, ask, sendCommand } from './answers';
 
 /** Nothing when the server is out of reach. */
 export async function list(): Promise<CrmTemplate[] | undefined> {
@@ -25,6 +24,6 @@ export async function create(
     ...meta,
     ...(type && { templateType: type }),
   };
-  const { payload } = accepted(await post<{ payload?: CrmTemplate }>('/', command));
+  const { payload } = accepted(await sendCommand<{ payload?: CrmTemplate }>('/', command));
   return { ...template, id: template.id || payload?.id };
 }

@@ -1,7 +1,7 @@
 import type { Id, ListReply, SearchQuery } from '../adapters/types';
 import { DbTableHelpers, type TableRequest } from '../helpers/dbtable-helpers';
 import type { Fields } from '../host-page';
-import { accepted } from './answers';
+import { accepted, replyIn } from './answers';
 
 type ListRequest = [script: string, data?: Fields, paging?: Pick<TableRequest, 'start' | 'length'>];
 
@@ -13,7 +13,7 @@ export const fetchList = async <Row = Fields>(...request: ListRequest): Promise<
 export async function fetchReply<Row = Fields>(
   ...[post, data, paging]: ListRequest
 ): Promise<ListReply<Row>> {
-  return (await DbTableHelpers.fetchAsync({ post, data, ...paging })).json();
+  return replyIn(await DbTableHelpers.fetchAsync({ post, data, ...paging }));
 }
 
 /** Pages are counted from 0. */

@@ -8,8 +8,8 @@ import type {
 import { generateCustomFieldsPayload } from '../helpers/detail-rows';
 import { LocationHelpers } from '../helpers/location-helpers';
 import type { Fields } from '../host-page';
-import { accepted, readRecord } from './answers';
-import { get, post } from './http-client';
+import { accepted, readRecord, sendCommand } from './answers';
+import { get } from './http-client';
 import { rowsOf } from './lists';
 import { clientRowAction } from './row-action';
 
@@ -40,7 +40,7 @@ export async function update(location: AdapterLocation, clientID: Id): Promise<A
 }
 
 const store = async (location: AdapterLocation, clientID: Id): Promise<ChangeReply> =>
-  accepted(await post('/crm/client/', generateStoreLocationPayload(location, clientID)));
+  accepted(await sendCommand('/crm/client/', generateStoreLocationPayload(location, clientID)));
 
 export const generateStoreLocationPayload = (location: AdapterLocation, clientID: Id): Fields => ({
   type: 'client/location',

@@ -2,8 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { useEffect, useState } from 'react';
 import type { AdapterResource, ChangeReply, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted, ask } from './answers';
-import { post } from './http-client';
+import { accepted, ask, sendCommand } from './answers';
 import { rowsOf } from './lists';
 import { createPayload } from './payloads';
 import { idMap, rowAction } from './row-action';
@@ -15,7 +14,8 @@ export function editResourceRequestPayload(resource: AdapterResource): Fields {
   return createPayload(undefined, 'edit', Object.fromEntries(fields));
 }
 
-export const postResource = (payload: Fields): Promise<ChangeReply> => post('/resource', payload);
+export const postResource = (payload: Fields): Promise<ChangeReply> =>
+  sendCommand('/resource', payload);
 
 /** Archives them. */
 export const deleteResource = (resourceIds: readonly Id[] = []): Promise<ChangeReply> =>
@@ -23,7 +23,7 @@ export const deleteResource = (resourceIds: readonly Id[] = []): Promise<ChangeR
 
 export async function fetchResource(resourceID: Id): Promise<AdapterResource | undefined> {
   const command = createPayload(undefined, 'load', { id: resourceID });
-  return accepted(await post<{ payload?: AdapterResource }>(PATH, command)).payload;
+  return accepted(await sendCommand<{ payload?: AdapterResource }>(PATH, command)).payload;
 }
 
 interface Loaded<Data> {

@@ -1,6 +1,6 @@
 import type { ChangeReply, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { post } from './http-client';
+import { sendCommand } from './answers';
 
 /** Each id under itself, so that one named twice is sent once. */
 export const idMap = (ids: readonly Id[]): Record<string, Id> =>
@@ -16,7 +16,7 @@ export const rowAction = (
   ids: Record<string, Id> | readonly Id[],
   extra?: Fields,
 ): Promise<ChangeReply> =>
-  post('/', {
+  sendCommand('/', {
     type: 'dbtable',
     global: 'true',
     post: script,

@@ -1,7 +1,6 @@
 import type { AdapterZone, ChangeReply, Id } from '../adapters/types';
 import type { Fields } from '../host-page';
-import { accepted } from './answers';
-import { post } from './http-client';
+import { accepted, sendCommand } from './answers';
 import { idMap, rowAction } from './row-action';
 
 export async function create(zone: AdapterZone, locationID?: Id): Promise<AdapterZone> {
@@ -15,7 +14,7 @@ export async function update(zone: AdapterZone, locationID?: Id): Promise<Adapte
 }
 
 const store = async (zone: AdapterZone, locationID?: Id): Promise<ChangeReply> =>
-  accepted(await post('/', generateStoreZonePayload(zone, locationID)));
+  accepted(await sendCommand('/', generateStoreZonePayload(zone, locationID)));
 
 export const generateStoreZonePayload = ({ id, value }: AdapterZone, locationID?: Id): Fields => ({
   type: 'crm/location',

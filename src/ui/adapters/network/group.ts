@@ -1,5 +1,4 @@
-import { accepted } from '../../network/answers';
-import { post } from '../../network/http-client';
+import { accepted, sendCommand } from '../../network/answers';
 import { nothing } from '../nothing';
 import type { GroupAdapter, GroupRow, ListReply } from '../types';
 
@@ -18,6 +17,6 @@ export default {
       'extra[order]': JSON.stringify([{ field: 'id', sort: 'asc' }]),
       'data[nolimit]': true,
     };
-    return accepted(await post<ListReply<GroupRow>>('/', command)).data;
+    return accepted(await sendCommand<ListReply<GroupRow>>('/', command)).data;
   },
 } satisfies GroupAdapter;

@@ -3,8 +3,7 @@ import { dateOf, unixSeconds } from '../../helpers/dates';
 import { DbTableHelpers } from '../../helpers/dbtable-helpers';
 import { taskTypes } from '../../helpers/task-types';
 import type { Fields } from '../../host-page';
-import { accepted, ask } from '../../network/answers';
-import { post } from '../../network/http-client';
+import { accepted, ask, sendCommand } from '../../network/answers';
 import { fetchList, fetchReply, findRow } from '../../network/lists';
 import { createGlobalPayload } from '../../network/payloads';
 import { rowAction } from '../../network/row-action';
@@ -91,7 +90,7 @@ function parsed(json: unknown): unknown {
 }
 
 const store = async (task: AdapterTaskDef): Promise<ChangeReply> =>
-  accepted(await post('/crm/task', generateStoreTaskPayload(task)));
+  accepted(await sendCommand('/crm/task', generateStoreTaskPayload(task)));
 
 const generateStoreTaskPayload = (task: AdapterTaskDef): Fields => ({
   type: 'task',

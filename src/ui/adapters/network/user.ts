@@ -1,7 +1,6 @@
 import { unixSeconds } from '../../helpers/dates';
 import type { Fields } from '../../host-page';
-import { accepted, ask } from '../../network/answers';
-import { post } from '../../network/http-client';
+import { accepted, ask, sendCommand } from '../../network/answers';
 import { createGlobalPayload, createPayload } from '../../network/payloads';
 import type { AdapterUserDef, ChangeReply, Id, UserAdapter } from '../types';
 
@@ -45,16 +44,16 @@ export default {
   generateStorePayload,
 
   async create(user) {
-    const { success } = accepted(await post<ChangeReply>(PATH, generateStorePayload(user)));
+    const { success } = accepted(await sendCommand<ChangeReply>(PATH, generateStorePayload(user)));
     return { ...user, id: success as Id };
   },
 
-  update: (user) => post(PATH, generateStorePayload(user)),
+  update: (user) => sendCommand(PATH, generateStorePayload(user)),
 
   /** As the server keeps it; nothing for an unknown id. */
   async read(id) {
     const command = createPayload(undefined, 'read', { _ajax: 'true', id });
-    return accepted(await post<{ user?: AdapterUserDef }>(PATH, command)).user;
+    return accepted(await sendCommand<{ user?: AdapterUserDef }>(PATH, command)).user;
   },
 
   tabOrder: (params) => saveOrder('crmTabOrder', params),
