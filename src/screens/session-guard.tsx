@@ -3,7 +3,7 @@ import { isOwnMessage } from '../core/own-message';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
 import { currentSession } from '../records/session';
-import { keepPaused } from '../ui/components/session/pause';
+import { forgetPause } from '../ui/components/session/pause';
 import { getRealtimeConfig } from './keys';
 import { OFFLINE_MODE_SWITCHED } from './offline-mode';
 
@@ -37,7 +37,7 @@ async function beginGuard(): Promise<void> {
   const session = currentSession();
   const signOut = (): void => {
     endGuard();
-    keepPaused(false);
+    forgetPause();
   };
   session.signal.addEventListener('abort', signOut, { once: true });
   const isOver = (): boolean => session.signal.aborted || begun !== lastBegun;

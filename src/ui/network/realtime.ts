@@ -23,7 +23,11 @@ export interface Channel {
   leave(): void;
 }
 
-/** Stays in the channel until it is left, however often the line breaks. */
+/** Milliseconds after a first refusal; each further one doubles the wait, up to the longest. */
+const ASK_AGAIN_AFTER = 1000;
+const LONGEST_WAIT = 5 * 60_000;
+
+/** Stays in the channel until it is left, however often the line breaks or the company can't be asked. */
 export function joinChannel(settings: ChannelSettings): Channel {
   const { key, cluster, address, name, authorise, onJoined, hear } = settings;
   const client = new Pusher(key, {
@@ -41,13 +45,23 @@ export function joinChannel(settings: ChannelSettings): Channel {
     },
   });
   const channel = client.subscribe(name);
-  channel.bind('pusher:subscription_succeeded', onJoined);
+  let pause = ASK_AGAIN_AFTER;
+  let next: ReturnType<typeof setTimeout> | undefined;
+  channel.bind('pusher:subscription_succeeded', () => {
+    pause = ASK_AGAIN_AFTER;
+    onJoined();
+  });
+  channel.bind('pusher:subscription_error', () => {
+    next = setTimeout(() => client.subscribe(name), pause);
+    pause = Math.min(2 * pause, LONGEST_WAIT);
+  });
   for (const [event, listener] of Object.entries(hear)) channel.bind(event, listener);
   return {
     send(event, payload) {
       if (channel.subscribed) channel.trigger(event, payload);
     },
     leave() {
+      clearTimeout(next);
       channel.unbind();
       client.unsubscribe(name);
       client.disconnect();

@@ -1,6 +1,7 @@
+import Drawer from '@mui/material/Drawer';
 import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { showScreen } from '../../../testing/show-screen';
 import { ENVIRONMENT_APP, setEnvironment } from '../../adapters/adapter';
@@ -91,6 +92,67 @@ test('a device in use says so now and then, not at each glance', async () => {
   window.dispatchEvent(new Event('focus'));
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(heard).toHaveLength(2);
+});
+
+let later = 0;
+
+/** Somebody looks at the page again, when it is time to ask anew what is switched on. */
+async function comeBack(): Promise<void> {
+  later += 11_000;
+  const asked = async (): Promise<number> => (await company.requests('system')).length;
+  const before = await asked();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + later });
+  document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
+  await expect.poll(asked).toBeGreaterThan(before);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  vi.useRealTimers();
+}
+
+test.each([
+  ['the page of a Wi-Fi log-in', { html: '<!doctype html><form>Accept' }],
+  ['an error', { error: 'Busy.' }],
+  ['a reply without the flag', { body: {} }],
+])('%s in place of what the company has switched on frees no paused device', async (_, answer) => {
+  showScreen(listener());
+  await expect.poll(() => heard).toHaveLength(1);
+  phone.send('client-user-active', { uuid: 'phone' });
+  await expect.element(goOn).toBeVisible();
+
+  await company.reply('system', 'environmentFlag', answer);
+  await comeBack();
+  await expect.element(goOn).toBeVisible();
+  await comeBack();
+});
+
+test('a device whose question for the channel got lost asks again', async () => {
+  await company.reply('universal', 'pusher_auth', { status: 502, body: '' });
+  showScreen(listener());
+  await expect.poll(() => heard, { timeout: 5000 }).toHaveLength(1);
+});
+
+test('a pause is for the worker who went on elsewhere, not for the next one here', async () => {
+  localStorage.setItem('qlvShowOverlay', '1');
+  localStorage.setItem('qlvPausedChannel', 'private-user-32-environment-PROD');
+  showScreen(listener());
+  await expect.poll(() => heard).toHaveLength(1);
+  expect(goOn.elements()).toEqual([]);
+});
+
+test('the pause can be heard and left over an open drawer', async () => {
+  showScreen(listener());
+  await expect.poll(() => heard).toHaveLength(1);
+  showScreen(
+    <Drawer open>
+      <button type="button">Save</button>
+    </Drawer>,
+  );
+  await expect.element(page.getByRole('button', { name: 'Save' })).toBeVisible();
+  phone.send('client-user-active', { uuid: 'phone' });
+  await expect.element(goOn).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  await expect.element(goOn).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(goOn).not.toBeInTheDocument();
 });
 
 test('a sign-out of this page ends the watch, once; other pages have no say', async () => {

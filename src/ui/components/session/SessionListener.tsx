@@ -1,8 +1,9 @@
 import { type ReactElement, useEffect, useRef, useState } from 'react';
 import useEnvironmentFlag from '../../adapters/hooks/useEnvironmentFlag';
+import type { Fields } from '../../host-page';
 import { PermissionsProvider, PermissionsStore } from '../providers/PermissionsProvider';
 import { FairUsePolicy } from './FairUsePolicy';
-import { isPaused, keepPaused } from './pause';
+import { forgetPause, isPaused, keepPaused } from './pause';
 import { SessionPausedOverlay } from './SessionPausedOverlay';
 import { watchDevices } from './watch-devices';
 
@@ -19,7 +20,7 @@ export interface SessionListenerProps {
   listenForWindowFocus?: boolean;
 }
 
-const FLAGS = ['MULTI_SESSION_PREVENTION', 'MULTI_SESSION_PREVENTION_DEBOUNCE'];
+const FLAGS = ['MULTI_SESSION_PREVENTION', 'MULTI_SESSION_PREVENTION_DEBOUNCE'] as const;
 
 /** Seconds. */
 const USUAL_INTERVAL = 120_000;
@@ -27,18 +28,18 @@ const USUAL_INTERVAL = 120_000;
 /** Pauses this device when the worker goes on with another one. */
 export function SessionListener(props: SessionListenerProps): ReactElement | null {
   const { pusherChannel, pusherKey, pusherCluster } = props;
-  // A later question that gets no answer changes nothing: phones wake up without a line.
-  const { data } = useEnvironmentFlag(FLAGS);
-  const isWanted = ['1', 1].includes(data?.MULTI_SESSION_PREVENTION as string | number);
-  const [paused, setPaused] = useState(isPaused);
+  const flags = useKnownFlags();
+  const isWanted = ['1', 1].includes(flags.MULTI_SESSION_PREVENTION as string | number);
+  const [paused, setPaused] = useState(() => isPaused(pusherChannel));
   const goOn = useRef(() => {});
   const latest = useRef({ props, interval: USUAL_INTERVAL });
-  latest.current = { props, interval: intervalOf(data?.MULTI_SESSION_PREVENTION_DEBOUNCE) };
+  latest.current = { props, interval: intervalOf(flags.MULTI_SESSION_PREVENTION_DEBOUNCE) };
 
   useEffect(() => {
     if (!isWanted) return;
     const showPause = (shown: boolean): void => {
-      keepPaused(shown);
+      if (shown) keepPaused(pusherChannel);
+      else forgetPause();
       setPaused(shown);
     };
     const watch = watchDevices(latest, showPause);
@@ -56,6 +57,17 @@ export function SessionListener(props: SessionListenerProps): ReactElement | nul
     </PermissionsProvider>
   );
   return <SessionPausedOverlay whyContent={why} onContinue={() => goOn.current()} />;
+}
+
+/**
+ * Phones wake up without a line, and busy servers answer with an error: only an answer that has the
+ * flag takes the place of the one before.
+ */
+function useKnownFlags(): Fields {
+  const { data } = useEnvironmentFlag(FLAGS);
+  const known = useRef<Fields>({});
+  if (data && FLAGS[0] in data) known.current = data;
+  return known.current;
 }
 
 /** The number 0 changes nothing, the text "0" does. */

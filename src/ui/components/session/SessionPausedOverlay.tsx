@@ -94,16 +94,21 @@ export function SessionPausedOverlay({
 
 /** Keys, and scanners that type, reach nothing below the overlay. */
 function holdPage(overlay: HTMLElement | null): () => void {
-  const below = [...document.body.children].filter(
+  // Drawers that come from now on, such as the explanation, lie above the overlay.
+  const drawers = document.getElementById('drawer-portal');
+  const isAbove = (part: Element): boolean => part === drawers || part.contains(overlay);
+  const parts = [...document.body.children];
+  const below = [...parts, ...(drawers?.children ?? [])].filter(
     (part): part is HTMLElement =>
       part instanceof HTMLElement &&
-      // An open dialog lies above the overlay, and has to be answered first.
+      // An open dialog lies above the overlay too, and has to be answered first.
       !(part instanceof HTMLDialogElement) &&
       !part.inert &&
-      !part.contains(overlay) &&
-      part.id !== 'drawer-portal',
+      !isAbove(part),
   );
   for (const part of below) part.inert = true;
+  // An open drawer has hidden all around it from screen readers.
+  for (const part of parts.filter(isAbove)) part.removeAttribute('aria-hidden');
   // Not the button: whoever was typing would press it.
   overlay?.focus();
   return () => {

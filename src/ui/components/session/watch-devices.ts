@@ -7,6 +7,7 @@ import type { SessionListenerProps } from './SessionListener';
 
 const ANNOUNCEMENT = 'client-user-active';
 const LAST_ANNOUNCED = 'lastActiveTimestamp';
+const ANSWERS_WITHIN = 60_000;
 
 interface Latest {
   current: {
@@ -32,7 +33,11 @@ export function watchDevices(latest: Latest, showPause: (shown: boolean) => void
 
   const announceNowAndThen = (): void => {
     const now = Date.now();
-    if (isPaused() || now - lastAnnounced <= 1000 * latest.current.interval) return;
+    if (
+      isPaused(latest.current.props.pusherChannel) ||
+      now - lastAnnounced <= 1000 * latest.current.interval
+    )
+      return;
     announce();
     lastAnnounced = now;
     localStorage.setItem(LAST_ANNOUNCED, String(now));
@@ -63,7 +68,7 @@ export function watchDevices(latest: Latest, showPause: (shown: boolean) => void
       name: props.pusherChannel,
       authorise: (connection) => authorise(connection, latest.current.props),
       // A paused device whose line comes back isn't in use.
-      onJoined: () => isPaused() || announce(),
+      onJoined: () => isPaused(props.pusherChannel) || announce(),
       hear: { [ANNOUNCEMENT]: hearDevice, 'user-active': hearDevice },
     });
   };
@@ -103,6 +108,7 @@ async function authorise(
     body: new URLSearchParams({ ...connection, ...command, ...requestParams }),
     // A redirection would carry the worker's credentials to another host.
     redirect: 'error',
+    signal: AbortSignal.timeout(ANSWERS_WITHIN),
   });
   const proof = await response.json();
   if (!response.ok || !proof?.auth) throw new Error('The company server refused the channel.');
