@@ -11,6 +11,14 @@ import { isShown } from './flags';
 /** Answers that nobody has asked for, as they were made. */
 const unasked = new WeakMap<AnswerRecord, string>();
 
+/** Whether somebody has answered anything anew since the form was handed in, whatever became of it. */
+export const isAnsweredAnew = (): boolean =>
+  !openForm.recorded ||
+  answersToKeep() !== openForm.recorded ||
+  answeredAnew.has(openForm.recorded);
+
+const answeredAnew = new WeakSet<AnswerData>();
+
 /** Marks an answer that is only there for its field to be drawn. */
 export function markUnasked(answer: AnswerRecord): AnswerRecord {
   unasked.set(answer, gistOf(answer));
@@ -25,6 +33,7 @@ export function answersToKeep(): AnswerData {
     isChanged(recorded[id], answers, differsInAnswer),
   );
   if (!isAnswered) return recorded;
+  answeredAnew.add(recorded);
   const kept = Object.entries(storeData).map(([id, answers]) => {
     const before = recorded[id];
     if (before && !isChanged(before, answers, differs)) return [id, before];

@@ -33,12 +33,16 @@ export function getObjectDOM(id: Id, repeatIndex: RepeatIndex): HTMLElement | nu
 }
 
 /** Shows a message below an instance, in place of the one before, for a few seconds. */
-export function appendError(id: Id, repeatedCount: RepeatIndex, message: string): void {
+export function appendError(
+  id: Id,
+  repeatedCount: RepeatIndex,
+  message: string,
+  place: Element | null | undefined = containerOf(id, repeatedCount)?.closest('li'),
+): void {
   const messageID = `formObject_errorMessage_${id}_${repeatedCount}`;
   document.getElementById(messageID)?.remove();
-  containerOf(id, repeatedCount)
-    ?.closest('li')
-    ?.insertAdjacentHTML('beforeend', getTemplate('errorMessage')({ id, repeatedCount, message }));
+  const markup = getTemplate('errorMessage')({ id, repeatedCount, message });
+  place?.insertAdjacentHTML('beforeend', markup);
   setTimeout(() => fadeOutEl(document.getElementById(messageID)), MESSAGE_TIME);
 }
 

@@ -1,5 +1,6 @@
 import { events } from '../../api/events';
 import { inFormPage } from '../../api/form/in-form-page';
+import { isAnsweredAnew } from '../answers/recorded';
 import { openForm } from '../open-form';
 
 const EACH = 60_000;
@@ -23,7 +24,8 @@ export function saveForm(): void {
 }
 
 function saveIfOpen(): void {
-  if (!inFormPage()) {
+  // Who only looks at what has been handed in sends nothing.
+  if (!inFormPage() || !isAnsweredAnew()) {
     startSaveFormTimer();
     return;
   }

@@ -179,7 +179,12 @@ async function lookAround(): Promise<void> {
 
 test('what has been handed in stays as it was recorded, whoever looks at it', async () => {
   await openSubmitted();
+  // As each minute does; a save would go to the server.
+  const save = vi.spyOn(openForm, 'save');
+  openForm.saveForm();
   await lookAround();
+  await wait(2500);
+  expect(save).not.toHaveBeenCalled();
   expect(await saved(openForm.storeID as string)).toBe(JSON.stringify(recorded()));
   expect(findPosition).not.toHaveBeenCalled();
 

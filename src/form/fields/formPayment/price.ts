@@ -20,7 +20,8 @@ function priceIn(input: HTMLInputElement): number {
   if (fed.get(input) === input.value) return /^[^\d.]*-/.test(input.value) ? -price : price;
   const { id, repeatedCount } = openForm.getElement(input);
   if (!price && /[^\s0.]/.test(input.value)) {
-    appendError(id, repeatedCount, 'That isn’t an amount.');
+    const below = openForm.getContainer(input)?.querySelector('.formPayment-unread');
+    appendError(id, repeatedCount, 'That isn’t an amount.', below);
   }
   input.value = money(price);
   return price;

@@ -20,7 +20,8 @@ export function tellUnread(input: TextInput): void {
   const { text } = (openForm.getValue(id, repeatedCount) || {}) as Partial<TextValue>;
   show(input, text ?? '');
   const still = text ? ` The answer is still ${text}.` : '';
-  appendError(id, repeatedCount, `That isn’t a number.${still}`);
+  const cell = input.closest('td') ?? undefined;
+  appendError(id, repeatedCount, `That isn’t a number.${still}`, cell);
 }
 
 /** Refuses what a number can't have, and any key once the text is as long as it may be. */
