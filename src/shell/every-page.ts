@@ -4,6 +4,7 @@ import { downloader } from '../api/background/downloader';
 import { endContiniousSync } from '../api/continuous-send-back';
 import { quillaven } from '../namespace';
 import '../page-kit/date-fields';
+import '../page-kit/number-inputs';
 import './collapsible-sections';
 import './live-texts';
 import './slider-boxes';

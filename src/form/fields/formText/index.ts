@@ -1,5 +1,6 @@
 import { sameId } from '../../../core/values';
 import { pickDate, pickTime } from '../../../page-kit/date-fields';
+import '../../../page-kit/number-inputs';
 import { textValues } from '../../answers/answer-at';
 import { lacksText } from '../../answers/missing';
 import { link } from '../../definition/links';
@@ -60,7 +61,7 @@ export const formText = fieldType({
       run: setData,
     },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
-    { action: 'change', as: 'eventFocusout', on: 'focusout', at, now: tellUnread },
+    { action: 'change', as: 'eventUnread', on: 'unread', at, now: tellUnread },
     { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },
     { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },
     {

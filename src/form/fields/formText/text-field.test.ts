@@ -129,7 +129,11 @@ describe('while somebody types', () => {
     const field = input(10);
     field.focus();
     field.select();
-    document.execCommand('insertText', false, put);
+    // Who types slowly has the beginning stored.
+    for (const part of [put.slice(0, 1), put.slice(1)]) {
+      document.execCommand('insertText', false, part);
+      runPending();
+    }
     input(11).focus();
     runPending();
     expect([field.value, field.validity.badInput, stored(10)]).toEqual([after, false, after]);

@@ -1,8 +1,8 @@
 /** What happens in a text field while somebody types. */
 import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import type { TextSettings, TextValue } from './answer';
-import { rewrite, show, type TextInput } from './input';
+import type { TextSettings } from './answer';
+import { rewrite, type TextInput } from './input';
 import { inCase, settingsOf } from './store';
 
 const settingsAt = (input: TextInput): TextSettings => settingsOf(openForm.getElement(input).id);
@@ -13,15 +13,13 @@ export function keepCase(input: TextInput): void {
   if (typed.endsWith(' ')) rewrite(input, inCase(input.value, settingsAt(input).casing));
 }
 
-/** What a number input can't read is no answer. People hear of it as they leave, and see what is one. */
-export function tellUnread(input: TextInput): void {
-  if (input.type !== 'number' || !input.validity.badInput) return;
+/** What has been typed was no number, and the field has got back what it held before. */
+export function tellUnread(input: TextInput): false {
   const { id, repeatedCount } = openForm.getElement(input);
-  const { text } = (openForm.getValue(id, repeatedCount) || {}) as Partial<TextValue>;
-  show(input, text ?? '');
-  const still = text ? ` The answer is still ${text}.` : '';
+  const still = input.value && ` The answer is still ${input.value}.`;
   const cell = input.closest('td') ?? undefined;
   appendError(id, repeatedCount, `That isn’t a number.${still}`, cell);
+  return false;
 }
 
 /** Refuses what a number can't have, and any key once the text is as long as it may be. */

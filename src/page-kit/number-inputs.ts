@@ -1,0 +1,30 @@
+/**
+ * A number input shows whatever is typed, and gives nothing of it while that is no number, such as
+ * "2-3". Whoever leaves it so gets back the number from before, and is told.
+ */
+import { on } from './events';
+import { GLOBAL_TOAST } from './toast';
+
+const INPUTS = 'input[type="number"]';
+
+/** The numbers with which people came to the inputs. */
+const before = new WeakMap<Element, string>();
+
+on(document, 'focusin', INPUTS, (_event, input) => {
+  before.set(input, (input as HTMLInputElement).value);
+});
+
+on(document, 'focusout', INPUTS, (_event, node) => {
+  const input = node as HTMLInputElement;
+  if (!input.validity.badInput) return;
+  putBack(input, before.get(input) ?? '');
+  const unread = new Event('unread', { bubbles: true, cancelable: true });
+  // Fields of a form tell it themselves.
+  if (input.dispatchEvent(unread)) GLOBAL_TOAST.show('That isn’t a number.');
+});
+
+/** As if it had been typed: the newer screens don't hear of a value that is simply set. */
+function putBack(input: HTMLInputElement, number: string): void {
+  Reflect.set(HTMLInputElement.prototype, 'value', number, input);
+  for (const type of ['input', 'change']) input.dispatchEvent(new Event(type, { bubbles: true }));
+}
