@@ -1,4 +1,5 @@
 /** What people do to events in the calendar: move them, make them longer, add new ones. */
+import { syncJobs } from '../../api/job/refresh';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import { errors } from '../../api/network/errors';
@@ -129,6 +130,8 @@ async function send(command: () => Promise<unknown>): Promise<Failure | undefine
   lastSent = sending.catch(() => {});
   try {
     await sending;
+    // The next job may be in a basement, and an occurrence of a series has just become a job.
+    syncJobs().catch(() => {});
     return undefined;
   } catch (failure) {
     if (!signal.aborted) {

@@ -35,7 +35,11 @@ const definition = {
       subheader: [
         {
           ...element(1, 'formSubheader', 'top'),
-          question: [element(2, 'formText', 'Job Number'), element(3, 'formCRM', 'client')],
+          question: [
+            element(2, 'formText', 'Job Number'),
+            element(3, 'formCRM', 'client'),
+            element(5, 'formText', 'Mobile'),
+          ],
         },
       ],
     },
@@ -298,6 +302,9 @@ test('a saved job that is sent again loses neither the answers nor the time it h
   await jobnewPage.save();
   const [payload] = await sent();
   expect(payload).toMatchObject({ formData, duration: 7200 });
+  // A form that it has just got knows as much as those of a new job.
+  const added = { 5: { 0: { value: { text: '0400' } } } };
+  expect(payload).toMatchObject({ formData: { 9: added } });
 
   await jobnewPage.openModal(6, { id: 6, intervalType: '7' }, 'maintenance');
   expect(value('intervalType')).toBe('7');

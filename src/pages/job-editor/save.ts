@@ -2,6 +2,7 @@ import { client as clients } from '../../api/db/crm/client';
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { transactionError } from '../../api/db/error-report';
 import { keepAnswers } from '../../api/job/form-answers';
+import { syncJobs } from '../../api/job/refresh';
 import { storeJob } from '../../api/job/store-job';
 import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
@@ -13,6 +14,7 @@ import { type FormRecord, find, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { maySend, sendOnce } from '../../shell/send-once';
+import { numbersOf } from './customer/client';
 import { readMoment } from './details/dates';
 import { editor, editorForm, put, type Row } from './editor';
 import { findSent, keepMade } from './made';
@@ -65,8 +67,10 @@ export async function _savePerform(): Promise<void> {
   editor.formDataExtract = editor.formData;
   editor.flatData = {};
   const forms = jobForms();
+  const begun = Object.keys(forms.answers);
   await prepareForms(attachForms(fields), forms);
   answerForms(forms, form, fields);
+  if (isClientKept()) await answerAddedForms(forms, begun);
   Object.assign(fields, { duration, formData: forms.answers });
   if (editor.isMade) leaveOutWhatIsMade(fields);
   if (editor.jobMode === 'maintenance') await saveSeries(session, form, fields);
@@ -97,14 +101,27 @@ function jobForms(): JobForms {
 export const setValue = (names: readonly string[], value: unknown): void =>
   writeAnswers(jobForms(), names, value);
 
+/** The numbers of a saved job's client don't come with it: what its forms say of them stays. */
+const isClientKept = (): boolean =>
+  isSetId(editor.jobData.id) && sameId(editor.jobData.crmid ?? 0, editor.crmDetails.crmID);
+
+/** Those that a saved job has just got don't say anything of them yet. */
+async function answerAddedForms(forms: JobForms, begun: readonly string[]): Promise<void> {
+  const added = Object.entries(forms.answers).filter(([formID]) => !begun.includes(formID));
+  const { crmID } = editor.crmDetails;
+  if (added.length === 0 || !isSetId(crmID)) return;
+  const client = await clients.load.simple(crmID).catch(log_error);
+  const { Mobile, Email } = numbersOf(client || undefined);
+  const addedForms = { ...forms, answers: Object.fromEntries(added) };
+  writeAnswers(addedForms, [...aliases.workPhone, ...aliases.mobile], Mobile);
+  writeAnswers(addedForms, aliases.email, Email);
+}
+
 function answerForms(forms: JobForms, form: HTMLFormElement, fields: Row): void {
   const { WorkPhone, Mobile, Email, contactName, billingName } = editor.crmDetails;
   const type = find<HTMLSelectElement>(form, '[name="jobType"]').selectedOptions[0];
   const { location, deliveryLocation, title, orderNumber, jobNumber, description } = fields;
-  // The numbers of a saved job's client don't come with it: what its forms say of them stays.
-  const { jobData, crmDetails } = editor;
-  const isClientKept = isSetId(jobData.id) && sameId(jobData.crmid ?? 0, crmDetails.crmID);
-  const none = isClientKept ? undefined : '';
+  const none = isClientKept() ? undefined : '';
   const values: Record<JobValue, unknown> = {
     ...{ location, deliveryLocation, jobType: type?.text, title, orderNumber, jobNumber },
     ...{ description, dueDate: fields.dueDate, dueTime: fields.dueTime },
@@ -147,6 +164,8 @@ async function saveJob(
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
   const { id, data } = await commands.editRecurringJob.for(session, fields.jobID as Id, fields);
+  // Its first jobs may have been made by now.
+  syncJobs().catch(() => {});
   if (!form.isConnected) return;
   put({ jobID: id });
   await redirectPage(id, data);
