@@ -1,3 +1,4 @@
+import { readAmount } from '../../../core/numbers';
 import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { preloader } from '../../../page-kit';
 import { cardPayment } from '../../../platform/card-payment';
@@ -11,6 +12,12 @@ interface TypedCard {
   expiry: string;
   securityCode: string;
   name: string;
+}
+
+/** Why a card can't pay a sum: there is nothing to pay, or it is the client's. */
+export function refusalOf(amount: unknown): string | undefined {
+  const sum = readAmount(amount) ?? 0;
+  return sum > 0 ? undefined : `A total of ${sum.toFixed(2)} can’t be paid by card.`;
 }
 
 /** What people still have to type; whether a card is any good, the card service tells. */

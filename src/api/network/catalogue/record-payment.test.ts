@@ -94,6 +94,7 @@ test('what the worker left out is sent empty', async () => {
 });
 
 test.each([
+  ['paymentAmount', 'A total of 0.00 can’t be paid by card.'],
   ['pay_cc_num', 'Please enter a valid credit card number.'],
   ['pay_cc_expiry', 'Please enter an expiry date.'],
 ])('without %s nothing is sent', async (field, message) => {

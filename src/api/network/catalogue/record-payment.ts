@@ -2,7 +2,7 @@ import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { currentSession } from '../../../records/session';
 import { log_error } from '../../log-error';
-import { cardToken, missingOfCard, paymentText } from './card-token';
+import { cardToken, missingOfCard, paymentText, refusalOf } from './card-token';
 import { untilConfirmed } from './charging';
 import { type Asks, commandOf, family, type OnFailure, type OnReply, type Row } from './command';
 import { errorAlert } from './notices';
@@ -76,7 +76,7 @@ async function tokenOf(fields: PaymentFields): Promise<string> {
     securityCode: fields.pay_cc_csc,
     name: fields.pay_cc_name,
   };
-  const msg = missingOfCard(card);
+  const msg = refusalOf(fields.paymentAmount) ?? missingOfCard(card);
   if (msg) throw { msg };
   try {
     return await cardToken(card);

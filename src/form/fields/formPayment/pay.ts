@@ -2,7 +2,12 @@
 
 import { log_form_error } from '../../../api/log-error';
 import { cardPayments, type PaymentResult } from '../../../api/network/catalogue/card-payments';
-import { cardToken, missingOfCard, paymentText } from '../../../api/network/catalogue/card-token';
+import {
+  cardToken,
+  missingOfCard,
+  paymentText,
+  refusalOf,
+} from '../../../api/network/catalogue/card-token';
 import { mustWaitToPay, untilConfirmed } from '../../../api/network/catalogue/charging';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { find, openPopup } from '../../../page-kit';
@@ -23,8 +28,9 @@ export function openPayment(button: HTMLElement): void {
   // A tap on the button may be what ends the typing of the price.
   runPending();
   const { amount = 0 } = paymentAround(button);
-  if (!(Number(amount) > 0)) {
-    void dialogs.alert(`A total of ${Number(amount).toFixed(2)} can’t be paid by card.`);
+  const refusal = refusalOf(amount);
+  if (refusal) {
+    void dialogs.alert(refusal);
     return;
   }
   openForm.activeElement = button;
