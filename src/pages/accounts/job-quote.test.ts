@@ -86,7 +86,11 @@ test('a quote stays one in the diary, also when the job doesn’t say what it ha
   expect(confirm).not.toHaveBeenCalled();
 });
 
-test('what lies under a converted quote goes on with the invoice', async () => {
+test.each([
+  ['', {}],
+  [', also when the answer got lost', { cut: true }],
+])('what lies under a converted quote goes on with the invoice%s', async (_when, reply) => {
+  await company.reply('crm/invoice', 'quoteToInvoice', reply);
   await openFromDiary();
   tap('.invoice-view-edit');
   await vi.waitFor(() => expect(invoiceForm()).toBeTruthy());
