@@ -24,7 +24,7 @@ export async function convertToInvoice(): Promise<void> {
   const { signal } = currentSession();
   const view = await pageObject('invoiceviewPage');
   const blank = pages.open('blank', '<div class="page"></div>');
-  const done = preloader.show('Converting...');
+  const done = preloader.show();
   try {
     const invoice = await convertQuote(id, number);
     await wait(BEFORE_REOPENING);
