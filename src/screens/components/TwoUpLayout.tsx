@@ -34,7 +34,7 @@ export function TwoUpLayout({
     transition: 'transform 0.3s',
   };
   return (
-    <Box className={className} sx={{ width: '100%', height: '100%', overflowX: 'hidden' }}>
+    <Box className={className} sx={{ width: '100%', height: '100%', overflowX: 'clip' }}>
       <Box
         className={`${innerClassName ?? ''} ${extraInnerClasses}`}
         sx={innerClassName ? undefined : strip}

@@ -3,7 +3,7 @@ import ArrowForward from '@mui/icons-material/ArrowForward';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Paper from '@mui/material/Paper';
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, useRef, useState } from 'react';
 import type { SignInDetails } from '../../ui/adapters/types';
 import { FixedFooterIconsOnly } from '../components/FixedFooterIconsOnly';
 import { foot } from '../components/foot';
@@ -51,17 +51,25 @@ const footer = {
 export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps): ReactElement {
   const { ssoLogin, signOnType } = initialValue;
   const [rightActive, setRightActive] = useState(ssoLogin && signOnType !== '');
+  const screen = useRef<HTMLElement>(null);
+  const switchPane = (): void => {
+    setRightActive(!rightActive);
+    screen.current?.scrollTo({ top: 0 });
+  };
   const card = {
     display: 'flex',
     flexDirection: 'column',
     width: '100%',
     maxWidth: { sm: 448, md: 880 },
+    // As high as what it holds: the bar at its foot stays in sight, and covers nothing at the end.
+    height: 'max-content',
+    minHeight: { xs: '100%', sm: 'auto' },
     m: { sm: 'max(16px, 18dvh - 96px) auto auto' },
     bgcolor: { xs: 'transparent', sm: 'background.paper' },
     boxShadow: { sm: 'var(--shadow)' },
   };
   return (
-    <Box component="main" sx={ground}>
+    <Box component="main" ref={screen} sx={ground}>
       <Paper elevation={0} sx={card}>
         <TwoUpLayout
           left={<Box sx={pane}>{loginForm}</Box>}
@@ -73,7 +81,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
           <Button
             startIcon={rightActive && <ArrowBack />}
             endIcon={!rightActive && <ArrowForward />}
-            onClick={() => setRightActive(!rightActive)}
+            onClick={switchPane}
             sx={{ display: { md: 'none' }, flex: 'none', maxWidth: '100%' }}
           >
             {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}

@@ -1,5 +1,6 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import '../../styles/app.css';
 import { api } from '../../api';
 import { downloader } from '../../api/background/downloader';
 import { logOut } from '../../api/network/log-out';
@@ -242,6 +243,36 @@ test.each([
   await signIn();
   await expect.element(message).toHaveTextContent(told);
 });
+
+test.each([
+  [360, 640, 125],
+  [320, 568, 100],
+  [412, 860, 200],
+])(
+  'a refusal is in sight each time: %i × %i, with text at %i per cent',
+  async (width, height, text) => {
+    const root = document.documentElement;
+    await page.viewport(width, height);
+    root.style.fontSize = `${text}%`;
+    onTestFinished(async () => {
+      root.style.fontSize = '';
+      await page.viewport(412, 860);
+    });
+    const isInSight = (element: Element): boolean => {
+      const { left, width, top, bottom } = element.getBoundingClientRect();
+      const edges = [top + 3, bottom - 3];
+      return edges.every((y) => element.contains(document.elementFromPoint(left + width / 2, y)));
+    };
+    await signIn('sam', 'wrench');
+    await expect.element(message).toHaveTextContent('password is incorrect');
+    expect([message, login].map((part) => isInSight(part.element()))).toEqual([true, true]);
+
+    await password.fill('spinner');
+    await userEvent.keyboard('{Enter}');
+    await expect.poll(sentPasswords).toHaveLength(2);
+    await expect.poll(() => isInSight(message.element()) && isInSight(login.element())).toBe(true);
+  },
+);
 
 test("a company's own words keep plain formatting and nothing else", async () => {
   const error = '<b>Closed</b> today.<img src="x" onerror="document.title = 1"><form><button>Go';

@@ -34,10 +34,12 @@ export function useLogin(): {
   Drawer: ReactElement;
 } {
   const [loggingIn, setLoggingIn] = useState(false);
-  const [error, setError] = useState('');
+  const [error, showError] = useState({ text: '', id: '' });
   const { login, logout } = useAuthentication();
   const { openDrawer, closeDrawer, Drawer } = useAppDrawer();
   const underWay = useRef<Credentials>(undefined);
+  /** The same words again come up as a message of their own. */
+  const setError = (text: string): void => showError({ text, id: crypto.randomUUID() });
 
   const end = (): void => {
     underWay.current = undefined;
@@ -134,9 +136,9 @@ export function useLogin(): {
         if (details === underWay.current) end();
       }
     },
-    Error: error ? (
-      <Alert severity="error" ref={bringIntoView} onClose={() => setError('')}>
-        <span dangerouslySetInnerHTML={{ __html: error }} />
+    Error: error.text ? (
+      <Alert key={error.id} severity="error" ref={bringIntoView} onClose={() => setError('')}>
+        <span dangerouslySetInnerHTML={{ __html: error.text }} />
       </Alert>
     ) : null,
     Drawer,
