@@ -12,8 +12,8 @@ export interface Phone {
   setOffline(isOffline: boolean): Promise<void>;
   /** From now on the page at that address can't keep anything more, until the next restart. */
   fill(address: string): Promise<void>;
-  /** Ends the browser and starts it again with all that was kept. */
-  restart(): Promise<void>;
+  /** Ends the browser and starts it again with all that was kept. Meanwhile something may happen to that. */
+  restart(meanwhile?: (profile: string) => void): Promise<void>;
   /** The same after a moment in which nothing could be saved any more. */
   losePower(): Promise<void>;
   close(): Promise<void>;
@@ -66,9 +66,10 @@ export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone>
       const browser = await context.newCDPSession(phone.page);
       await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
     },
-    async restart() {
+    async restart(meanwhile) {
       await untilPageIsKept();
       await context.close();
+      meanwhile?.(profile);
       phone.page = await start();
     },
     async losePower() {

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { damageDatabase } from './damage';
 import { pageAddress } from './own-page';
 import { greeting, logOut, newPhone, signIn, tap, workOffLine } from './phone';
 
@@ -58,4 +59,33 @@ test('a full phone lets its worker in, and says that there is no room', async ()
   await greeting(page);
   await workOffLine(page);
   expect(heard).toBeGreaterThan(0);
+});
+
+test('a worker whose database is damaged goes on with the form they had begun', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const openForms = (): Promise<void> =>
+    phone.page.getByText('Forms', { exact: true }).first().click();
+  await signIn(phone.page, pageAddress);
+  await openForms();
+  await phone.page.getByText('Site safety check').first().click();
+  await phone.page.getByText('Asbestos', { exact: true }).click();
+  await phone.page.getByRole('button', { name: 'Leave the form' }).click();
+  await phone.page.getByText('Save & Exit Form').click();
+  await phone.page.getByRole('button', { name: 'Leave the form' }).waitFor({ state: 'hidden' });
+  await phone.restart((profile) => {
+    damageDatabase(profile, 'data');
+    damageDatabase(profile, 'log');
+  });
+
+  const { page } = phone;
+  await page.goto(pageAddress);
+  await page.getByText('has been repaired').waitFor();
+  await tap(page, 'OK');
+  await greeting(page);
+  await page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
+  await openForms();
+  await page.getByText('Saved', { exact: true }).click();
+  await page.getByRole('button', { name: /^Site safety check Site safety/ }).click();
+  await expect.poll(() => page.getByLabel('Asbestos', { exact: true }).isChecked()).toBe(true);
 });

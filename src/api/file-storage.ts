@@ -1,6 +1,7 @@
 import type { Id } from '../core/values';
 import { myNS } from '../namespace';
 import { saved } from './db/form/saved';
+import { MIRRORS } from './db/layout/mirrored-forms';
 import { inFolder } from './file-tree/data-files';
 import { getJSON, writeJSON } from './file-tree/json-file';
 
@@ -19,7 +20,7 @@ export class FileStorage {
     return writeJSON(this.path, this.file, value);
   }
 
-  static savedFormPath = (): string => 'saved';
+  static savedFormPath = (): string => MIRRORS;
   static savedFormFile = (userID: Id): string => `${userID}.json`;
 
   /** The written record of all forms that the worker has begun on this device. */

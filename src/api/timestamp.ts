@@ -41,9 +41,10 @@ async function init(): Promise<SyncTimes> {
   return timestamp.times;
 }
 
+window.addEventListener('database.begunAnew', () => void init());
+
 /**
  * Up to when the device has the server's changes of each kind, for the worker who is signed in.
- * Who clears the database empties `times` and clears `loaded`.
  */
 export const timestamp = {
   times: noSyncTimes(),

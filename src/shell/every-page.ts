@@ -19,3 +19,5 @@ setTimeout(() => downloader.start(), 2500);
 uploader.start();
 uploader.injectButton();
 api.formsync.start();
+// What the company has sent before is gone.
+window.addEventListener('database.mended', () => void api.sync.init());

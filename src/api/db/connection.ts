@@ -1,12 +1,32 @@
-import { openDatabase } from '../../platform/database/open-database';
+import { isDamage, openDatabase } from '../../platform/database/open-database';
 import type { Database, Parameter, Row, Transaction } from '../../platform/database/types';
+import { dialogs } from '../../platform/dialogs';
+import { log_error } from '../log-error';
 import { transactionError } from './error-report';
+import { bringBack } from './layout/bring-back';
 import { layouts } from './layout/layouts';
+import { spareTables } from './layout/own-tables';
 import { createSchema } from './layout/schema';
 import { bringToLayout } from './layout/table-layout';
 
+declare global {
+  interface WindowEventMap {
+    /** The database began anew: what the company has sent before is to be fetched again. */
+    'database.begunAnew': Event;
+    /** That was for damage, and nobody had asked for it. */
+    'database.mended': Event;
+  }
+}
+
+const MENDED =
+  'Data on this device was damaged and has been repaired. Your saved forms are still here; the rest comes from your company again when you are online.';
+
 let database: Database | undefined;
 let ready: Promise<Database> | undefined;
+let mending: Promise<void> | undefined;
+
+/** A new one each time the database begins anew: what the server sent for the one before isn't all that is missing since. */
+export let contents = {};
 
 /**
  * Opens the database and sees to its tables, once in the life of the page. When that fails, every
@@ -20,9 +40,13 @@ export function init(): Promise<Database> {
   return ready;
 }
 
-/** Runs a transaction after all that were asked for before it. */
+/**
+ * Runs a transaction after all that were asked for before it. One that comes upon damage mends the
+ * database and runs again.
+ */
 export async function transaction<R>(body: (tx: Transaction) => Promise<R>): Promise<R> {
-  return (await init()).transaction(body);
+  const opened = await init();
+  return mended(opened, () => opened.transaction(body));
 }
 
 /** One statement in a transaction of its own. */
@@ -42,15 +66,71 @@ export async function close(): Promise<void> {
   ready = undefined;
 }
 
+/**
+ * Begins with an empty file and the rows of these spare tables. Whoever asks for the database next
+ * finds the other tables empty.
+ */
+export async function beginAnew(
+  kept: readonly string[],
+  afterwards?: () => Promise<void>,
+): Promise<void> {
+  contents = {};
+  const opened = await init();
+  await opened.beginAnew(kept, async (tx) => {
+    await fill(opened, tx);
+    await afterwards?.();
+  });
+  window.dispatchEvent(new Event('database.begunAnew'));
+}
+
 async function start(): Promise<Database> {
-  database ??= await openDatabase('quillaven.db');
-  await database.transaction(createSchema).catch((error) => {
+  database ??= await openDatabase('quillaven.db', spareTables);
+  const opened = database;
+  let isLost = false;
+  const prepare = async (tx: Transaction): Promise<void> => {
+    isLost = await fill(opened, tx);
+  };
+  await mended(opened, () => opened.transaction(prepare)).catch((error) => {
     transactionError(error);
     throw error;
   });
+  if (isLost) tellMended();
   // Not awaited: it comes before whatever is asked for next, and its failure undoes no other table.
-  database
+  opened
     .transaction((tx) => bringToLayout(tx, 'pipeline', layouts.pipeline))
     .catch(transactionError);
-  return database;
+  return opened;
 }
+
+/** Sees to the tables. Tells whether they were gone from a device that has been in use. */
+async function fill(opened: Database, tx: Transaction): Promise<boolean> {
+  const isNew = (await tx.run('SELECT 1 FROM "sqlite_master" LIMIT 1')).length === 0;
+  await createSchema(tx);
+  const isBack = await bringBack(tx, await opened.spareRows(), isNew);
+  return isNew && isBack;
+}
+
+async function mended<R>(opened: Database, work: () => Promise<R>): Promise<R> {
+  try {
+    return await work();
+  } catch (error) {
+    if (!isDamage(error)) throw error;
+    mending ??= mend(opened, error).finally(() => {
+      mending = undefined;
+    });
+    await mending;
+    return work();
+  }
+}
+
+/** Keeps what can still be read or has a second copy. */
+async function mend(opened: Database, damage: unknown): Promise<void> {
+  log_error(damage);
+  contents = {};
+  await opened.beginAnew(Object.keys(spareTables), async (tx) => void (await fill(opened, tx)));
+  window.dispatchEvent(new Event('database.begunAnew'));
+  window.dispatchEvent(new Event('database.mended'));
+  tellMended();
+}
+
+const tellMended = (): void => void dialogs.alert(MENDED, 'Quillaven');

@@ -4,7 +4,6 @@ import { destroy } from '../db/layout/destroy';
 import { settingsSave } from '../settings';
 import { eventTypes } from '../sync/event-types';
 import { cancel, tellEnd } from '../sync/run';
-import { timestamp } from '../timestamp';
 
 const QUESTION =
   'WARNING: This will wipe out all of the data that has been downloaded and created by Quillaven. However your saved forms and job data will be safe. Are you sure you wish to continue?';
@@ -20,7 +19,6 @@ export async function askAndClear(): Promise<boolean> {
   localStorage.clear();
   try {
     await destroy.promise();
-    await timestamp.init();
     // The device's own settings went with the rest, and have to outlast this run of the app.
     await new Promise<void>(settingsSave);
     return true;

@@ -6,7 +6,6 @@ import { tellFullDevice } from '../full-device';
 import { log_error } from '../log-error';
 import { logOut } from '../network/log-out';
 import { state } from '../sync-state';
-import { timestamp } from '../timestamp';
 import { eventTypes } from './event-types';
 import { tellEnd } from './run';
 
@@ -44,7 +43,6 @@ async function clearDevice(failure: DatabaseError): Promise<void> {
   logOut();
   tellEnd(eventTypes.CANCELLED, {});
   await destroy.promise().catch(log_error);
-  await timestamp.init();
   isClearing = false;
   void dialogs.alert('Signed out due to database error - please sign in again.');
   window.indexPage?.open();

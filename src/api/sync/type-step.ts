@@ -1,7 +1,7 @@
 import { walkOn } from '../../core/task-runner';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
-import { clearing } from '../db/layout/destroy';
+import { contents } from '../db/connection';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { state } from '../sync-state';
 import { timestamp } from '../timestamp';
@@ -36,9 +36,9 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
   const startNext = (): void => {
     setTimeout(next, BETWEEN_TYPES);
   };
-  const before = clearing;
+  const before = contents;
   const moveTime = async (reached: unknown): Promise<void> => {
-    if (clearing === before) await timestamp.update.for(run.session, name, reached);
+    if (contents === before) await timestamp.update.for(run.session, name, reached);
   };
   state.inSync = true;
   run.hold(name);

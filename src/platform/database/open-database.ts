@@ -1,14 +1,24 @@
 import { deviceFolder } from '../files/device-folder';
 import { storageRoot } from '../storage-root';
 import { type Engine, startEngine } from './engine';
-import { type Database, DatabaseError, type Parameter, type Row, type Transaction } from './types';
+import type { SpareTables } from './spare-rows';
+import {
+  type Database,
+  DatabaseError,
+  databaseErrorCodes,
+  type Parameter,
+  type Row,
+  type Transaction,
+} from './types';
 import type { Rows } from './worker';
 
-export async function openDatabase(name: string): Promise<Database> {
+/** The rows of the spare tables are kept a second time, so that they outlive damage to the database. */
+export async function openDatabase(name: string, spare: SpareTables = {}): Promise<Database> {
   const kept = (await deviceFolder()) !== undefined;
   const engine = startEngine();
   try {
-    await engine.ask('open', kept ? `${storageRoot()}/database/${name}` : undefined);
+    const folder = (of: string): string => `${storageRoot()}/${of}/${name}`;
+    await engine.ask('open', kept ? folder('database') : undefined, folder('spare'), spare);
   } catch (error) {
     engine.stop();
     throw error;
@@ -17,13 +27,20 @@ export async function openDatabase(name: string): Promise<Database> {
   if (kept) localStorage.setItem('database', 'kept');
 
   let last: Promise<unknown> = Promise.resolve();
+  const inTurn = <R>(work: () => Promise<R>): Promise<R> => {
+    const result = last.then(work);
+    last = result.catch(() => {});
+    return result;
+  };
   return {
     kept,
-    transaction(body) {
-      const result = last.then(() => runTransaction(engine, body));
-      last = result.catch(() => {});
-      return result;
-    },
+    transaction: (body) => inTurn(() => runTransaction(engine, body)),
+    beginAnew: (keptTables, fill) =>
+      inTurn(async () => {
+        await engine.ask('beginAnew', keptTables);
+        await runTransaction(engine, fill);
+      }),
+    spareRows: () => engine.ask('spareRows'),
     async close() {
       await last;
       await engine.ask('close');
@@ -42,23 +59,31 @@ async function runTransaction<R>(
     if (ended) throw new DatabaseError('This transaction has ended.');
   };
 
+  let damage: unknown;
+  const noteDamage = (error: unknown): never => {
+    if (isDamage(error)) damage = error;
+    throw error;
+  };
+
   await engine.ask('begin');
   try {
     const result = await body({
       async run<R>(sql: string, parameters: readonly Parameter[] = []) {
         refuseWhenEnded();
-        return toRecords(await engine.ask('run', sql, parameters)) as R[];
+        return toRecords(await engine.ask('run', sql, parameters).catch(noteDamage)) as R[];
       },
       async insert(sql, parameters = []) {
         refuseWhenEnded();
-        return engine.ask('insert', sql, parameters);
+        return engine.ask('insert', sql, parameters).catch(noteDamage);
       },
       async runEach(sql, parameterLists) {
         refuseWhenEnded();
-        await engine.ask('runEach', sql, parameterLists);
+        await engine.ask('runEach', sql, parameterLists).catch(noteDamage);
       },
     });
     ended = true;
+    // Bodies may do without what they can't read. Whoever can mend the database hears of it all the same.
+    if (damage) throw damage;
     await engine.ask('commit');
     return result;
   } catch (error) {
@@ -67,6 +92,9 @@ async function runTransaction<R>(
     throw error;
   }
 }
+
+export const isDamage = (error: unknown): boolean =>
+  error instanceof DatabaseError && error.code === databaseErrorCodes.damaged;
 
 function toRecords({ columns, rows }: Rows): Row[] {
   // Set on a copy of this, a column called "__proto__" is one like any other.

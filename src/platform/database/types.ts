@@ -22,6 +22,13 @@ export interface Database {
   /** False where the browser has no file system for the page: the data ends with the page. */
   readonly kept: boolean;
   transaction<R>(body: (tx: Transaction) => Promise<R>): Promise<R>;
+  /**
+   * Begins with an empty file, which the transaction fills. `spareRows` gives it the rows of these
+   * spare tables as far as they can be had, however damaged the database was.
+   */
+  beginAnew(kept: readonly string[], fill: (tx: Transaction) => Promise<void>): Promise<void>;
+  /** What the second copies of the spare tables know that the database doesn't: all they hold, by table. */
+  spareRows(): Promise<Record<string, Row[]>>;
   /** Waits for the transactions asked for so far, then lets go of the file. */
   close(): Promise<void>;
 }
@@ -37,6 +44,8 @@ export const databaseErrorCodes = {
   constraint: 6,
   /** Another tab or window has the database open; only one can. */
   inUse: 7,
+  /** The file can't be read any more, or not all of it. */
+  damaged: 8,
 } as const;
 
 export class DatabaseError extends Error {

@@ -6,7 +6,9 @@ import startSqlite, {
 } from '@sqlite.org/sqlite-wasm';
 import { isQuotaExceeded } from '../device-full';
 import { openWhenFull } from './open-when-full';
-import { DatabaseError, databaseErrorCodes, type Parameter, type Value } from './types';
+import { SecondCopy } from './second-copy';
+import type { SpareTables } from './spare-rows';
+import { DatabaseError, databaseErrorCodes, type Parameter, type Row, type Value } from './types';
 
 /** After a reload the page before may hold the files a little longer, in milliseconds. */
 const WAIT_FOR_OTHER_PAGE = 2000;
@@ -24,33 +26,69 @@ export type Request = [id: number, command: keyof Commands, ...parameters: unkno
 export type Reply = [id: number, result: unknown, failure?: { message: string; code: number }];
 
 let sqlite: Sqlite3Static;
-let connection: Connection;
+/** The files of the database; without any it is in memory. */
+let files: SAHPoolUtil | undefined;
+/** None while the database is too damaged to be opened. */
+let opened: Connection | undefined;
+let copy: SecondCopy;
 const statements = new Map<string, PreparedStatement>();
 /** Why the engine couldn't use a file, since the last request. */
 let fileFailure: unknown;
 
 const commands = {
-  /** Opens the database that a folder of the page's file system holds; without one, in memory. */
-  async open(folder?: string): Promise<void> {
+  /**
+   * Opens the database that a folder of the page's file system holds; without one, in memory. The
+   * rows of the spare tables are kept a second time in another folder.
+   */
+  async open(folder?: string, spareFolder = '', spareTables: SpareTables = {}): Promise<void> {
     sqlite = await starting;
-    connection = folder ? await openKept(folder) : new sqlite.oo1.DB(':memory:');
+    if (folder) {
+      await claim(folder);
+      openWhenFull();
+      files = await openFiles(folder);
+    }
+    copy = await SecondCopy.open(spareTables, inTransaction, folder && spareFolder);
+    try {
+      opened = connect();
+      copy.follow(opened);
+    } catch (error) {
+      // What comes next hears that the database is damaged, and may begin it anew.
+      if (failureOf(error).code === databaseErrorCodes.noRoom) throw error;
+    }
   },
 
   close(): void {
-    connection.close();
+    opened?.close();
   },
 
   begin(): void {
-    connection.exec('BEGIN');
+    connection().exec('BEGIN');
   },
 
   commit(): void {
-    connection.exec('COMMIT');
+    copy.beforeCommit();
+    connection().exec('COMMIT');
+    copy.afterCommit();
   },
 
   rollback(): void {
-    if (inTransaction()) connection.exec('ROLLBACK');
+    if (opened && inTransaction()) opened.exec('ROLLBACK');
+    copy.forgetChanges();
   },
+
+  /**
+   * Begins with an empty file. The rows of these spare tables, as far as they can be had, come with
+   * `spareRows`; those of the others are gone.
+   */
+  async beginAnew(kept: readonly string[]): Promise<void> {
+    await copy.collect(kept);
+    disconnect();
+    opened = connect();
+    copy.follow(opened);
+  },
+
+  /** What the second copies know that the database doesn't, by table. */
+  spareRows: (): Promise<Record<string, Row[]>> => copy.newerRows(),
 
   run(sql: string, parameters: readonly Parameter[]): Rows {
     return withStatement(sql, (statement) => {
@@ -63,7 +101,7 @@ const commands = {
 
   insert(sql: string, parameters: readonly Parameter[]): number {
     commands.run(sql, parameters);
-    return Number(sqlite.capi.sqlite3_last_insert_rowid(connection));
+    return Number(sqlite.capi.sqlite3_last_insert_rowid(connection()));
   },
 
   runEach(sql: string, parameterLists: readonly (readonly Parameter[])[]): void {
@@ -73,12 +111,18 @@ const commands = {
   },
 };
 
-const inTransaction = (): boolean => !sqlite.capi.sqlite3_get_autocommit(connection);
+function connection(): Connection {
+  if (!opened) throw new DatabaseError('The database is damaged.', databaseErrorCodes.damaged);
+  return opened;
+}
+
+const inTransaction = (): boolean => !sqlite.capi.sqlite3_get_autocommit(connection());
 
 function withStatement<R>(sql: string, use: (statement: PreparedStatement) => R): R {
   // Some failures end the transaction, a full disk for one. What follows must not run outside it.
   if (!inTransaction()) throw new DatabaseError('The transaction was rolled back.');
   const statement = prepared(sql);
+  copy.note(sql);
   try {
     return use(statement);
   } finally {
@@ -103,16 +147,24 @@ function prepared(sql: string): PreparedStatement {
     for (const old of statements.values()) old.finalize();
     statements.clear();
   }
-  const statement = connection.prepare(sql);
+  const statement = connection().prepare(sql);
   statements.set(sql, statement);
   return statement;
 }
 
-async function openKept(folder: string): Promise<Connection> {
-  await claim(folder);
-  openWhenFull();
-  const files = await openFiles(folder);
+function connect(): Connection {
+  if (!files) return new sqlite.oo1.DB(':memory:');
   const database = new files.OpfsSAHPoolDb('/data');
+  try {
+    prepare(database);
+    return database;
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+}
+
+function prepare(database: Connection): void {
   // Nobody else can open it, so the engine needn't look for others at every transaction. The log
   // below needs this too.
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
@@ -125,7 +177,19 @@ async function openKept(folder: string): Promise<Connection> {
   // The next start reads what is in the log, so it is kept short: 250 pages, 4 MB.
   database.exec('PRAGMA wal_autocheckpoint = 250');
   database.exec('PRAGMA journal_size_limit = 4096000');
-  return database;
+}
+
+/** Lets go of the database, however damaged it is, and of its files. */
+function disconnect(): void {
+  try {
+    for (const statement of statements.values()) statement.finalize();
+    opened?.close();
+  } catch {
+    // Nothing of it is needed any more.
+  }
+  statements.clear();
+  opened = undefined;
+  for (const name of files?.getFileNames() ?? []) files?.unlink(name);
 }
 
 /** Waits for the lock that one page at a time can have. It lasts as long as this worker. */
@@ -181,6 +245,7 @@ function failureOf(error: unknown): NonNullable<Reply[2]> {
 function codeOf(resultCode: number): number {
   const { SQLITE_ERROR, SQLITE_IOERR, SQLITE_FULL, SQLITE_CONSTRAINT, SQLITE_MISMATCH } =
     sqlite.capi;
+  const { SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_READONLY } = sqlite.capi;
   // Extended codes keep the plain one in their lowest byte.
   switch (resultCode & 0xff) {
     case SQLITE_ERROR:
@@ -192,6 +257,11 @@ function codeOf(resultCode: number): number {
     case SQLITE_CONSTRAINT:
     case SQLITE_MISMATCH:
       return databaseErrorCodes.constraint;
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
+    // Its first page says so; the app opens it for writing.
+    case SQLITE_READONLY:
+      return databaseErrorCodes.damaged;
     default:
       return databaseErrorCodes.other;
   }

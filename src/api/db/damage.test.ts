@@ -1,0 +1,117 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { myNS, quillaven } from '../../namespace';
+import { dialogs } from '../../platform/dialogs';
+import { copyOf, damage, forgetCopies } from '../../testing/damage';
+import { freshDevice } from '../../testing/device';
+import { saveForm } from '../../testing/saved-forms';
+import { api } from '..';
+import { FileStorage } from '../file-storage';
+import { close, promiseExecuteQuery } from './connection';
+import { time } from './job/time';
+import { destroy } from './layout/destroy';
+import { rebuild } from './layout/rebuild';
+import { user } from './user';
+
+const alert = vi.fn();
+
+beforeEach(async () => {
+  await close();
+  freshDevice();
+  quillaven.api = { ...api } as typeof quillaven.api;
+  Object.assign(myNS.session, { companyID: 4120, userID: 31 });
+  alert.mockReset();
+  vi.spyOn(dialogs, 'alert').mockImplementation(async (text) => alert(text));
+});
+afterAll(close);
+
+const everything = async (): Promise<unknown[]> =>
+  Promise.all(
+    [
+      'SELECT * FROM "user_form"',
+      'SELECT "jobID", "title" FROM "job"',
+      'SELECT * FROM "job_time"',
+      'SELECT "key", "value" FROM "config"',
+    ].map((sql) => promiseExecuteQuery(sql)),
+  );
+
+/** What a worker has on the device in the middle of a day off line. */
+async function work(): Promise<unknown[]> {
+  await api.db.config.save.promise({ company: 'copperline', username: 'sam' });
+  await user.save.promise(
+    ...([
+      31,
+      'copperline',
+      'Copperline',
+      4120,
+      'sam',
+      'spanner',
+      '',
+      '',
+      'AU',
+      '{}',
+      '{}',
+    ] as const),
+    ...([1, 1, 1, 10] as const),
+  );
+  const jobs = Array.from(
+    { length: 200 },
+    (_, id) => `(${id + 1}, 'Job ${id}', '${'x'.repeat(500)}')`,
+  );
+  await promiseExecuteQuery(`INSERT INTO "job" ("jobID", "title", "description") VALUES ${jobs}`);
+  await time.add.promise(71, 100, 160, 'drive', 'On route.', '', '', '', '', '', '');
+  await saveForm(513, { 'data.json': '{"a":1}' });
+  await saveForm(513, { 'data.json': '{"a":2}' }, { toSubmit: 1, title: 'Waits' });
+  return everything();
+}
+
+const copied = (): Promise<void> =>
+  vi.waitFor(async () => expect(await copyOf('user_form')).toContain('Waits'));
+
+test.for(Object.entries(damage))(
+  'a worker finds all their own work after damage to the database: %s',
+  async ([, spoil]) => {
+    const before = await work();
+    await copied();
+    await close();
+    await vi.waitFor(spoil);
+    expect(await everything()).toEqual(before);
+    expect(await user.load.promise('copperline', 'sam', 'spanner')).toMatchObject({ userID: 31 });
+    // And at the next start.
+    await close();
+    expect(await everything()).toEqual(before);
+    expect(alert.mock.calls.length).toBeLessThan(2);
+  },
+);
+
+test.for([
+  ['Rebuild Database', rebuild],
+  ['Clear & Resync', destroy],
+] as const)('%s helps when the database is damaged', async ([, tool]) => {
+  const [forms, jobs, times] = await work();
+  await copied();
+  await close();
+  await vi.waitFor(damage.otherPages);
+  await tool.promise();
+  expect((await everything()).slice(0, 3)).toEqual([forms, jobs, times]);
+  await rebuild.promise();
+});
+
+test('a device that has no second copies yet keeps what can still be read, and the forms of the mirror file', async () => {
+  await work();
+  await FileStorage.updateFormSavedList();
+  const [forms] = await everything();
+  for (const spoil of [damage.half, damage.firstPage]) {
+    await close();
+    await vi.waitFor(forgetCopies);
+    await vi.waitFor(spoil);
+    expect((await everything())[0]).toEqual(forms);
+  }
+  expect(alert).toHaveBeenCalledWith(expect.stringContaining('has been repaired'));
+});
+
+test('a statement that fails is no damage', async () => {
+  const before = await work();
+  await expect(promiseExecuteQuery('SELECT * FROM "nowhere"')).rejects.toThrow('no such table');
+  expect(await everything()).toEqual(before);
+  expect(alert).not.toHaveBeenCalled();
+});

@@ -1,0 +1,28 @@
+import type { Row, Transaction } from '../../../platform/database/types';
+import { log_error } from '../../log-error';
+import { replaceRows } from '../rows/change-rows';
+import { mirroredForms } from './mirrored-forms';
+import { spareTables } from './own-tables';
+import { columnsOf } from './table-layout';
+
+/** Gives tables the rows that a second copy has and the database lost. Tells whether there were any. */
+export async function bringBack(
+  tx: Transaction,
+  spare: Record<string, Row[]>,
+  isNew: boolean,
+): Promise<boolean> {
+  const lost = { ...spare };
+  if (isNew && !lost.user_form) lost.user_form = await mirroredForms().catch(() => []);
+  for (const [table, rows] of Object.entries(lost)) {
+    // One table that can't be had again keeps nobody from the others.
+    await takeBack(tx, table, rows).catch(log_error);
+  }
+  return Object.values(lost).some((rows) => rows.length > 0);
+}
+
+async function takeBack(tx: Transaction, table: string, rows: readonly Row[]): Promise<void> {
+  const known = await columnsOf(tx, table);
+  const names = Object.keys(rows[0] ?? {}).filter((name) => known.includes(name));
+  await tx.run(`DELETE FROM "${table}" WHERE ${spareTables[table]}`);
+  await replaceRows(tx, table, rows, names);
+}

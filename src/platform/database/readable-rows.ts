@@ -1,0 +1,40 @@
+import type { Database as Connection, PreparedStatement } from '@sqlite.org/sqlite-wasm';
+import type { Row } from './types';
+
+const ROW = ' row';
+
+/** The rows of a table that can still be read, and whether these are all. */
+export function readableRows(
+  connection: Connection,
+  table: string,
+  condition: string,
+): { rows: Row[]; areAll: boolean } {
+  const rows = new Map<unknown, Row>();
+  // What lies behind the damage is reached from the other end.
+  for (const order of ['ASC', 'DESC']) {
+    let statement: PreparedStatement | undefined;
+    try {
+      statement = connection.prepare(
+        `SELECT rowid AS "${ROW}", * FROM "${table}" WHERE ${condition} ORDER BY rowid ${order}`,
+      );
+      while (statement.step()) {
+        const { [ROW]: id, ...row } = statement.get({}) as Row;
+        rows.set(id, row);
+      }
+      return { rows: [...rows.values()], areAll: true };
+    } catch {
+      // The next order, or what has been read.
+    } finally {
+      finalize(statement);
+    }
+  }
+  return { rows: [...rows.values()], areAll: false };
+}
+
+function finalize(statement?: PreparedStatement): void {
+  try {
+    statement?.finalize();
+  } catch {
+    // It repeats the failure of its last step.
+  }
+}

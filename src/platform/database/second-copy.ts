@@ -1,0 +1,151 @@
+import type { Database as Connection } from '@sqlite.org/sqlite-wasm';
+import { readableRows } from './readable-rows';
+import { SpareRows, type SpareTables } from './spare-rows';
+import type { Row } from './types';
+
+/** Forms are saved again and again while people write. Copying takes a tenth of the time at most. */
+const SHORTEST_REST = 300;
+const REST = 10;
+
+const CHANGE =
+  /^\s*(?:INSERT|REPLACE|UPDATE|DELETE|ALTER TABLE|DROP TABLE)(?: INTO| FROM| IF EXISTS)* "?(\w+)/i;
+
+/**
+ * Keeps the second copies of the spare tables up to date. Their changes are numbered, and the
+ * database keeps the number of its last one. So a start can tell whether the database has gone back
+ * behind the copies, as after damage to its log, or is new.
+ */
+export class SecondCopy {
+  private connection?: Connection;
+  /** The last change that the database has. */
+  private change = 0;
+  /** The last one that anything has. */
+  private latest = 0;
+  /** Changed in the transaction that runs. */
+  private readonly changed = new Set<string>();
+  /** Changed since they were copied. */
+  private readonly stale = new Set<string>();
+  /** Rows on their way from one database to the next. */
+  private readonly held = new Map<string, Row[]>();
+  private isResting = false;
+
+  private constructor(
+    private readonly tables: SpareTables,
+    private readonly isInTransaction: () => boolean,
+    private readonly files?: SpareRows,
+  ) {}
+
+  /** Without a folder, or without room for one, the copies are only in memory. */
+  static async open(
+    tables: SpareTables,
+    isInTransaction: () => boolean,
+    folder?: string,
+  ): Promise<SecondCopy> {
+    const isKept = folder && Object.keys(tables).length > 0;
+    const files = isKept ? await SpareRows.openIn(folder).catch(() => undefined) : undefined;
+    return new SecondCopy(tables, isInTransaction, files);
+  }
+
+  follow(connection: Connection): void {
+    this.connection = connection;
+    this.change = Number(connection.selectValue('PRAGMA user_version'));
+    this.latest = Math.max(this.latest, this.change, this.files?.latestChange() ?? 0);
+    for (const table of Object.keys(this.tables)) {
+      if (!this.files?.has(table)) this.stale.add(table);
+    }
+  }
+
+  note(sql: string): void {
+    const [, table = ''] = CHANGE.exec(sql) ?? [];
+    if (Object.hasOwn(this.tables, table)) this.changed.add(table);
+  }
+
+  beforeCommit(): void {
+    if (!this.hasChanges()) return;
+    this.latest += 1;
+    this.connection?.exec(`PRAGMA user_version = ${this.latest}`);
+  }
+
+  afterCommit(): void {
+    if (this.hasChanges()) this.change = this.latest;
+    for (const table of this.changed) this.stale.add(table);
+    this.forgetChanges();
+    this.held.clear();
+    this.copySoon();
+  }
+
+  /** A database without a number gets one with its first transaction. */
+  private hasChanges(): boolean {
+    return this.changed.size > 0 || (this.change === 0 && Object.keys(this.tables).length > 0);
+  }
+
+  forgetChanges(): void {
+    this.changed.clear();
+  }
+
+  /** Saves what can be had of these tables before the database begins anew, and forgets the others. */
+  async collect(kept: readonly string[]): Promise<void> {
+    for (const [table, condition] of Object.entries(this.tables)) {
+      if (!kept.includes(table)) await this.files?.forget(table);
+      // Else the database has gone back behind the copy, which then has it all.
+      else if (!(await this.files?.readAfter(this.change, table)))
+        await this.save(table, condition);
+    }
+    this.connection = undefined;
+    this.change = 0;
+  }
+
+  private async save(table: string, condition: string): Promise<void> {
+    if (!this.connection) return;
+    const { rows, areAll } = readableRows(this.connection, table, condition);
+    const read = new Set(rows.map(identity));
+    const copied = areAll ? [] : ((await this.files?.readAfter(0, table)) ?? []);
+    const all = [...copied.filter((row) => !read.has(identity(row))), ...rows];
+    if (all.length === 0 && !areAll) return;
+    this.held.set(table, all);
+    this.latest += 1;
+    // Without room outside it is kept in memory, until the new database has it.
+    await this.files?.write(table, this.latest, all).catch(() => {});
+  }
+
+  async newerRows(): Promise<Record<string, Row[]>> {
+    const newer: Record<string, Row[]> = {};
+    for (const table of Object.keys(this.tables)) {
+      const rows = this.held.get(table) ?? (await this.files?.readAfter(this.change, table));
+      if (rows) newer[table] = rows;
+    }
+    return newer;
+  }
+
+  private copySoon(): void {
+    if (this.isResting || this.stale.size === 0 || !this.files) return;
+    this.isResting = true;
+    const begun = performance.now();
+    void this.copy().then((goesOn) => {
+      const rest = Math.max(SHORTEST_REST, REST * (performance.now() - begun));
+      setTimeout(() => {
+        this.isResting = false;
+        if (goesOn) this.copySoon();
+      }, rest);
+    });
+  }
+
+  /** Tells whether to go on by itself. On a full device the next change tries again. */
+  private async copy(): Promise<boolean> {
+    for (const table of [...this.stale]) {
+      // Half of a transaction isn't to be copied.
+      if (!this.connection || this.isInTransaction()) return true;
+      const { rows, areAll } = readableRows(this.connection, table, this.tables[table] ?? '');
+      this.stale.delete(table);
+      try {
+        if (areAll) await this.files?.write(table, this.change, rows);
+      } catch {
+        this.stale.add(table);
+        return false;
+      }
+    }
+    return true;
+  }
+}
+
+const identity = ({ id, key, ...row }: Row): unknown => id ?? key ?? JSON.stringify(row);

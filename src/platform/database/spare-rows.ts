@@ -1,0 +1,111 @@
+import type { Row } from './types';
+
+/**
+ * Tables whose rows are kept a second time, in files beside the database, each with the condition
+ * for these rows. A damaged database can be made anew from them.
+ */
+export type SpareTables = Readonly<Record<string, string>>;
+
+/** A file of the page's own that a worker writes without waiting. */
+interface OpenFile {
+  write(content: Uint8Array): number;
+  flush(): void;
+  close(): void;
+}
+interface FileHandle extends FileSystemFileHandle {
+  createSyncAccessHandle(): Promise<OpenFile>;
+}
+
+const FILE = /^(.+)\.(\d+)\.json$/;
+
+/** The second copies. Each is a file named after its table and the change of the database that it has seen. */
+export class SpareRows {
+  /** The changes that the copies of a table have seen, latest first. */
+  private readonly copies = new Map<string, number[]>();
+
+  private constructor(private readonly folder: FileSystemDirectoryHandle) {}
+
+  static async openIn(path: string): Promise<SpareRows> {
+    let folder = await navigator.storage.getDirectory();
+    for (const name of path.split('/')) {
+      folder = await folder.getDirectoryHandle(name, { create: true });
+    }
+    const spare = new SpareRows(folder);
+    for await (const file of folder.keys()) {
+      const [, table, change] = FILE.exec(file) ?? [];
+      if (table) spare.add(table, Number(change));
+    }
+    return spare;
+  }
+
+  has(table: string): boolean {
+    return this.copies.has(table);
+  }
+
+  latestChange(): number {
+    return Math.max(0, ...[...this.copies.values()].flat());
+  }
+
+  /** The rows of the latest copy that can be read, if it has seen more than that change. */
+  async readAfter(change: number, table: string): Promise<Row[] | undefined> {
+    for (const seen of this.copies.get(table) ?? []) {
+      if (seen <= change) break;
+      try {
+        const handle = await this.folder.getFileHandle(fileOf(table, seen));
+        return JSON.parse(await (await handle.getFile()).text());
+      } catch {
+        // The app may have ended while it was written. The one before is still there.
+      }
+    }
+    return undefined;
+  }
+
+  /** Takes the place of earlier copies once it is on the disk. */
+  async write(table: string, change: number, rows: readonly object[]): Promise<void> {
+    const content = new TextEncoder().encode(JSON.stringify(rows, plainNumber));
+    const name = fileOf(table, change);
+    try {
+      const handle = await this.folder.getFileHandle(name, { create: true });
+      const file = await (handle as FileHandle).createSyncAccessHandle();
+      const written = file.write(content);
+      file.flush();
+      file.close();
+      if (written < content.length) throw new Error(`No room for the rows of ${table}.`);
+    } catch (error) {
+      await this.folder.removeEntry(name).catch(() => {});
+      throw error;
+    }
+    const earlier = this.copies.get(table) ?? [];
+    this.copies.delete(table);
+    this.add(table, change);
+    await this.remove(
+      table,
+      earlier.filter((seen) => seen !== change),
+    );
+  }
+
+  async forget(table: string): Promise<void> {
+    const all = this.copies.get(table) ?? [];
+    this.copies.delete(table);
+    await this.remove(table, all);
+  }
+
+  private add(table: string, change: number): void {
+    const all = [...(this.copies.get(table) ?? []), change];
+    this.copies.set(
+      table,
+      all.sort((one, other) => other - one),
+    );
+  }
+
+  private async remove(table: string, changes: readonly number[]): Promise<void> {
+    for (const change of changes) {
+      await this.folder.removeEntry(fileOf(table, change)).catch(() => {});
+    }
+  }
+}
+
+const fileOf = (table: string, change: number): string => `${table}.${change}.json`;
+
+const plainNumber = (_name: string, value: unknown): unknown =>
+  typeof value === 'bigint' ? Number(value) : value;
