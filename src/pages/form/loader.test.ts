@@ -309,6 +309,16 @@ test('a submitted form offers what was never sent of it', async () => {
   expect(formPage.submittedMode).toBe(false);
 });
 
+test('a form of which the server has a copy goes on without a signal', async () => {
+  const signal = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
+  await formloader.show(id);
+  expect([topic(), await company.requests('form', 'requestFormHashWithLock')]).toEqual([
+    ...['begun', []],
+  ]);
+  signal.mockRestore();
+});
+
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
   await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
   for (const popup of openPopups()) popup.close();

@@ -18,13 +18,12 @@ import '../../form';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData } from '../../form/types';
-import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { beginSession, type Details } from './begin-session';
 import { flags, type OpeningFlags } from './flags';
-import { prepareForm } from './prepare-form';
+import { isOffLine, prepareForm } from './prepare-form';
 import { answersFromServer, recoverAnswers, UNREADABLE, unsentAnswers } from './recovery';
 import { showFormPage } from './show-page';
 import {
@@ -116,7 +115,7 @@ async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening
   const session = currentSession();
   const opening = await whatToOpen(session, wanted, options);
   opening.templateData = await orElse(prepareForm(opening.formID), 'Unable to load form template.');
-  if (isSetId(opening.syncSFID) && !isOn(quillavenState.offlineMode)) await takeEditLock(opening);
+  if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(opening);
   if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
     const answers = job.loadJobData.promise(opening.jobID, opening.formID);
     opening.storeData = (await orElse(answers, 'Unable to load job-form data.')) as AnswerData;
@@ -239,7 +238,7 @@ const PATIENCE = 3500;
  * go on without it.
  */
 async function pushUnsent(): Promise<void> {
-  if (isOn(quillavenState.offlineMode)) return;
+  if (isOffLine()) return;
   const endPreloader = preloader.show('Pushing form data.');
   const push = saveAnswers().then(() => formsync.pushData());
   await Promise.race([push.catch(() => {}), wait(PATIENCE)]);

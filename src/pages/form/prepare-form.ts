@@ -5,12 +5,15 @@ import { type Id, isOn } from '../../core/values';
 import type { AnswerData } from '../../form/types';
 import { quillavenState } from '../../namespace';
 
+/** Without a signal a form opens as it does in offline mode: with what the device has. */
+export const isOffLine = (): boolean => isOn(quillavenState.offlineMode) || !navigator.onLine;
+
 /**
  * Sees to it that the latest definition of a form is on the device, and gives the answers that the
  * form begins with. Without a signal an older definition does.
  */
 export async function prepareForm(formID: Id): Promise<AnswerData> {
-  if (!isOn(quillavenState.offlineMode) && navigator.onLine) await bringLatest(formID);
+  if (!isOffLine()) await bringLatest(formID);
   return (await loadFormDefault(formID)) as AnswerData;
 }
 
