@@ -213,6 +213,23 @@ test.each<
   },
 );
 
+test.each([
+  ['has moved', '2024-03-05 10:00:00', undefined],
+  ['has not moved', '2024-03-04 10:00:00', expect.anything()],
+])('a job that %s with its series is told so once', async (_case, dueDate, again) => {
+  await jobnewPage.openModal(9, {
+    ...{ id: 9, title: 'Roof', maintenanceID: 6, dueDate: '05 Mar 2024', dueTime: '10:00 am' },
+    startUnixDueTime: Date.parse('2024-03-04T10:00') / 1000,
+  });
+  choose('updateJobType', '1');
+  await company.reply('job', 'edit', { lost: true });
+  await jobnewPage.save();
+  await company.reply('scheduler', 'getJob', { body: { data: { id: 9, dueDate, invoiceID: 0 } } });
+  await jobnewPage.save();
+  const [first, second] = await sent();
+  expect([first?.startUnixDueTime, second?.startUnixDueTime]).toEqual([expect.anything(), again]);
+});
+
 test('a job that ends before it starts, and one off line, stay in the editor', async () => {
   await jobnewPage.open();
   choose('dueDate', '5th Mar 2024');

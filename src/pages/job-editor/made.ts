@@ -21,14 +21,15 @@ export function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data:
 }
 
 /**
- * How to find the job that is being sent, should the answer get lost. Changes of a known job, and jobs
- * that the diary doesn't list, can't be told from what was there before: then people decide.
+ * How to find the job that is being sent, should the answer get lost. A new one that the diary doesn't
+ * list can't be found: then people decide.
  */
 export function findSent(fields: Row): () => Promise<Found | undefined | false> {
   const { jobID, title, dueDate, dueTime } = fields;
   const assignedTo = Number(fields.assignedTo);
   const start = dueDate !== '' && strtotime(`${dueDate} ${dueTime}`);
-  if (isSetId(jobID) || assignedTo <= 0 || start === false) return askToSendAgain;
+  if (isSetId(jobID)) return () => findChange(jobID, start, fields);
+  if (assignedTo <= 0 || start === false) return askToSendAgain;
   return async () => {
     // The office may have another clock than the phone.
     const days = [start - DAY, start + DAY] as const;
@@ -38,6 +39,15 @@ export function findSent(fields: Row): () => Promise<Found | undefined | false> 
       made && { name: `a job "${title}" with the ID #${made.id}`, take: () => take(made.id as Id) }
     );
   };
+}
+
+/** A known job that has its new invoice, or has moved with its series, isn't to do so again. */
+async function findChange(id: Id, start: number | false, sent: Row): Promise<undefined> {
+  const { data } = await scheduler.getJobDetails.promise('job', id);
+  const begins = strtotime(String(data.dueDate ?? ''));
+  const hasMoved = begins === start && begins !== Number(sent.startUnixDueTime);
+  const hasInvoice = /^automatic/.test(String(sent.invoiceID)) && Number(data.invoiceID) > 0;
+  if (hasMoved || hasInvoice) keepMade({ id, invoiceID: data.invoiceID as Id, data });
 }
 
 async function take(id: Id): Promise<void> {
