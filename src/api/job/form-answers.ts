@@ -4,7 +4,9 @@ import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
 import { formLists } from '../db/job/workers-jobs';
 import { updateEx } from '../db/job/write-jobs';
-import { getJSON, writeJSON } from '../file-tree/json-file';
+import { dataFiles } from '../file-tree/data-files';
+import { getJSON } from '../file-tree/json-file';
+import { writeJson } from '../file-tree/json-text';
 import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
 import { lackingForms, noteArrival } from './job-forms';
@@ -38,15 +40,15 @@ export async function markDownloaded(jobID: Id): Promise<void> {
   window.dispatchEvent(new CustomEvent('job.downloaded', { detail: jobID }));
 }
 
-/** Keeps answers that the phone itself has written for the forms of a job. */
+/** Keeps answers that the phone itself has written, for forms of a job that have none yet. */
 export async function keepAnswers(
   jobID: Id,
   answers: Readonly<Record<string, object>>,
 ): Promise<void> {
-  const kept = Object.entries(answers).map(([formID, ofForm]) =>
-    writeJSON(paths.dir.jobs(), `${jobID}.${formID}.json`, ofForm),
-  );
-  await Promise.all(kept);
+  for (const [formID, ofForm] of Object.entries(answers)) {
+    const path = paths.load.job(jobID, formID);
+    if (!(await dataFiles.kind(path))) await dataFiles.write(path, writeJson(ofForm));
+  }
 }
 
 export const storedAnswers = (jobID: Id, formID: Id): Promise<unknown> =>
