@@ -103,10 +103,10 @@ export function addingOnce<Reply>(): Add<Reply> {
 }
 
 /** The newest of the records that fit: the server numbers them in turn. */
-export const newest = <Record extends { id?: unknown }>(
-  records: readonly Record[] | globalThis.Record<string, Record>,
-  fits: (record: Record) => boolean,
-): Record | undefined =>
+export const newest = <Row extends { id?: unknown }>(
+  records: readonly Row[] | Record<string, Row>,
+  fits: (record: Row) => boolean,
+): Row | undefined =>
   Object.values(records)
     .filter(fits)
     .sort((a, b) => Number(b.id) - Number(a.id))[0];

@@ -74,6 +74,6 @@ async function moveJobs(
   quoteID: Id,
   { id, invoiceNumber, extra }: ConvertedQuote,
 ): Promise<void> {
-  if (extra?.jobData) await storeJob.for(session, extra.jobData);
   await replaceQuote.for(session, quoteID, id, invoiceNumber ?? '');
+  if (extra?.jobData) await storeJob.for(session, extra.jobData);
 }
