@@ -76,6 +76,15 @@ test('"Map" begins where the phone is, or at the stored position', async () => {
   expect(answer()).toEqual({ latitude: 1, longitude: 2, altitude: 0 });
 });
 
+test('who looks at the map of a form that has been handed in leaves it without a position', async () => {
+  await open();
+  openForm.recorded = structuredClone(openForm.storeData);
+  pick.mockRejectedValue(undefined);
+  tap('view-map');
+  await expect.poll(() => pick.mock.calls).toEqual([[here.latitude, here.longitude]]);
+  expect(answer()).toEqual(nowhere);
+});
+
 test('a position that was asked for earlier doesn’t replace the one from the map', async () => {
   await open({ ...nowhere, latitude: 5 });
   let find = (_fix: GeolocationPosition): void => {};

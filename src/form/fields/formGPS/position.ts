@@ -6,6 +6,7 @@ import { quillavenState } from '../../../namespace';
 import { map } from '../../../shell/maps';
 import { getTemplate } from '../../../shell/templates';
 import { containerOf } from '../../instances/containers';
+import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
 import type { AnswerRecord } from '../../types';
 import { showLooking } from '../looking';
@@ -35,11 +36,15 @@ export function findPosition(
   then: () => void = () => {},
 ): void {
   const place = laterPlace(answer as Position);
+  look((coordinates) => place(coordinates) && then(), button);
+}
+
+function look(take: (coordinates: Coordinates) => unknown, button?: HTMLElement): void {
   const found = button && showLooking(button);
   geo.getFullCoordinates(
     ({ coords }) => {
       found?.();
-      if (place(coords)) then();
+      take(coords);
     },
     (reason) => {
       found?.();
@@ -79,16 +84,21 @@ export function fetchCoordinates(button: HTMLElement): void {
 export function viewMap(button: HTMLElement): void {
   const answer = answerAround<Coordinates>(button);
   if (!answer) return;
+  const isThere = sameAnswer(answer);
   const { latitude, longitude } = answer.value;
   const isKnown = Number(latitude) !== 0 || Number(longitude) !== 0;
   // Off line there is no map, and nobody should wait for a position to hear that.
   if (isKnown || isOn(quillavenState.offlineMode)) void pick(answer);
+  // Where somebody looks at it later is no answer.
+  else if (openForm.recorded) look((here) => isThere() && pick(answer, here), button);
   else findPosition(answer, button, () => void pick(answer));
 }
 
-async function pick(answer: Position): Promise<void> {
+async function pick(
+  answer: Position,
+  { latitude, longitude }: Coordinates = answer.value,
+): Promise<void> {
   const place = laterPlace(answer);
-  const { latitude, longitude } = answer.value;
   // It rejects when people leave the map, or have been told why there is none.
   const picked = await map.open(latitude, longitude).catch(() => undefined);
   if (picked) place({ ...picked, altitude: 0 });
