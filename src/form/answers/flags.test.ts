@@ -32,7 +32,7 @@ it.each([
   [isLocked, 'locked', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
   [copiesRepeat, 'repeating for copies', [1, 1, 1, 1, 0, 0, 0, 1, 1, 1]],
   [detailsRepeat, 'repeating for contact details', [1, 1, 1, 1, 0, 0, 0, 1, 0, 1]],
-  [isMultiline, 'several lines', [1, 1, 1, 0, 0, 0, 0, 0, 0, 0]],
+  [isMultiline, 'several lines', [1, 1, 1, 1, 0, 0, 0, 0, 0, 0]],
 ])('%o reads whether something is %s', (read, _what, expected) => {
   const given = [true, 1, '1', 'true', false, 0, '0', 'false', '', undefined];
   expect(given.map((flag) => Number((read as (value: unknown) => boolean)(flag)))).toEqual(

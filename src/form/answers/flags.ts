@@ -3,7 +3,7 @@
  * read by a rule of its own. Some settings are also rewritten as they are read, so that whoever
  * reads them next finds a boolean.
  */
-import { isAsked } from '../../core/values';
+import { isAsked, isOn } from '../../core/values';
 import type { Flag, Settings } from '../types';
 
 /** Whether an element is there from the start goes by its number; a missing one is a no. */
@@ -44,8 +44,7 @@ export const detailsRepeat = (repeatable: unknown): boolean =>
   copiesRepeat(repeatable) && repeatable !== '';
 
 /** A text field with several lines. */
-export const isMultiline = (multiline: unknown): boolean =>
-  multiline === true || multiline === 1 || multiline === '1';
+export const isMultiline = (multiline: unknown): boolean => isOn(multiline);
 
 /** Rewrites "true" and "false" as booleans; a missing setting becomes false. */
 export function settleSwitch(content: Settings, name: string): boolean {
