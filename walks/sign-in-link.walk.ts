@@ -16,6 +16,7 @@ test('a link of a federated sign-in signs in, and only once', async () => {
   expect(new URL(phone.page.url()).search).toBe('');
 
   await phone.page.locator('[data-name=dashboard]').waitFor();
+  expect(await phone.page.getByRole('button', { name: 'Login here' }).count()).toBe(0);
   await phone.page.goBack();
   await phone.page.reload();
   // From here on the page signs in by itself, with the remembered account.

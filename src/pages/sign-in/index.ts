@@ -26,7 +26,7 @@ export const indexPage = {
   open(): void {
     if (isSignedIn()) leave();
     // Whoever signs in next could send what stands in them.
-    for (const popup of openPopups()) popup.close();
+    closePopups();
     pages.open('index', tIndexPage());
   },
 
@@ -40,6 +40,7 @@ export const indexPage = {
     const before = { ssoLogin, ssoToken, signOnType, hasPassword };
     const remembered = { ssoLogin: true, ssoToken: t, signOnType: provider };
     Object.assign(myNS.settings, remembered, { hasPassword: false });
+    closePopups();
     login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
       // Its token would go along with the next sign-in.
       if (myNS.settings.ssoToken === t) Object.assign(myNS.settings, before);
@@ -73,6 +74,11 @@ export const indexPage = {
 
   openUpdate,
 };
+
+/** The welcome of a new phone is one too: it would lie over the steps and the main menu. */
+function closePopups(): void {
+  for (const popup of openPopups()) popup.close();
+}
 
 /** Whoever leaves a step, or can't have it, isn't signed in. */
 async function takeSteps(reply: SignedIn): Promise<boolean> {

@@ -65,7 +65,9 @@ async function offerSignIn(): Promise<void> {
   // Without a password none is kept: one from device management went with it.
   if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
-  if (settings.company === '' && settings.username === '') await startTour();
+  const isNobody = settings.company === '' && settings.username === '';
+  // Whoever comes by a link has an account, and is signed in by it.
+  if (isNobody && !ssoLoginAttempt()) await startTour();
   if (isOn(settings.ssoLogin) && settings.signOnType !== '') {
     (await pageObject('indexPage')).showSSOSignOn?.();
   }
