@@ -11,12 +11,7 @@ import { isShown } from './flags';
 /** Answers that nobody has asked for, as they were made. */
 const unasked = new WeakMap<AnswerRecord, string>();
 
-/** Whether somebody has answered anything anew since the form was handed in, whatever became of it. */
-export const isAnsweredAnew = (): boolean =>
-  !openForm.recorded ||
-  answersToKeep() !== openForm.recorded ||
-  answeredAnew.has(openForm.recorded);
-
+/** What was recorded of forms in which somebody has answered anew, whatever became of that. */
 const answeredAnew = new WeakSet<AnswerData>();
 
 /** Marks an answer that is only there for its field to be drawn. */
@@ -44,6 +39,12 @@ export function answersToKeep(): AnswerData {
     return [id, Object.fromEntries(own)];
   });
   return Object.fromEntries(kept);
+}
+
+/** Whether there is anything to send. */
+export function isAnsweredAnew(): boolean {
+  const { recorded } = openForm;
+  return !recorded || answersToKeep() !== recorded || answeredAnew.has(recorded);
 }
 
 type Differs = (before: AnswerRecord | undefined, answer: AnswerRecord) => boolean;

@@ -1,5 +1,4 @@
 /** What is to be paid: typed by hand, or fed from another field. */
-
 import { withoutExponent } from '../../../core/numbers';
 import { type Id, isOn } from '../../../core/values';
 import { find } from '../../../page-kit';
@@ -14,10 +13,13 @@ const money = (amount: number): string => (amount + 1e-8).toFixed(2).replace(/^-
 /** What other fields have put into the inputs. It may be a credit; nobody types one. */
 const fed = new WeakMap<HTMLInputElement, string>();
 
+/** "-33", "$ -33" and "AUD -33", but not "Deposit - 33". */
+const isCredit = (text: string): boolean => /^(\W*-|[^\d.]*-[^\w\s]?(?=[\d.]))/.test(text);
+
 /** Digits and points are what counts. A text that is no price then is none. */
 function priceIn(input: HTMLInputElement): number {
   const price = Number(withoutExponent(input.value).replace(/[^\d.]/g, '')) || 0;
-  if (fed.get(input) === input.value) return /^[^\d.]*-/.test(input.value) ? -price : price;
+  if (fed.get(input) === input.value) return isCredit(input.value) ? -price : price;
   const { id, repeatedCount } = openForm.getElement(input);
   if (!price && /[^\s0.]/.test(input.value)) {
     const below = openForm.getContainer(input)?.querySelector('.formPayment-unread');
