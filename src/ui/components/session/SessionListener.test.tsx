@@ -184,20 +184,28 @@ test('a sign-out of this page ends the watch, once; other pages have no say', as
   frame.remove();
 });
 
-test('the explanation offers further accounts to those who may add them', async () => {
+test('the explanation offers further accounts, with a form only where they can be added', async () => {
   const reply = { body: { data: { userUserCreate: true } } };
   await company.reply('dbtable', 'user_permissions', reply);
   localStorage.setItem('qlvShowOverlay', '1');
+  const name = page.getByLabelText(/^Name/);
+  const addUser = page.getByRole('button', { name: 'Add User' });
   setEnvironment(ENVIRONMENT_APP);
   showScreen(listener());
   await page.getByRole('button', { name: 'Why am I seeing this?' }).click();
-  await page.getByRole('button', { name: 'Add User' }).click();
-  await page.getByLabelText(/^Name/).fill('Ana');
+  await addUser.click();
+  await expect.element(page.getByText("Users can't be added in the app.")).toBeVisible();
+  expect(name.elements()).toEqual([]);
+
+  setEnvironment('network');
+  await addUser.click();
+  await name.fill('Ana');
   await page.getByLabelText(/^Email/).fill('ana@copperline.example');
   await page.getByLabelText(/^Username/).fill('ana');
   await page.getByLabelText(/^Password/).fill('hammer');
+  await company.reply('', 'editDetails', { body: { success: 41 } });
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect.element(page.getByText("Users can't be added in the app.")).toBeVisible();
-  await expect.element(page.getByLabelText(/^Name/)).not.toBeInTheDocument();
+  await expect.element(name).not.toBeInTheDocument();
+  expect(await company.requests('', 'editDetails')).toHaveLength(1);
   localStorage.clear();
 });

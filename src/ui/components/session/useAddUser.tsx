@@ -1,4 +1,4 @@
-import { NoAdapterError } from '../../adapters/adapter';
+import { loadAdapter, NoAdapterError } from '../../adapters/adapter';
 import useUsers from '../../adapters/hooks/useUsers';
 import type { AdapterUserDef } from '../../adapters/types';
 import { useNotifications } from '../../hooks/useNotifications';
@@ -16,26 +16,25 @@ export function useAddUser(): () => Promise<void> {
   const { onErrorHandler } = useNotifications();
 
   const save = async (user: AdapterUserDef): Promise<void> => {
-    try {
-      await create(user);
-    } catch (error) {
-      // Any other failure has been shown.
-      if (error instanceof NoAdapterError) onErrorHandler(NOT_HERE);
-    } finally {
-      closeDrawer();
-    }
+    // Of a failure people have been told.
+    await create(user).catch(() => {});
+    closeDrawer();
   };
 
   return async () => {
-    const form = await import('../forms/UserForm').catch(() => onErrorHandler(NOT_LOADED));
-    if (!form) return;
-    openDrawer(
-      <form.UserForm
-        ToolbarProps={{ onBack: closeDrawer }}
-        FieldsComponentProps={{ hide: ['meta', 'profilePhoto'] }}
-        onSubmit={save}
-      />,
-      { zIndexAddition: ABOVE_THE_EXPLANATION },
-    );
+    try {
+      await loadAdapter('user');
+      const { UserForm } = await import('../forms/UserForm');
+      openDrawer(
+        <UserForm
+          ToolbarProps={{ onBack: closeDrawer }}
+          FieldsComponentProps={{ hide: ['meta', 'profilePhoto'] }}
+          onSubmit={save}
+        />,
+        { zIndexAddition: ABOVE_THE_EXPLANATION },
+      );
+    } catch (error) {
+      onErrorHandler(error instanceof NoAdapterError ? NOT_HERE : NOT_LOADED);
+    }
   };
 }
