@@ -4,6 +4,7 @@ import { updateLoginDate } from '../../core/login-clock';
 import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
+import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
@@ -268,6 +269,21 @@ test('what waits goes out only for its own worker, once they have signed in whol
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
   );
+});
+
+test('what one worker has begun to send never goes on in the name of the next', async () => {
+  const id = await openForm();
+  await company.reply('request', 'uploadV2', { delay: 300 });
+  const push = formsync.pushData();
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
+  );
+  const handingIn = api.upload.submitSavedForm(id);
+  beginSession();
+  myNS.session.userID = 32;
+  await Promise.all([expect(push).rejects.toThrow(), expect(handingIn).rejects.toBeTruthy()]);
+  expect(await company.requests('form/resume')).toEqual([]);
+  expect(await company.requests('request', 'uploadV2-md5')).toEqual([]);
 });
 
 test('the passes rest while a form is handed in, and go on after a failure too', async () => {

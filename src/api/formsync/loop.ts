@@ -91,8 +91,10 @@ let lastTried = 0;
 
 async function submitNext(): Promise<void> {
   if (form.isOpening) return;
+  const session = currentSession();
   const { id } = await saved.list.toSubmit(lastTried);
-  if (!isSetId(id) || uploadQueue.isIDInQueue(archiveUploadID(id))) return;
+  if (session.signal.aborted || !isSetId(id) || uploadQueue.isIDInQueue(archiveUploadID(id)))
+    return;
   lastTried = id;
   // It stays in the queue when it fails; whoever sends it tells why.
   await submitSavedForm(id).catch(() => {});

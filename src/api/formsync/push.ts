@@ -47,6 +47,7 @@ export const pushData = (extra?: Id): Promise<void> => push(ANSWERS, extra);
 export const pushMetaData = (extra?: Id): Promise<void> => push(MEDIA_LIST, extra);
 
 async function push(name: string, internalExtraID?: Id): Promise<void> {
+  const session = currentSession();
   const opening = currentOpening();
   refuseHandedIn(opening);
   if (!(await serverIDOf(opening))) await requestServerID(opening);
@@ -57,7 +58,7 @@ async function push(name: string, internalExtraID?: Id): Promise<void> {
     id: opening.submittedID === undefined ? opening.savedFormID : undefined,
   };
   const params = { ...(await recordOf(opening)), ...(internalExtraID && { internalExtraID }) };
-  await upload(opening, file, params, true);
+  await upload(session, opening, file, params, true);
 }
 
 /** Sends one file of the open form. Settles once the server has confirmed it. */
@@ -66,7 +67,8 @@ export const addUpload = (
   params: PushParameters = {},
   highPriority = false,
   onUpdate?: (progress: UploadProgress) => void,
-): Promise<void> => upload(currentOpening(), file, params, highPriority, onUpdate);
+): Promise<void> =>
+  upload(currentSession(), currentOpening(), file, params, highPriority, onUpdate);
 
 /** The command by which the server hears of a file that has been stored. */
 export const getPostArguements = (
@@ -98,13 +100,13 @@ export function purge(): void {
  * photo that is under way, gets the outcome of that: so the last save always reaches the server.
  */
 function upload(
+  session: Session,
   opening: Opening,
   file: FormFile,
   params: PushParameters,
   highPriority: boolean,
   onUpdate?: (progress: UploadProgress) => void,
 ): Promise<void> {
-  const session = currentSession();
   const id = `${file.name}${params.internalExtraID ?? ''}`;
   const before = lines.get(id) ?? [];
   const same = before.find(

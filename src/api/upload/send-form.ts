@@ -4,7 +4,7 @@ import { DeviceFullError } from '../../platform/device-full';
 import { digest } from '../../platform/digest';
 import { type FilePath, filePath } from '../../platform/files/path';
 import { zipFiles } from '../../platform/zip';
-import { currentSession } from '../../records/session';
+import { currentSession, type Session } from '../../records/session';
 import { type SavedForm, saved } from '../db/form/saved';
 import { dataFiles, deleteFiles, exists, getListOfFiles, inFolder } from '../file-tree/data-files';
 import { readJson } from '../file-tree/json-text';
@@ -32,12 +32,16 @@ export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFor
  * arrived. Gives the form's row as it was sent. Rejects with a text or a failure of the server's; the
  * form stays as it is, and can be sent again.
  */
-export const sendForm = sharedWork<SavedForm, UploadProgress>((id, tell) =>
-  alone(id, () => send(id, tell)),
-);
-
-async function send(id: Id, tell: (progress: UploadProgress) => void): Promise<SavedForm> {
+export const sendForm = sharedWork<SavedForm, UploadProgress>((id, tell) => {
   const session = currentSession();
+  return alone(id, () => send(session, id, tell));
+});
+
+async function send(
+  session: Session,
+  id: Id,
+  tell: (progress: UploadProgress) => void,
+): Promise<SavedForm> {
   const known = await orElse(saved.get.promise(id), 'Could not get form data. Please try again.');
   const storeID = storeIDOf(known);
   const archive = filePath(`${storeID}.zip`);
