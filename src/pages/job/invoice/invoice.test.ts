@@ -30,7 +30,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   for (const popup of openPopups()) popup.close();
   company = await sampleCompany();
-  Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, sessionID: 's1', flags: 1 });
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
   Object.assign(window, { invoiceEditPage: editor });
   quillavenState.offlineMode = false;
