@@ -100,7 +100,7 @@ test('a job is driven to through a dead battery, done without a signal and compl
   expect(phone.problems.filter((problem) => problem !== withoutSignal)).toEqual([]);
 });
 
-test('a job that was written on the phone is done where there is no signal, with all of its forms', async () => {
+test('a job that was written on the phone is done without a signal, with all of its forms, and read later', async () => {
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
@@ -132,4 +132,15 @@ test('a job that was written on the phone is done where there is no signal, with
   await tap(page, 'OK');
   await page.locator('.job-complete button').click();
   await page.getByText('Job submission successful.').waitFor({ timeout: 20_000 });
+  await tap(page, 'OK');
+  await greeting(page);
+
+  await tap(page, /Jobs$/);
+  await tap(page, 'Completed');
+  await page.locator('.joblist-search-completed input').fill('Blocked drain');
+  await page.locator('.job-completed', { hasText: 'Blocked drain' }).click();
+  await tap(page, /^Job report/);
+  await page.getByText('This job is completed. Its forms can only be read.').waitFor();
+  const done = page.getByLabel('Work done');
+  expect([await done.inputValue(), await done.isEditable()]).toEqual(['Roots cut.', false]);
 });
