@@ -1,7 +1,16 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { pageAddress } from './own-page';
-import { greeting, newPhone, type Phone, signIn, tap, touchScreen, workOffLine } from './phone';
+import {
+  greeting,
+  newPhone,
+  type Phone,
+  signIn,
+  tap,
+  touchScreen,
+  withoutWritable,
+  workOffLine,
+} from './phone';
 
 const answers = { Topic: 'Ladders after rain', 'Points raised': 'Dry the rungs first.' };
 
@@ -45,9 +54,7 @@ async function expectAtCompany(page: Page): Promise<void> {
   for (const text of Object.values(answers)) expect(JSON.stringify(form)).toContain(text);
 }
 
-test('a form survives a dead battery and is handed in, with a signal and without', async () => {
-  const phone = await newPhone();
-  onTestFinished(() => phone.close());
+async function handInAfterPowerCut(phone: Phone): Promise<void> {
   await signIn(phone.page, pageAddress);
   await fillInUntilPowerGoes(phone);
   await phone.page.goto(pageAddress);
@@ -56,6 +63,20 @@ test('a form survives a dead battery and is handed in, with a signal and without
   await phone.page.locator('.form-submit-confirm').click();
   await expectAtCompany(phone.page);
   expect(phone.problems).toEqual([]);
+}
+
+test('a form survives a dead battery on a phone where only workers write files', async () => {
+  const phone = await newPhone({}, withoutWritable);
+  onTestFinished(() => phone.close());
+  await handInAfterPowerCut(phone);
+  const lacksWritable = (): boolean => !('createWritable' in FileSystemFileHandle.prototype);
+  expect(await phone.page.evaluate(lacksWritable)).toBe(true);
+});
+
+test('a form survives a dead battery and is handed in, with a signal and without', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await handInAfterPowerCut(phone);
 
   await phone.setOffline(true);
   await workOffLine(phone.page);

@@ -27,7 +27,15 @@ export const touchScreen: BrowserContextOptions = {
     'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/130.0.0.0 Mobile Safari/537.36',
 };
 
-export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone> {
+/** Takes from the browser what older iPhones lack: there only workers write files. */
+export const withoutWritable = (): void => {
+  Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable');
+};
+
+export async function newPhone(
+  more: BrowserContextOptions = {},
+  beforePage?: () => void,
+): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));
   const problems: string[] = [];
   let context: BrowserContext;
@@ -40,6 +48,7 @@ export async function newPhone(more: BrowserContextOptions = {}): Promise<Phone>
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
       ...more,
     });
+    if (beforePage) await context.addInitScript(beforePage);
     const page = context.pages()[0] ?? (await context.newPage());
     page.on('pageerror', (error) => problems.push(String(error)));
     page.on('console', (message) => {

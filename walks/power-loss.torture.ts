@@ -1,8 +1,9 @@
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
-import { greeting, newPhone, signIn } from './phone';
+import { greeting, newPhone, signIn, withoutWritable } from './phone';
 
-const TIMES = Number(process.env.TIMES ?? 200);
+/** Half of them on a phone where only workers write files. */
+const TIMES = Number(process.env.TIMES ?? 200) / 2;
 /** A form of the sample company whose first question is a text. */
 const FORM = 513;
 /** What may pass between the first key and the end. */
@@ -64,8 +65,11 @@ function typeAndSave(from: number): void {
 }
 
 /** What people have found in a form may not be gone the next time either. */
-test(`answers that were saved survive ${TIMES} losses of power`, async () => {
-  const phone = await newPhone();
+test.each([
+  ['write', undefined],
+  ['let workers write', withoutWritable],
+])(`answers survive ${TIMES} losses of power where pages %s`, async (_how, beforePage) => {
+  const phone = await newPhone({}, beforePage);
   onTestFinished(() => phone.close());
   await signIn(phone.page, inject('pageAddress'));
   let form = await openForm(phone.page, FORM);

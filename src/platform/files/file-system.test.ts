@@ -5,14 +5,28 @@ import { files, fileTree } from '.';
 import { fileSystem } from './file-system';
 import { memoryFolder } from './memory-folder';
 import { type FilePath, filePath } from './path';
+import type { FileSystem } from './types';
+import { writtenByWorker } from './written-by-worker';
 
 beforeAll(freshDevice);
 
 const memory = memoryFolder();
+const older = `test-${crypto.randomUUID()}`;
+/** As after a restart. */
+const olderPhone = (): FileSystem =>
+  fileSystem(async () => {
+    const folder = writtenByWorker(await navigator.storage.getDirectory());
+    return folder.getDirectoryHandle(older, { create: true });
+  });
+
+const onDevice = [
+  ['on the device', files.persistent, () => fileTree('persistent')],
+  ['on one where only workers write', olderPhone(), olderPhone],
+] as const;
 
 describe.each([
-  ['on the device', files.persistent],
-  ['in memory', fileSystem(async () => memory)],
+  ...onDevice.map(([place, store]) => [place, store] as const),
+  ['in memory', fileSystem(async () => memory)] as const,
 ])('files %s', (_place, store) => {
   const text = async (path: FilePath): Promise<string> => (await store.read(path)).text();
   const missing = { name: 'FileMissingError' };
@@ -86,39 +100,43 @@ describe.each([
   });
 });
 
-test('a write that was cut off with the app leaves no trace, one under way goes on', async () => {
-  const path = filePath('r7', 'manual.pdf');
-  await files.persistent.write(filePath('r7', 'plan.pdf.crswap'), 'half a plan');
-  const writer = await files.persistent.writer(path);
-  await writer.write('manual');
-  await files.persistent.removeUnfinished();
-  await writer.close();
-  expect(await (await files.persistent.read(path)).text()).toBe('manual');
-  expect(await files.persistent.kind(filePath('r7', 'plan.pdf.crswap'))).toBeUndefined();
-});
+describe.each(onDevice)('files %s', (_place, store, restarted) => {
+  test('a write that was cut off with the app leaves no trace, one under way goes on', async () => {
+    const path = filePath('r7', 'manual.pdf');
+    await store.write(filePath('r7', 'plan.pdf.crswap'), 'half a plan');
+    const writer = await store.writer(path);
+    await writer.write('manual');
+    await store.removeUnfinished();
+    await writer.close();
+    expect(await (await store.read(path)).text()).toBe('manual');
+    expect(await store.kind(filePath('r7', 'plan.pdf.crswap'))).toBeUndefined();
+  });
 
-test('a full device says so in words for its owner, and gives what it has', async () => {
-  const path = filePath('20', 'data.json');
-  await files.persistent.write(path, 'answers');
-  const writer = await files.persistent.writer(path);
-  const free = await fillDevice();
-  try {
-    for (const work of [
-      () => writer.write('x'.repeat(100_000)).then(writer.close),
-      () => files.persistent.write(path, 'more'),
-      () => files.persistent.write(filePath('20', 'new'), 'x'),
-      () => files.persistent.writer(filePath('21', 'new')),
-      () => files.persistent.makeFolder(filePath('22')),
-    ]) {
-      await expect(work()).rejects.toThrow('no room left on this device');
+  test('a full device says so in words for its owner, and gives what it has', async () => {
+    const path = filePath('20', 'data.json');
+    await store.write(path, 'answers');
+    const writer = await store.writer(path);
+    const free = await fillDevice();
+    // What a worker has open before may still grow.
+    const isRefused = store === files.persistent;
+    if (!isRefused) await writer.abort();
+    try {
+      for (const work of [
+        ...(isRefused ? [() => writer.write('x'.repeat(100_000)).then(writer.close)] : []),
+        () => store.write(path, 'more'),
+        () => store.write(filePath('20', 'new'), 'x'),
+        () => store.writer(filePath('21', 'new')),
+        () => store.makeFolder(filePath('22')),
+      ]) {
+        await expect(work()).rejects.toThrow('no room left on this device');
+      }
+      const tree = restarted();
+      expect(await (await tree.read(path)).text()).toBe('answers');
+      expect(await tree.list(filePath('20'))).toHaveLength(1);
+    } finally {
+      await free();
     }
-    // As after a restart.
-    const tree = fileTree('persistent');
-    expect(await (await tree.read(path)).text()).toBe('answers');
-    expect(await tree.list(filePath('20'))).toHaveLength(1);
-  } finally {
-    await free();
-  }
+  });
 });
 
 test.each(['', '.', '..', 'a/b', 'a\\b', 'a\0'])('%j is no name in a path', (name) => {

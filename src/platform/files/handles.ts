@@ -17,7 +17,7 @@ export interface FileHandle {
 }
 
 /** Collects the new content beside the file; `close` puts it in the file's place. */
-interface OpenFile {
+export interface OpenFile {
   write(piece: FileContent): Promise<void>;
   close(): Promise<void>;
   abort(): Promise<void>;

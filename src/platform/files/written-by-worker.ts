@@ -1,0 +1,84 @@
+import type { FolderHandle, OpenFile } from './handles';
+import type { Reply, Request } from './writer.worker';
+
+/**
+ * A folder in a browser that lets only workers write: iPhones before iOS 26. New content collects
+ * beside its file, as everywhere, and takes its place in one step. `path` leads here from the page's
+ * own folder: not every browser can send a handle to a worker.
+ */
+export function writtenByWorker(
+  folder: FileSystemDirectoryHandle,
+  path: readonly string[] = [],
+): FolderHandle {
+  return {
+    getDirectoryHandle: async (name, options) =>
+      writtenByWorker(await folder.getDirectoryHandle(name, options), [...path, name]),
+    async getFileHandle(name, options) {
+      const file = await folder.getFileHandle(name, options);
+      return { getFile: () => file.getFile(), createWritable: () => openBeside(path, name) };
+    },
+    async removeEntry(name, options) {
+      if (underWay.has(name)) throw new DOMException(name, 'NoModificationAllowedError');
+      await folder.removeEntry(name, options);
+    },
+    entries: () => folder.entries(),
+  };
+}
+
+/** The files in which content collects. */
+const underWay = new Set<string>();
+
+async function openBeside(path: readonly string[], name: string): Promise<OpenFile> {
+  const beside = `${crypto.randomUUID()}.crswap`;
+  underWay.add(beside);
+  const end = (request: Request): Promise<void> =>
+    ask(request).finally(() => underWay.delete(beside));
+  const abort = (): Promise<void> => end(['abort', beside]);
+  try {
+    await ask(['open', beside, path]);
+  } catch (error) {
+    await abort().catch(() => {});
+    throw error;
+  }
+  return {
+    write: (piece) => ask(['write', beside, piece]),
+    close: () => end(['close', beside, name]),
+    abort,
+  };
+}
+
+interface Question {
+  resolve(): void;
+  reject(reason: unknown): void;
+}
+
+/** The worker and who waits for its answers, in the order in which they asked. */
+let writer: { worker: Worker; questions: Map<number, Question> } | undefined;
+let asked = 0;
+
+function ask(request: Request): Promise<void> {
+  writer ??= startWriter();
+  const { worker, questions } = writer;
+  return new Promise((resolve, reject) => {
+    asked += 1;
+    questions.set(asked, { resolve, reject });
+    worker.postMessage([asked, request]);
+  });
+}
+
+function startWriter(): NonNullable<typeof writer> {
+  const worker = new Worker(new URL('./writer.worker.ts', import.meta.url), { type: 'module' });
+  const questions = new Map<number, Question>();
+  worker.onmessage = ({ data: [id, failure] }: MessageEvent<Reply>) => {
+    const question = questions.get(id);
+    questions.delete(id);
+    if (failure) question?.reject(new DOMException(failure.message, failure.name));
+    else question?.resolve();
+  };
+  // Its script didn't load. The next one who writes tries again.
+  worker.onerror = () => {
+    writer = undefined;
+    for (const { reject } of questions.values()) reject(new Error('Files can not be written.'));
+  };
+  return { worker, questions };
+}
