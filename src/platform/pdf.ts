@@ -1,5 +1,6 @@
 import type { PDFPageProxy } from 'pdfjs-dist';
-import Renderer from 'pdfjs-dist/build/pdf.worker.min.mjs?worker';
+// The builds beside these two are for browsers of the last few months.
+import Renderer from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker';
 import jbig2 from 'pdfjs-dist/wasm/jbig2.wasm?url';
 import openjpeg from 'pdfjs-dist/wasm/openjpeg.wasm?url';
 
@@ -21,7 +22,7 @@ interface PdfPage {
 
 /** Rejects with the renderer's words when the file is no PDF, or is locked. */
 export async function openPdf(file: Blob): Promise<Pdf> {
-  const { getDocument, PDFWorker } = await import('pdfjs-dist');
+  const { getDocument, PDFWorker } = await import('pdfjs-dist/legacy/build/pdf.mjs');
   const renderer = new Renderer();
   try {
     const document = await getDocument({
