@@ -29,13 +29,18 @@ export function openDialog(message: string, title: string, buttons: string[]): O
   dialog.ariaLabel = title || message;
   if (title) dialog.append(textElement('h2', title));
   const text = textElement('p', message);
-  dialog.append(text, buttonRow(dialog, buttons));
   keepFromPage(dialog);
 
   const answer = new Promise<number>((resolve) => {
+    // In the tap itself: what follows from the answer may be a new window, which needs one.
+    const choose = (number: number): void => {
+      resolve(number);
+      dialog.close();
+    };
+    dialog.append(text, buttonRow(buttons, choose));
     dialog.addEventListener('close', () => {
       dialog.remove();
-      resolve(Number(dialog.returnValue));
+      resolve(0);
     });
     document.body.append(dialog);
     dialog.showModal();
@@ -55,11 +60,11 @@ function textElement(tag: 'h2' | 'p' | 'button', text: string): HTMLElement {
   return element;
 }
 
-function buttonRow(dialog: HTMLDialogElement, labels: string[]): HTMLElement {
+function buttonRow(labels: string[], choose: (number: number) => void): HTMLElement {
   const row = document.createElement('div');
   labels.forEach((label, index) => {
     const button = textElement('button', label);
-    button.addEventListener('click', () => dialog.close(String(index + 1)));
+    button.addEventListener('click', () => choose(index + 1));
     row.append(button);
   });
   return row;

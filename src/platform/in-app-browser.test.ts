@@ -13,3 +13,23 @@ test('tells where the window gets to, which has no way back into the app', async
   opened?.close();
   expect(shown.closed).toBe(true);
 });
+
+test('a window opens in the tap and gets its address when the server has answered', async () => {
+  const open = vi.spyOn(window, 'open');
+  const lastWindow = (): Window => open.mock.results.at(-1)?.value as Window;
+  const address = new URL('/company-server/file/connect', location.href).href;
+  let resolve = (_address: string): void => {};
+  const answer = new Promise<string>((answered) => {
+    resolve = answered;
+  });
+  const opened = inAppBrowser.open(answer, () => {});
+  expect(lastWindow().document.body.textContent).toBe('Loading...');
+  resolve(address);
+  await vi.waitFor(() => expect(lastWindow().location.href).toBe(address));
+  opened?.close();
+
+  inAppBrowser.converse(Promise.reject(new Error('Unknown login code.')), () => {}, {
+    clearCache: false,
+  });
+  await vi.waitFor(() => expect(lastWindow().closed).toBe(true));
+});

@@ -11,13 +11,19 @@ export interface PageMessage {
 const LOOK_EVERY = 250;
 
 /**
+ * Browsers open a window only in a tap. When its address has yet to come from the server, hand over the
+ * promise: the window opens at once, and closes again when no address comes.
+ */
+type Address = string | Promise<string>;
+
+/**
  * A window of its own, with a plain white address bar at its top, for pages that aren't the app's. A
  * browser tells where such a window has got to only when the page there is of the app's own origin; a
  * native container knows every address and puts its own function in place.
  */
 export const inAppBrowser = {
-  open(address: string, onLoadStart: (address: string) => void): BrowserWindow | undefined {
-    const opened = window.open(address, '_blank', 'popup,location');
+  open(address: Address, onLoadStart: (address: string) => void): BrowserWindow | undefined {
+    const opened = openWindow(address, 'popup,location');
     if (!opened) return;
     // A page there could put another, one that looks like the sign-in, in the app's place.
     opened.opener = null;
@@ -43,11 +49,11 @@ export const inAppBrowser = {
    * leaves that to the person.
    */
   converse(
-    address: string,
+    address: Address,
     onMessage: (message: PageMessage) => void,
     _options: { clearCache: boolean },
   ): BrowserWindow | undefined {
-    const opened = window.open(address, '_blank', 'popup,location=no');
+    const opened = openWindow(address, 'popup,location=no');
     if (!opened) return;
     const hear = ({ source, origin, data }: MessageEvent): void => {
       if (source === opened) onMessage({ data, from: origin });
@@ -72,6 +78,23 @@ export const inAppBrowser = {
     if (opened) opened.opener = null;
   },
 };
+
+function openWindow(address: Address, features: string): Window | null {
+  if (typeof address === 'string') return window.open(address, '_blank', features);
+  const opened = window.open('', '_blank', features);
+  if (opened) sayWait(opened.document);
+  address.then(
+    (known) => opened?.location.replace(known),
+    () => opened?.close(),
+  );
+  return opened;
+}
+
+function sayWait({ documentElement, body }: Document): void {
+  documentElement.style.colorScheme = 'light dark';
+  body.style.cssText = 'font: 1rem system-ui; text-align: center; margin-top: 40vh';
+  body.textContent = 'Loading...';
+}
 
 function readableAddress(page: Window): string | undefined {
   try {

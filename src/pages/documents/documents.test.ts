@@ -17,6 +17,11 @@ import { grouped, inOrder } from './grouping';
 vi.mock('../../platform/open-file', () => ({ openFile: vi.fn() }));
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+// Its own viewers take every kind of file.
+vi.mock('../../core/device-kind', async (original) => ({
+  ...(await original<object>()),
+  isAndroid: true,
+}));
 const confirm = vi.spyOn(dialogs, 'confirm');
 const open = vi.mocked(openFile);
 const print = vi.spyOn(printer, 'print').mockResolvedValue();

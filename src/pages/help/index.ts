@@ -1,6 +1,8 @@
 import { company } from '../../api/network/catalogue/company';
+import { errorAlert } from '../../api/network/catalogue/notices';
+import { isOn } from '../../core/values';
 import { SUPPORT_SITE } from '../../deployment';
-import { myNS } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { find, GLOBAL_TOAST, type Page, pages } from '../../page-kit';
 import { type BrowserWindow, inAppBrowser } from '../../platform/in-app-browser';
 import tHelpPage from './tHelpPage.hbs';
@@ -25,13 +27,16 @@ export const helpdashboardPage = {
 
   /** The server's own page takes the ticket, and says by its address that it has been sent. */
   onOpenSupportTicket(): void {
-    company.createUserAuthorisation(({ guid }) => {
-      const wizard = `${myNS.config.server}help/wizard/?iframe=true&USER_AUTH=${guid}`;
-      show(wizard, (address) => {
-        if (!address.includes('mobile_close')) return;
-        helpdashboardPage.closeInApp();
-        GLOBAL_TOAST.show('Successfully sent support ticket.');
-      });
+    if (isOn(quillavenState.offlineMode)) return;
+    const authorised = company.createUserAuthorisation.promise();
+    authorised.catch(errorAlert);
+    const wizard = authorised.then(
+      ({ guid }) => `${myNS.config.server}help/wizard/?iframe=true&USER_AUTH=${guid}`,
+    );
+    show(wizard, (address) => {
+      if (!address.includes('mobile_close')) return;
+      helpdashboardPage.closeInApp();
+      GLOBAL_TOAST.show('Successfully sent support ticket.');
     });
   },
 
@@ -41,7 +46,7 @@ export const helpdashboardPage = {
   },
 };
 
-function show(address: string, onLoadStart: (address: string) => void): void {
+function show(address: string | Promise<string>, onLoadStart: (address: string) => void): void {
   const opened = inAppBrowser.open(address, onLoadStart);
   helpdashboardPage.inApp = opened ?? null;
   if (!opened) {

@@ -32,11 +32,11 @@ const signOn = { action: 'signOn', u: 'copperline', a: 'sam' };
 test("the company's page opens with the login code, and its word signs in", async () => {
   await company.reply('auth', 'requestSSOFederated', { body: {} });
   await sso.handleMicrosoftSignIn('my code & co', true, goOn);
-  expect(open).toHaveBeenCalledWith(
+  const [address, , options] = open.mock.lastCall ?? [];
+  expect(await address).toBe(
     `${company.address}appsignin/?betatemplate=true&version=v2&platform=unknown&loginUrlCode=my%20code%20%26%20co&loginType=Microsoft`,
-    expect.any(Function),
-    { clearCache: true },
   );
+  expect(options).toEqual({ clearCache: true });
   const { host, protocol } = new URL(company.address);
   for (const from of ['null', 'https://provider.example', `${protocol}//${host}.example/`]) {
     post(signOn, from);
@@ -49,10 +49,11 @@ test("the company's page opens with the login code, and its word signs in", asyn
   expect(federatedLoginResponse).toHaveBeenCalledWith(expect.objectContaining({ u: 'sam' }));
 });
 
-test('a code that the company refuses opens nothing', async () => {
-  await sso.handleMicrosoftSignIn('elsewhere');
+test('a code that the company refuses leads nowhere', async () => {
+  const asked = sso.handleMicrosoftSignIn('elsewhere');
+  await expect(open.mock.lastCall?.[0]).rejects.toBeTruthy();
+  await asked;
   expect(plainAlert).toHaveBeenCalledWith('Unknown login code.');
-  expect(open).not.toHaveBeenCalled();
 });
 
 test('other news closes the window; a token that has expired is told', async () => {

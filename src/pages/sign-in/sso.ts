@@ -9,6 +9,7 @@ import { dialogs } from '../../platform/dialogs';
 import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
 
 const FAILED = 'Issue with sign in, please try again.';
+const WINDOW_REFUSED = 'Please allow this page to open windows, then try again.';
 
 /** What the company's sign-in page posts when the provider has vouched for the worker. */
 interface SignOn {
@@ -27,21 +28,22 @@ export const sso = {
     clearCache = false,
     onSuccess: () => void = () => {},
   ): Promise<void> {
-    try {
-      await requestSSOFederated(code);
-    } catch (failure) {
-      window.alert(failureText(failure));
-      return;
-    }
     const { server } = myNS.config;
+    const prepared = requestSSOFederated(code);
+    const address = prepared.then(() => signInAddress(server, code));
     const hear = ({ data, from }: PageMessage): void => {
       // On its way the window shows pages of the provider, and wherever they lead.
       if (originOf(from) !== originOf(server)) return;
       browser?.close();
       signOn(data, onSuccess).catch(tell);
     };
-    const browser = inAppBrowser.converse(signInAddress(server, code), hear, { clearCache });
-    if (!browser) void dialogs.alert(FAILED);
+    const browser = inAppBrowser.converse(address, hear, { clearCache });
+    try {
+      await prepared;
+      if (!browser) void dialogs.alert(WINDOW_REFUSED);
+    } catch (failure) {
+      window.alert(failureText(failure));
+    }
   },
 };
 

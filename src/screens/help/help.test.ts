@@ -32,7 +32,7 @@ test('a ticket is written on the page of the server, which says when it has been
   await page.getByText('Support Ticket').click();
   await vi.waitFor(() => expect(browser).toHaveBeenCalledOnce());
   const [address, onLoadStart] = browser.mock.lastCall ?? [];
-  expect(address).toBe(`${myNS.config.server}help/wizard/?iframe=true&USER_AUTH=a+b/c`);
+  expect(await address).toBe(`${myNS.config.server}help/wizard/?iframe=true&USER_AUTH=a+b/c`);
   onLoadStart?.(`${myNS.config.server}help/wizard/2`);
   expect(helpdashboardPage.inApp).not.toBeNull();
   onLoadStart?.(`${myNS.config.server}help/?next=mobile_close`);

@@ -1,4 +1,5 @@
 import { GLOBAL_TOAST } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
 import { type BrowserWindow, inAppBrowser } from '../../../platform/in-app-browser';
 import { type Asks, family } from './command';
 import { errorAlert } from './notices';
@@ -37,14 +38,25 @@ const auth = {
 };
 
 /** Shows a platform's connection page until that says that it is done. */
-export function showConnection(url: string, platform: string, success?: () => void): void {
-  auth.inApp = inAppBrowser.open(url, (address) => {
-    if (!address.includes(HANDSHAKE)) return;
-    success?.();
-    auth.inApp?.close();
-    auth.inApp = undefined;
-    GLOBAL_TOAST.show(`Successfully connected to ${platform}.`);
-  });
+export async function showConnection(
+  url: string,
+  platform: string,
+  success?: () => void,
+): Promise<void> {
+  const open = (): BrowserWindow | undefined =>
+    inAppBrowser.open(url, (address) => {
+      if (!address.includes(HANDSHAKE)) return;
+      success?.();
+      auth.inApp?.close();
+      auth.inApp = undefined;
+      GLOBAL_TOAST.show(`Successfully connected to ${platform}.`);
+    });
+  auth.inApp = open();
+  if (auth.inApp) return;
+  // The tap that led here is too long ago for some browsers.
+  const question = `Sign in to ${platform} to connect it.`;
+  if ((await dialogs.confirm(question, '', 'Sign in,Cancel')) !== 1) return;
+  auth.inApp = open();
   if (!auth.inApp) errorAlert({ msg: WINDOW_BLOCKED });
 }
 

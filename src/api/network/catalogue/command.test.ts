@@ -110,6 +110,7 @@ test('the accounting software is connected when its page reaches the handshake',
   expect(document.querySelector('.toast')?.textContent).toBe('Successfully connected to Xero.');
 
   open.mockReturnValue(undefined);
+  vi.spyOn(dialogs, 'confirm').mockResolvedValueOnce(1);
   request.auth.xero();
   await vi.waitFor(() =>
     expect(dialogs.alert).toHaveBeenCalledWith(expect.stringContaining('allow'), 'Error'),

@@ -2,6 +2,7 @@ import { type AccountsDocument, accounts } from '../../../api/network/catalogue/
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openActionSheet, openPopup, pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
 import { shareSheet } from '../../../platform/share-sheet';
 import { isQuote, money, owed } from '../documents';
 import './pay-now.css';
@@ -33,7 +34,13 @@ export function shareDocument(
 async function shareLink(id: Id): Promise<void> {
   const reply = await accounts.invoice.payNowLink.promise(id).catch(() => undefined);
   if (!reply) return;
-  const outcome = await shareSheet.open(reply.paynow_link).catch(() => undefined);
+  const share = (): Promise<'shared' | 'copied' | undefined> =>
+    shareSheet.open(reply.paynow_link).catch(() => undefined);
+  let outcome = await share();
+  // The answer may have come too late for the tap to count.
+  const isReady = 'The link is ready.';
+  if (!outcome && (await dialogs.confirm(isReady, '', 'Share,Cancel')) === 1)
+    outcome = await share();
   if (outcome === 'copied') GLOBAL_TOAST.show('Link copied.');
 }
 

@@ -2,7 +2,6 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { saved } from '../../../api/db/form/saved';
 import { dataFiles, getListOfFiles, inFolder } from '../../../api/file-tree/data-files';
-import { myNS } from '../../../namespace';
 import { closePopup, openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
@@ -12,7 +11,6 @@ import { formPage } from '../../form';
 import { formsNLPage } from '..';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-const open = vi.spyOn(window, 'open').mockReturnValue(null);
 const print = vi.spyOn(printer, 'print').mockResolvedValue();
 const openForm = vi.spyOn(formPage, 'open').mockResolvedValue();
 let company: TestCompany;
@@ -50,13 +48,16 @@ const oneReport = (title: string): Promise<void> =>
 test('a single report is shown and printed at once, of several one is chosen', async () => {
   await oneReport('F1 Minimal Report');
   action('pdf');
-  await expect.poll(() => open.mock.calls[0]?.[0]).toBe(`${company.address}file/report/40021.pdf`);
+  const shown = (): string | null | undefined => element('.pdf-viewer .title')?.textContent;
+  await expect.poll(shown).toBe('F1 Minimal Report');
+  for (const popup of openPopups()) popup.close();
   await oneReport('F1 Minimal Report');
   action('print');
   await expect.poll(() => print.mock.calls[0]?.[1]).toBe('Report.pdf');
   expect(print.mock.calls[0]?.[0].size).toBeGreaterThan(1000);
   expect((await company.requests('file', 'report/40021.pdf')).map(({ fields }) => fields)).toEqual([
-    { redir: '1', sid: myNS.session.sessionID },
+    { sid: '0' },
+    { redir: '1', sid: '0' },
   ]);
 
   action('print');
@@ -71,7 +72,7 @@ test('a single report is shown and printed at once, of several one is chosen', a
   await expect.poll(popupsOpen).toBe(1);
   element('.dialog-go').click();
   expect(popupsOpen()).toBe(0);
-  expect(open.mock.calls[1]?.[0]).toContain('Customer%20copy');
+  await expect.poll(shown).toBe('Customer copy');
 });
 
 test('a report that can’t be had is told of', async () => {

@@ -1,6 +1,6 @@
 /** The finished reports of a form that has been handed in. The server keeps them as PDFs. */
 import { tellNoDownload } from '../../../api/file/open-online';
-import { openPDFFileWeb, promiseDownloadPDF } from '../../../api/file/report';
+import { promiseDownloadPDF } from '../../../api/file/report';
 import { log_error } from '../../../api/log-error';
 import { type FormReport, forms } from '../../../api/network/catalogue/forms';
 import { errorAlert } from '../../../api/network/catalogue/notices';
@@ -9,6 +9,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
 import { writeEmail } from '../../../shell/messages/write-email';
 import { closeDialogPopup, showDialogPopup } from '../../../shell/popups/dialog-popup';
+import { openDocument } from '../../documents/open-document';
 import tReportRow from './tReportRow.hbs';
 
 /** What a swipe over such a form offers; each reads the form's id from the action. */
@@ -29,8 +30,7 @@ export const submittedReports = {
   },
 
   async pdfSubmittedForm({ dataset }: HTMLElement): Promise<void> {
-    const show = ({ url }: FormReport): Promise<void> => openPDFFileWeb(url);
-    withOne(await reportsOf(dataset.id ?? ''), show, closeDialogPopup);
+    withOne(await reportsOf(dataset.id ?? ''), view, closeDialogPopup);
   },
 
   /** The next report can be printed as well, so the question stays. */
@@ -76,6 +76,14 @@ function withOne(
     null,
     'cnewnote_popup',
   );
+}
+
+async function view({ title, url }: FormReport): Promise<void> {
+  try {
+    await openDocument(await promiseDownloadPDF(url), title);
+  } catch (error) {
+    tellNoDownload(error);
+  }
 }
 
 /** The name that the server gives to the report that every form has. */
