@@ -1,5 +1,6 @@
 import { currentSession } from '../../records/session';
 import { NO_CONNECTION } from '../network/errors';
+import { state } from '../sync-state';
 import { eventTypes } from './event-types';
 import { attachListener } from './listeners';
 import { perform } from './perform';
@@ -23,6 +24,7 @@ export function bringTables(): Promise<void> {
     for (const code of [eventTypes.FINISHED, eventTypes.CANCELLED, eventTypes.TIMEOUT]) {
       attachListener(code, end);
     }
-    void perform(['tables']);
+    // A run that couldn't begin has no end.
+    void perform(['tables']).then(() => state.inSync || end());
   });
 }

@@ -1,4 +1,5 @@
 import { crm } from '../../../api/crm';
+import { readAmount } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
 import { isQuote } from '../../accounts/documents';
@@ -45,7 +46,6 @@ function documentOf(job: OpenJob, jobID: Id): object {
 
 /** One line for the whole job, at the job's value. */
 export function lineOf({ title, value }: { title?: unknown; value?: unknown }): object {
-  // People write the value with a currency sign, thousands apart, and perhaps a word after it.
-  const unitamount = Number.parseFloat(String(value ?? '').replace(/[^\d.]/g, '')) || 0;
+  const unitamount = Math.abs(readAmount(value) ?? 0);
   return { id: 0, itemid: 0, code: '', description: title, quantity: 1, unitamount };
 }
