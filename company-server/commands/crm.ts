@@ -149,9 +149,11 @@ const ownedDocuments: Command = ({ options, searchValue }, company) => {
   return { data: found.map((document) => withAddress(document, company)) };
 };
 
+/** There is nothing to say of no document. */
 const accountsText: Command = ({ id }, { data }) => {
   const { invoicenumber, total } = membersOf(data.documents, id);
-  return { payload: `Hello, ${invoicenumber} over $${total} is ready. ${data.company.name}` };
+  const text = `Hello, ${invoicenumber} over $${total} is ready. ${data.company.name}`;
+  return { payload: invoicenumber ? text : '' };
 };
 
 export const clientFamilies: Record<string, Family> = {

@@ -21,8 +21,8 @@ const FAILURES_ALLOWED = 4;
 export type OnRows = (done: number, total: number) => void;
 
 /**
- * Brings the rows that have changed since a time of the server's, page by page. When that fails, the
- * worker has been told.
+ * Brings the rows that have changed since a time of the server's, page by page. When the server
+ * refuses, the worker has been told.
  */
 export async function downloadRows(
   session: Session,
@@ -113,9 +113,15 @@ async function removeOlderRows(table: string, time: number): Promise<void> {
   await promiseExecuteQuery(statement, [time]).catch(log_error);
 }
 
+/** Nobody hears of it: the rest comes when there is a line again. */
+export class LineLostError extends Error {
+  override name = 'LineLostError';
+}
+
 /** Tells why the server doesn't send the rows. */
 function tellWorker(failure?: Failure): Error {
   const text = failureText(failure);
+  if (!failure) return new LineLostError(text);
   window.alert(text);
   return new Error(text);
 }

@@ -5,6 +5,15 @@ export type Listener = (...told: unknown[]) => void;
 
 /** In which the run under way began. */
 let session: Session | undefined;
+/** In which the line has broken. */
+let interrupted: Session | undefined;
+
+declare global {
+  interface WindowEventMap {
+    /** The line has broken, and some of what the company has isn't on the device yet. */
+    'sync.interrupted': Event;
+  }
+}
 
 /** Where the synchronisation stands. Screens read it as members of `quillaven.api.sync`. */
 export const state = {
@@ -15,6 +24,12 @@ export const state = {
   set inSync(isUnderWay: boolean) {
     session = isUnderWay ? currentSession() : undefined;
   },
+  /** The server has been asked what there is. */
+  isChecking: false,
+  /** The rest of what the company has comes when there is a line again. */
+  get isInterrupted(): boolean {
+    return interrupted?.signal.aborted === false;
+  },
   /** By type: 1 while it is being brought. Each run that begins with a check has a record of its own. */
   lock: {} as Record<string, 0 | 1>,
   /** The runner of what was begun last: a run, or the job list's refresh. */
@@ -22,3 +37,9 @@ export const state = {
   /** By event code, in the order in which they were attached. */
   events: {} as Record<string, Listener[]>,
 };
+
+/** A broken line has ended what was under way; or something new has begun. */
+export function setInterrupted(isBroken: boolean): void {
+  interrupted = isBroken ? currentSession() : undefined;
+  if (isBroken) window.dispatchEvent(new Event('sync.interrupted'));
+}

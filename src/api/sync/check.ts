@@ -6,7 +6,7 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
-import { state } from '../sync-state';
+import { setInterrupted, state } from '../sync-state';
 import { syncProgress } from '../sync-state/progress';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
@@ -33,13 +33,19 @@ interface Check {
 export async function init(forceList?: readonly string[], onFailure?: OnFailure): Promise<void> {
   if (state.inSync) return;
   syncProgress.resetState();
+  // A part of it leaves the rest to be brought.
+  if (!forceList?.length) setInterrupted(false);
   const session = currentSession();
   const runsBefore = runsSoFar();
   try {
     const times = await timestamp.get.for(session);
+    state.isChecking = true;
     const reply = await request.check.for(session, times).catch((failure) => {
-      if (!session.signal.aborted) onFailure?.(failure);
+      if (session.signal.aborted) return;
+      if (!failure) setInterrupted(true);
+      onFailure?.(failure);
     });
+    state.isChecking = false;
     if (!reply || session.signal.aborted) return;
     take(session, reply);
     // On a slow line people ask again before the first answer has come.

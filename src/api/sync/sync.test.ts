@@ -170,6 +170,16 @@ test('what came before the line broke is kept; the next run asks for the rest', 
   window.removeEventListener('unhandledrejection', uncaught);
 });
 
+test('a line that breaks while tables come stops nobody at work, and the rest comes later', async () => {
+  const alert = vi.spyOn(window, 'alert').mockReturnValue();
+  for (let times = 0; times < 20; times++) {
+    await company.reply('sync', 'tableContentV2', { lost: true });
+  }
+  await run(['tables']);
+  expect([alert.mock.calls, sync.isInterrupted]).toEqual([[], true]);
+  expect((await timestamp.get()).tables).toBe(0);
+});
+
 test('a run that lacks a table does not pass for finished, and is over before long', async () => {
   const alert = vi.spyOn(window, 'alert').mockReturnValue();
   await company.reply('sync', 'tableCount', { error: 'Busy.' });

@@ -3,7 +3,8 @@ import { DatabaseError, databaseErrorCodes } from '../../platform/database/types
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
-import { state } from '../sync-state';
+import { LineLostError } from '../lookup-tables/row-download';
+import { setInterrupted, state } from '../sync-state';
 import { timestamp } from '../timestamp';
 import { error, reportFailure } from './failure';
 import { type Progress, tell } from './listeners';
@@ -47,15 +48,22 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
     time,
     (reply) => void takeReply({ run, name, type, time, moveTime, startNext }, reply),
     (failure) => {
+      // A broken line comes without a failure.
+      if (failure === undefined) return breakOff(run, name);
       run.release(name);
-      if (run.isLate) return;
-      // A broken line comes without a failure, and the next run asks again.
-      if (failure === undefined) state.inSync = false;
-      else error(failure);
+      if (!run.isLate) error(failure);
     },
   );
   if (type.next === 'after asking') startNext();
   if (type.next === 'at once') next();
+}
+
+/** The next run asks for the rest. */
+function breakOff(run: SyncRun, name: TypeName): void {
+  run.release(name);
+  if (run.isLate) return;
+  state.inSync = false;
+  setInterrupted(true);
 }
 
 async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
@@ -76,6 +84,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
     await current.moveTime(reply.syncTime);
     if (!run.isLate) type.done?.();
   } catch (failure) {
+    if (failure instanceof LineLostError) return breakOff(run, name);
     if (failure instanceof DeviceFullError) run.giveUp(name);
     else if (isLacking) run.fail(name);
     else run.release(name);

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { NO_CONNECTION } from '../../api/network/errors';
+import { setInterrupted } from '../../api/sync-state';
 import { myNS, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
@@ -79,6 +80,16 @@ test('a synchronisation under way keeps the listeners that it has', async () => 
   await openMenu();
   refresh();
   expect(sync.events).toEqual({ FINISHED: [listener] });
+});
+
+test('a synchronisation that a lost signal broke off goes on when it returns, on any page', async () => {
+  pages.open('joblist', '<div class="page"></div>');
+  window.dispatchEvent(new Event('online'));
+  expect(startSync).not.toHaveBeenCalled();
+  setInterrupted(true);
+  window.dispatchEvent(new Event('online'));
+  expect(startSync).toHaveBeenCalledOnce();
+  setInterrupted(false);
 });
 
 test('a menu that was left before it was ready starts nothing', async () => {

@@ -6,6 +6,7 @@ import '../../shell/every-page';
 import { syncbar } from '../../shell/syncbar';
 import { bindControls } from './controls';
 import { followSync } from './follow-sync';
+import './go-on';
 import tDashboardPage from './tDashboardPage.hbs';
 
 const TIMED_OUT = 'Sync failed due to a timeout. Please try again by pulling down on the screen.';

@@ -23,6 +23,7 @@ import tPopupResources from '../../shell/attachments/tPopupResources.hbs';
 import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
 import { writeEmail } from '../../shell/messages/write-email';
+import { tellIfNotHere } from '../../shell/not-here-yet';
 import { offerAnotherTry } from '../../shell/server-list';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
@@ -68,6 +69,8 @@ export const resourcelistPage = {
     const list = find(element, '#resourceListPage_content');
     on(element, 'click', '.resources-back', () => void window.dashboardPage?.open());
     showGroups(list, documents, inOrder);
+    const none = list.querySelector<HTMLElement>('.no-resources-container');
+    if (none) tellIfNotHere(none, 'resources', signal);
     followChanges(['resources'], signal, async () => {
       const changed = await library();
       keepSections(list, () => drawGroups(list, changed, inOrder));

@@ -20,6 +20,7 @@ import {
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { followChanges } from '../../shell/follow-changes';
+import { tellIfNotHere } from '../../shell/not-here-yet';
 import { prepareForm } from '../form/prepare-form';
 import { formloader } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
@@ -37,7 +38,10 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   saveList: {} as Record<string, SavedEntry | Clone>,
 
   async open(): Promise<void> {
-    formsNLPage.list = { row: await getList.promise() };
+    const from = activePage();
+    const row = await getList.promise();
+    if (from?.signal.aborted) return;
+    formsNLPage.list = { row };
     pages.open('formnl', tFormsPage());
   },
 
@@ -45,9 +49,10 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     const opened = activePage();
     if (!opened) return;
     const { element: page, signal } = opened;
-    showNewForms(page);
     searchBar(find(page, '#form_formPage_newContent'));
+    showNewForms(page);
     followChanges(['forms'], signal, () => showChanges(page));
+    tellIfNotHere(find(page, '.searchbar-not-found'), 'forms', signal);
     stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
       formsNLPage.newFormClick(row),
     );
@@ -170,17 +175,17 @@ const merge = async (onServer: readonly UnsubmittedForm[]): Promise<Record<strin
   return mergeSaved(Object.values(rows), onServer, formsNLPage.list.row);
 };
 
+/** As far as the search finds them. */
 function showNewForms(page: HTMLElement): void {
   find(page, '#formPage_newContent').innerHTML = tSimpleList(formsNLPage);
+  const search = find(page, '#form_formPage_newContent input');
+  search.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
-/** The forms that have come, gone or changed, as far as the search finds them. */
+/** The forms that have come, gone or changed. */
 async function showChanges(page: HTMLElement): Promise<void> {
   formsNLPage.list = { row: await getList.promise() };
   showNewForms(page);
-  find(page, '#form_formPage_newContent input').dispatchEvent(
-    new Event('input', { bubbles: true }),
-  );
 }
 
 const tabs = {

@@ -5,6 +5,7 @@ import type { Id } from '../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../page-kit';
 import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
+import { tellIfNotHere } from '../../shell/not-here-yet';
 import { complete } from './completed';
 import { openJob } from './open-job';
 import { openRow } from './open-row';
@@ -122,8 +123,9 @@ function showMode({ element }: Page, mode: typeof jobs.currentFilter): void {
   }
 }
 
-pages.onInit('joblist', ({ signal }) => {
+pages.onInit('joblist', ({ element, signal }) => {
   joblistPage.init();
+  tellIfNotHere(find(element, '.searchbar-not-found'), 'jobs', signal);
   followChanges(['jobs', 'tables'], signal, refresh);
 });
 window.addEventListener('job.downloaded', ({ detail: jobID }) => {

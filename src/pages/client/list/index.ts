@@ -33,7 +33,7 @@ export const clientlistPage = {
   async open(): Promise<void> {
     if (!mayViewContacts()) return;
     const from = activePage();
-    if (!(await hasClients())) return;
+    if (!(await hasClients()) || from?.signal.aborted) return;
     const clients = await readClients();
     if (from?.signal.aborted) return;
     clientlistPage.itemList = clients;
