@@ -1,0 +1,269 @@
+/** A person who taps whatever is in sight, faster than anybody should, and always wants to find home again. */
+import { fileURLToPath } from 'node:url';
+import type { Phone } from './phone';
+
+export interface Worker {
+  name: string;
+  password: string;
+}
+
+/** Numbers from 0 up to 1, the same ones for the same seed. */
+export function randomNumbers(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+interface Control {
+  name: string;
+  x: number;
+  y: number;
+  takesText: boolean;
+  /** How many options it offers. */
+  options: number;
+}
+
+interface Screen {
+  controls: Control[];
+  /** All that can be read, and what screen readers say. */
+  text: string;
+  /** What the dialog on top lets people answer. */
+  answers: string[];
+}
+
+/** In the page: what somebody sees there, and what a finger reaches. */
+function look(): Screen {
+  const reachable =
+    'button, a[href], input, select, textarea, label, summary, canvas, iframe, [contenteditable="true"], [role="button"], [role="tab"], [role="menuitem"], [role="option"]';
+  const typed =
+    'textarea, [contenteditable="true"], input:not([type="checkbox"], [type="radio"], [type="range"], [type="file"], [readonly])';
+  const controls: Control[] = [];
+  for (const element of document.querySelectorAll<HTMLElement>(reachable)) {
+    const box = element.getBoundingClientRect();
+    const [x, y] = [Math.round(box.x + box.width / 2), Math.round(box.y + box.height / 2)];
+    const hit = box.width > 0 && document.elementFromPoint(x, y);
+    if (!hit || !element.contains(hit) || element.matches(':disabled')) continue;
+    const name = element.ariaLabel || element.textContent || element.id || element.className;
+    controls.push({
+      name: `${element.localName} "${String(name).replace(/\s+/g, ' ').trim().slice(0, 40)}"`,
+      x,
+      y,
+      takesText: element.matches(typed),
+      options: element instanceof HTMLSelectElement ? element.options.length : 0,
+    });
+  }
+  const spoken = [...document.querySelectorAll('[aria-label]')].map(({ ariaLabel }) => ariaLabel);
+  const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
+  // biome-ignore lint/performance/useDomNodeTextContent: what is hidden isn't read
+  const read = document.body.innerText;
+  return {
+    controls,
+    text: [read, ...spoken].join('\n'),
+    answers: [...(dialog?.querySelectorAll('button') ?? [])].map(({ textContent }) => textContent),
+  };
+}
+
+const isMainMenu = (controls: Control[]): boolean =>
+  ['Forms', 'Resources', 'Settings'].every((name) =>
+    controls.some((control) => control.name === `button "${name}"`),
+  );
+
+/** What only programmers say, and what is left of a template that went wrong. */
+const PROGRAMMERS_WORDS =
+  /.*(\b(undefined|null|NaN|Infinity|Invalid Date|Failed to fetch|[A-Z]\w*(Error|Exception))\b|\[object |is not a function|\{\{|&(amp|lt|gt|quot|#\d+);).*/;
+
+const TEXTS = [
+  'Ladder 7',
+  '12',
+  "O'Neil & Sons <3",
+  '-3.50',
+  '2-3',
+  'Straße 9, Ω',
+  '0',
+  'sam@example.com',
+];
+const PICTURE = fileURLToPath(
+  new URL('../company-server/sample/files/tap-before.jpg', import.meta.url),
+);
+/** A page that does nothing for so long is as good as dead. */
+const PATIENCE = 60_000;
+
+export class RandomWalker {
+  /** What has been done, for whoever walks the same way again. */
+  readonly steps: string[] = [];
+  readonly #phone: Phone;
+  readonly #worker: Worker;
+  readonly #random: () => number;
+  readonly #address: string;
+  #isOffline = false;
+  #isDead = false;
+  #errors: string[] = [];
+
+  constructor(phone: Phone, worker: Worker, random: () => number) {
+    this.#phone = phone;
+    this.#worker = worker;
+    this.#random = random;
+    const { page } = phone;
+    this.#address = page.url();
+    page.on('crash', () => {
+      this.#isDead = true;
+    });
+    page.on('pageerror', (error) => this.#errors.push(error.stack ?? String(error)));
+    page.on('filechooser', (chooser) => void chooser.setFiles(PICTURE).catch(() => {}));
+    page.on('dialog', (dialog) => void dialog.accept().catch(() => {}));
+    // A page of somebody else's, which is none of the app's screens.
+    page.context().on('page', (other) => void other.close().catch(() => {}));
+  }
+
+  /** Does something, anything. Throws when the page can't take it. */
+  async step(): Promise<void> {
+    const { page } = this.#phone;
+    const { controls } = await this.#see();
+    const kind = this.#random();
+    if (kind < 0.04) await this.#pressBack();
+    else if (kind < 0.08) await this.#scroll();
+    else if (kind < 0.1) await this.#switchSignal();
+    else if (kind < 0.14 || controls.length === 0) {
+      const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
+      const [x, y] = [this.#below(width), this.#below(height)];
+      this.#note(`tap at ${x}, ${y}`);
+      await page.touchscreen.tap(x, y);
+    } else await this.#use(this.#anyOf(controls));
+    // Half of all people don't wait to see what comes.
+    await page.waitForTimeout(this.#random() < 0.5 ? 0 : this.#below(600));
+  }
+
+  /** From wherever the page is now, with a signal. Throws when there is no way out. */
+  async goHome(): Promise<void> {
+    const { page } = this.#phone;
+    if (this.#isOffline) await this.#switchSignal();
+    this.#note('go home');
+    const end = Date.now() + PATIENCE;
+    while (Date.now() < end) {
+      const { answers, controls } = await this.#see();
+      if (isMainMenu(controls)) return;
+      if (await page.getByLabel('Username').isVisible()) await this.#signIn();
+      else if (answers.length > 0) await this.#answer(answers);
+      else if (!(await this.#leaveBy(controls))) await this.#pressBack();
+      await page.waitForTimeout(400);
+    }
+    throw new Error('There is no way out of this screen.');
+  }
+
+  #note(step: string): void {
+    this.steps.push(step);
+  }
+
+  readonly #below = (limit: number): number => Math.floor(this.#random() * limit);
+
+  readonly #anyOf = <Thing>(things: readonly Thing[]): Thing =>
+    things[this.#below(things.length)] as Thing;
+
+  /** Looks at the screen, and at what has gone wrong since. */
+  async #see(): Promise<Screen> {
+    const screen = await this.#answerOf(this.#phone.page.evaluate(look));
+    const [error] = this.#errors;
+    if (error) throw new Error(`An error that nobody caught: ${error}`);
+    const words = PROGRAMMERS_WORDS.exec(screen.text)?.[0];
+    if (words) throw new Error(`People read: ${words.trim().slice(0, 200)}`);
+    return screen;
+  }
+
+  /** What a page that lives has to say. One that is on its way to another address is asked again. */
+  async #answerOf(asked: Promise<Screen>): Promise<Screen> {
+    let timer: NodeJS.Timeout | undefined;
+    const tooLate = new Promise<never>((_resolve, reject) => {
+      timer = setTimeout(() => reject(new Error('The page does nothing any more.')), PATIENCE);
+    });
+    try {
+      return await Promise.race([asked, tooLate]);
+    } catch (error) {
+      if (this.#isDead || /crashed/.test(String(error))) throw new Error('The page has died.');
+      if (!/context was destroyed|navigation/i.test(String(error))) throw error;
+      await this.#phone.page.waitForLoadState();
+      return this.#answerOf(this.#phone.page.evaluate(look));
+    } finally {
+      clearTimeout(timer);
+    }
+  }
+
+  async #use({ name, x, y, takesText, options }: Control): Promise<void> {
+    const { page } = this.#phone;
+    const isTwice = this.#random() < 0.2;
+    this.#note(`${isTwice ? 'double tap' : 'tap'} ${name} at ${x}, ${y}`);
+    await page.touchscreen.tap(x, y);
+    if (isTwice) await page.touchscreen.tap(x, y);
+    if (options > 0) {
+      const presses = this.#below(options);
+      this.#note(`press the arrow key ${presses} times`);
+      for (let press = 0; press < presses; press += 1) await page.keyboard.press('ArrowDown');
+      await page.keyboard.press('Enter');
+    }
+    if (takesText && this.#random() < 0.8) {
+      const text = this.#anyOf(TEXTS);
+      this.#note(`type ${text}`);
+      await page.keyboard.type(text);
+    }
+  }
+
+  async #scroll(): Promise<void> {
+    const distance = this.#below(1600) - 600;
+    this.#note(`scroll by ${distance}`);
+    await this.#phone.page.mouse.move(200, 400);
+    await this.#phone.page.mouse.wheel(0, distance);
+  }
+
+  async #pressBack(): Promise<void> {
+    this.#note('press back');
+    const { page } = this.#phone;
+    await page.evaluate(() => history.back()).catch(() => {});
+    await page.waitForTimeout(50);
+    if (page.url() !== 'about:blank') return;
+    this.#note('open the app again');
+    await page.goto(this.#address);
+  }
+
+  async #switchSignal(): Promise<void> {
+    this.#isOffline = !this.#isOffline;
+    this.#note(this.#isOffline ? 'lose the signal' : 'get a signal');
+    await this.#phone.setOffline(this.#isOffline);
+  }
+
+  async #signIn(): Promise<void> {
+    const { page } = this.#phone;
+    this.#note('sign in');
+    await page.getByLabel('Company').fill('copperline');
+    await page.getByLabel('Username').fill(this.#worker.name);
+    await page.getByRole('textbox', { name: 'Password' }).fill(this.#worker.password);
+    await page.getByRole('button', { name: 'Login', exact: true }).click();
+  }
+
+  /** The first answer lets people go, whatever is asked. */
+  async #answer([first = '']: string[]): Promise<void> {
+    this.#note(`answer ${first}`);
+    await this.#phone.page
+      .locator('dialog:modal')
+      .last()
+      .getByRole('button', { name: first, exact: true })
+      .first()
+      .click({ timeout: 5000 })
+      .catch(() => {}); // gone by itself
+  }
+
+  /** Screens that don't listen to a back press have a control of their own. */
+  async #leaveBy(controls: Control[]): Promise<boolean> {
+    if (this.#random() < 0.5) return false;
+    const ways = controls.filter(({ name }) =>
+      /"(back|close|cancel|exit|done|abort|leave|menu|login here|get started)\b/i.test(name),
+    );
+    if (ways.length === 0) return false;
+    const { name, x, y } = this.#anyOf(ways);
+    this.#note(`tap ${name}`);
+    await this.#phone.page.touchscreen.tap(x, y);
+    return true;
+  }
+}
