@@ -1,4 +1,4 @@
-import type { Id } from '../core/values';
+import { type Id, isSetId } from '../core/values';
 import { myNS } from '../namespace';
 import type { MyNS } from '.';
 
@@ -32,9 +32,11 @@ export function beginSession(): AbortSignal {
 
 /**
  * Whether somebody is signed in. Only then do credentials go out with commands, and only then do
- * answers refresh the ids here: the device may remember the last worker's all the while.
+ * answers refresh the ids here: the device may remember the last worker's all the while. An answer may
+ * also take the worker's id away, and the next one bring it back.
  */
-export const isSignedIn = (): boolean => myNS.session.loggedIn === true;
+export const isSignedIn = (): boolean =>
+  myNS.session.loggedIn === true || isSetId(myNS.session.userID);
 
 /** The credentials of nobody. */
 export const NO_CREDENTIALS: MyNS['loginDetails'] = { company: '', username: '', password: '' };
