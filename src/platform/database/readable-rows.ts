@@ -31,6 +31,17 @@ export function readableRows(
   return { rows: [...rows.values()], areAll: false };
 }
 
+/** All rows of a table as the JSON text of a list. The engine writes it many times as fast as we would. */
+export function rowsAsText(connection: Connection, table: string, condition: string): string {
+  const columns = connection.selectValues('SELECT "name" FROM pragma_table_info(?)', [table]);
+  const members = columns.map((name) => `'${name}', "${name}"`);
+  return String(
+    connection.selectValue(
+      `SELECT json_group_array(json_object(${members})) FROM "${table}" WHERE ${condition}`,
+    ),
+  );
+}
+
 function finalize(statement?: PreparedStatement): void {
   try {
     statement?.finalize();

@@ -1,10 +1,11 @@
 import type { Database as Connection } from '@sqlite.org/sqlite-wasm';
-import { readableRows } from './readable-rows';
+import { readableRows, rowsAsText } from './readable-rows';
 import { SpareRows, type SpareTables } from './spare-rows';
 import type { Row } from './types';
 
+/** Whoever waits for a change to be written comes first. */
+const COPY_AFTER = 150;
 /** Forms are saved again and again while people write. Copying takes a tenth of the time at most. */
-const SHORTEST_REST = 300;
 const REST = 10;
 
 const CHANGE =
@@ -105,7 +106,7 @@ export class SecondCopy {
     this.held.set(table, all);
     this.latest += 1;
     // Without room outside it is kept in memory, until the new database has it.
-    await this.files?.write(table, this.latest, all).catch(() => {});
+    await this.files?.write(table, this.latest, JSON.stringify(all, plainNumber)).catch(() => {});
   }
 
   async newerRows(): Promise<Record<string, Row[]>> {
@@ -120,25 +121,26 @@ export class SecondCopy {
   private copySoon(): void {
     if (this.isResting || this.stale.size === 0 || !this.files) return;
     this.isResting = true;
-    const begun = performance.now();
-    void this.copy().then((goesOn) => {
-      const rest = Math.max(SHORTEST_REST, REST * (performance.now() - begun));
+    setTimeout(async () => {
+      const begun = performance.now();
+      const goesOn = await this.copy();
+      const rest = REST * (performance.now() - begun);
       setTimeout(() => {
         this.isResting = false;
         if (goesOn) this.copySoon();
       }, rest);
-    });
+    }, COPY_AFTER);
   }
 
-  /** Tells whether to go on by itself. On a full device the next change tries again. */
+  /** Tells whether to go on by itself. A full device or a damaged table is tried again with the next change. */
   private async copy(): Promise<boolean> {
     for (const table of [...this.stale]) {
       // Half of a transaction isn't to be copied.
       if (!this.connection || this.isInTransaction()) return true;
-      const { rows, areAll } = readableRows(this.connection, table, this.tables[table] ?? '');
       this.stale.delete(table);
       try {
-        if (areAll) await this.files?.write(table, this.change, rows);
+        const rows = rowsAsText(this.connection, table, this.tables[table] ?? '');
+        await this.files?.write(table, this.change, rows);
       } catch {
         this.stale.add(table);
         return false;
@@ -147,5 +149,8 @@ export class SecondCopy {
     return true;
   }
 }
+
+const plainNumber = (_name: string, value: unknown): unknown =>
+  typeof value === 'bigint' ? Number(value) : value;
 
 const identity = ({ id, key, ...row }: Row): unknown => id ?? key ?? JSON.stringify(row);

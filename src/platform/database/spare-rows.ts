@@ -9,7 +9,6 @@ export type SpareTables = Readonly<Record<string, string>>;
 /** A file of the page's own that a worker writes without waiting. */
 interface OpenFile {
   write(content: Uint8Array): number;
-  flush(): void;
   close(): void;
 }
 interface FileHandle extends FileSystemFileHandle {
@@ -60,28 +59,26 @@ export class SpareRows {
     return undefined;
   }
 
-  /** Takes the place of earlier copies once it is on the disk. */
-  async write(table: string, change: number, rows: readonly object[]): Promise<void> {
-    const content = new TextEncoder().encode(JSON.stringify(rows, plainNumber));
+  /**
+   * Takes the rows as JSON text. The copy before stays: nobody waits until this one is on the disk, so
+   * a loss of power may cost it.
+   */
+  async write(table: string, change: number, rows: string): Promise<void> {
+    const content = new TextEncoder().encode(rows);
     const name = fileOf(table, change);
     try {
       const handle = await this.folder.getFileHandle(name, { create: true });
       const file = await (handle as FileHandle).createSyncAccessHandle();
       const written = file.write(content);
-      file.flush();
       file.close();
       if (written < content.length) throw new Error(`No room for the rows of ${table}.`);
     } catch (error) {
       await this.folder.removeEntry(name).catch(() => {});
       throw error;
     }
-    const earlier = this.copies.get(table) ?? [];
-    this.copies.delete(table);
-    this.add(table, change);
-    await this.remove(
-      table,
-      earlier.filter((seen) => seen !== change),
-    );
+    const [before, ...older] = (this.copies.get(table) ?? []).filter((seen) => seen !== change);
+    this.copies.set(table, before === undefined ? [change] : [change, before]);
+    await this.remove(table, older);
   }
 
   async forget(table: string): Promise<void> {
@@ -106,6 +103,3 @@ export class SpareRows {
 }
 
 const fileOf = (table: string, change: number): string => `${table}.${change}.json`;
-
-const plainNumber = (_name: string, value: unknown): unknown =>
-  typeof value === 'bigint' ? Number(value) : value;
