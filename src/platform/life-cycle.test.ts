@@ -23,7 +23,11 @@ test('a window that a page may not close is left by the next back press, unless 
   document.addEventListener('backbutton', exitApp, { once: true });
   history.back();
   await vi.waitFor(() => expect(goes).toHaveBeenCalledExactlyOnceWith(-1));
-  expect(history.state).toEqual({ app: 'start' });
-  window.dispatchEvent(new PointerEvent('pointerdown'));
-  expect(history.state).toEqual({ app: 'open' });
+  expect(history.state).toEqual({ below: 0, byTap: false });
+  document.body.click();
+  expect(history.state).toEqual({ below: 5, byTap: true });
+
+  // From there on the start lies further below, and what came before the page beneath that.
+  exitApp();
+  expect(goes).toHaveBeenLastCalledWith(-5);
 });

@@ -5,10 +5,16 @@
 const raise = (type: string): boolean =>
   document.dispatchEvent(new Event(type, { cancelable: true }));
 
-/** Marks our two entries in the page's history, apart from those that a "#" link leaves. */
-type Mark = { app: 'start' | 'open' };
+/**
+ * Marks our entries in the page's history, apart from those that a "#" link leaves: how many of them lie
+ * below, and whether a tap made them.
+ */
+interface Mark {
+  below: number;
+  byTap: boolean;
+}
 
-const mark = (): Mark['app'] | undefined => (history.state as Mark | null)?.app;
+const mark = (): Mark | null => history.state as Mark | null;
 
 /** Call it once, when everything that waits for "deviceready" is listening. */
 export function startLifeCycle(): void {
@@ -19,24 +25,38 @@ export function startLifeCycle(): void {
 
 let isLeaving = false;
 
-const standGuard = (): void => history.pushState({ app: 'open' } satisfies Mark, '');
+/** So many back presses, one right after the other, stay on the page. */
+const PRESSES = 5;
 
-/** One entry lies above the start of the page, so a back press never leaves it unless it is asked to. */
+/**
+ * Entries lie above the start of the page, so a back press never leaves it unless it is asked to. Browsers
+ * pass over those that were made without a tap, so the next tap puts others on top.
+ */
 function guardHistory(): void {
-  if (mark() !== 'open') {
+  if (!mark()?.below) {
     // The page's query belongs to the entry above alone, where it can be taken away once it is used.
     const { href, pathname } = location;
-    history.replaceState({ app: 'start' } satisfies Mark, '', pathname);
-    history.pushState({ app: 'open' } satisfies Mark, '', href);
+    history.replaceState({ below: 0, byTap: false } satisfies Mark, '', pathname);
+    putOnTop(false, href);
   }
   window.addEventListener('popstate', () => {
     const reached = mark();
     if (!reached) return;
-    isLeaving = false;
-    raise('backbutton');
-    if (reached === 'start' && !isLeaving) standGuard();
+    if (isLeaving) history.back();
+    else raise('backbutton');
+    if (reached.below === 0 && !isLeaving) putOnTop(false);
   });
+  const onTap = (): void => {
+    isLeaving = false;
+    const top = mark();
+    if (!top || (top.byTap && top.below === PRESSES)) return;
+    for (let below = top.below; below < PRESSES; below += 1) putOnTop(true);
+  };
+  window.addEventListener('click', onTap, { capture: true });
 }
+
+const putOnTop = (byTap: boolean, address?: string): void =>
+  history.pushState({ below: (mark()?.below ?? 0) + 1, byTap } satisfies Mark, '', address);
 
 /**
  * Leaves the app: closes its window, or goes back to where the page was opened from. A page may not close
@@ -46,9 +66,5 @@ function guardHistory(): void {
 export function exitApp(): void {
   isLeaving = true;
   window.close();
-  history.go(mark() === 'start' ? -1 : -2);
-  const goOn = (): void => {
-    if (mark() === 'start') standGuard();
-  };
-  window.addEventListener('pointerdown', goOn, { once: true });
+  history.go(-(mark()?.below || 1));
 }
