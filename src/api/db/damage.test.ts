@@ -65,7 +65,12 @@ async function work(): Promise<unknown[]> {
 }
 
 const copied = (): Promise<void> =>
-  vi.waitFor(async () => expect(await copyOf('user_form')).toContain('Waits'));
+  vi.waitFor(async () => {
+    expect(await copyOf('user_form')).toContain('Waits');
+    expect(await copyOf('job_time')).toContain('On route.');
+    expect(await copyOf('config')).toContain('copperline');
+    expect(await copyOf('user')).toContain('copperline');
+  });
 
 test.for(Object.entries(damage))(
   'a worker finds all their own work after damage to the database: %s',

@@ -14,6 +14,7 @@ import { events } from '../events';
 import { dataFiles, exists, inFolder } from '../file-tree/data-files';
 import { inTurn } from '../file-tree/store-folder';
 import { form } from '../form';
+import { unsubmittedList } from '../network/catalogue/forms';
 import { credentialFor, stepTaken } from '../network/steps-left';
 import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
@@ -81,6 +82,41 @@ test('answers get the form an id on the server, and arrive there with its row', 
   expect(command?.fields).toMatchObject({ sfID: String(row.syncSFID), byteSize: '8' });
   expect(JSON.parse(String(command?.fields.extra))).toMatchObject({ id, contentHash: 'a' });
   expect(await exists(row.timestamp, 'data.json.synced')).toBeDefined();
+});
+
+/** The copies that the server has of the form, with its answers or without. */
+async function copies(id: number): Promise<unknown[]> {
+  const { timestamp } = await rowOf(id);
+  const { data } = await unsubmittedList.promise();
+  return (data as unknown as SavedForm[]).filter((copy) => copy.timestamp === timestamp);
+}
+
+test('a form whose id got lost on its way has one copy on the server, not two', async () => {
+  const id = await openForm();
+  await company.reply('request', 'uploadV2', { cut: true });
+  await formsync.pushData();
+  expect(await copies(id)).toMatchObject([{ id: (await rowOf(id)).syncSFID }]);
+
+  // As when the app ended before it had noted the answer.
+  const { syncSFID, ...row } = await rowOf(id);
+  await saved.update.promise(id, { syncSFID: 0 });
+  // An older build has left an empty one besides.
+  await api.network.request.requestFormUpload.promise({ ...row, syncSFID: 0 }, false);
+  expect(await copies(id)).toHaveLength(2);
+  await formsync.pushData();
+  expect((await rowOf(id)).syncSFID).toBe(syncSFID);
+  expect(await copies(id)).toMatchObject([{ id: syncSFID }]);
+});
+
+test('a form that is handed in though its id got lost arrives once', async () => {
+  const id = await openForm();
+  form.inForm = false;
+  const { timestamp } = await rowOf(id);
+  await company.reply('request', 'uploadV2-md5', { cut: true });
+  const { syncSFID } = await api.upload.submitSavedForm(id);
+  const { data } = await unsubmittedList.promise();
+  expect(data.filter((copy) => (copy as unknown as SavedForm).timestamp === timestamp)).toEqual([]);
+  expect(syncSFID).toBeGreaterThan(0);
 });
 
 test('a form that is handed in while it gets its id on the server keeps that id', async () => {

@@ -5,6 +5,7 @@ import { form } from '../form';
 import { forms } from '../network/catalogue/forms';
 import { uploads } from '../network/catalogue/uploads';
 import { isStillOpen, type Opening, recordOf } from './opening';
+import { askForID } from './server-copies';
 
 /** Requests on their way, by row: the server would give each of them an id of its own. */
 const requests = new Map<string, Promise<number>>();
@@ -55,12 +56,14 @@ async function ask(opening: Opening): Promise<number> {
   refuseHandedIn(opening);
   const row = await recordOf(opening);
   refuseOther(opening);
-  const data = { ...row, noUpload: true, startResume: true };
   const {
     id,
     hasLock,
     editingToken = '',
-  } = await uploads.requestFormUpload.for(session, data, false);
+  } = await askForID(session, row, (known) => {
+    const data = { ...known, noUpload: true, startResume: true };
+    return uploads.requestFormUpload.for(session, data, false);
+  });
   if (!isSetId(id)) throw new Error('The server gave the form no id.');
   const serverID = Number(id);
   if (isOther(opening)) await forget(session, serverID);

@@ -18,6 +18,7 @@ import {
   storeIDOf,
 } from '../file-tree/store-folder';
 import { showToast } from '../form/toast';
+import { askForID } from '../formsync/server-copies';
 import { alone } from '../formsync/server-id';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
 import type { UploadProgress } from './progress';
@@ -53,7 +54,9 @@ async function send(
       dataFiles.read(archive).then((file) => digest('md5', file)),
       'Could not obtain MD5 of zip-file.',
     );
-    const asked = uploads.requestFormUploadMD5.for(session, { ...row }, md5, false);
+    const asked = askForID(session, row, (known) =>
+      uploads.requestFormUploadMD5.for(session, { ...known }, md5, false),
+    );
     const slot = await orElse(asked.then(usable), NO_SLOT);
     row.syncSFID = Number(slot.id);
     await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});

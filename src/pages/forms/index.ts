@@ -1,6 +1,7 @@
 import { getList } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { withoutTwins } from '../../api/formsync/server-copies';
 import { log_error } from '../../api/log-error';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { tellFailure } from '../../api/network/catalogue/notices';
@@ -19,6 +20,7 @@ import {
   searchBar,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { currentSession } from '../../records/session';
 import { followChanges } from '../../shell/follow-changes';
 import { tellIfNotHere } from '../../shell/not-here-yet';
 import { prepareForm } from '../form/prepare-form';
@@ -98,8 +100,11 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
 
   /** The saved forms of the device and, on line, of the server, each once. */
   async getSaveList(): Promise<Record<string, SavedEntry>> {
+    const session = currentSession();
     const { data = [] } = await forms.getUnsubmittedForms(false);
-    return merge(data.filter(({ id }) => !deleted.has(String(id))));
+    const onServer = data.filter(({ id }) => !deleted.has(String(id)));
+    const rows = Object.values(await saved.list.for(session));
+    return merge(await withoutTwins(session, rows, onServer).catch(() => onServer));
   },
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {

@@ -7,6 +7,7 @@ import type { Row } from './types';
 const COPY_AFTER = 150;
 /** Forms are saved again and again while people write. Copying takes a tenth of the time at most. */
 const REST = 10;
+const LONGEST_REST = 3000;
 
 const CHANGE =
   /^\s*(?:INSERT|REPLACE|UPDATE|DELETE|ALTER TABLE|DROP TABLE)(?: INTO| FROM| IF EXISTS)* "?(\w+)/i;
@@ -124,7 +125,7 @@ export class SecondCopy {
     setTimeout(async () => {
       const begun = performance.now();
       const goesOn = await this.copy();
-      const rest = REST * (performance.now() - begun);
+      const rest = Math.min(REST * (performance.now() - begun), LONGEST_REST);
       setTimeout(() => {
         this.isResting = false;
         if (goesOn) this.copySoon();

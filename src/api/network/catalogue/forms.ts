@@ -52,7 +52,8 @@ export interface FormReport {
 const form = family('form');
 const resume = family('form/resume');
 
-const unsubmittedList = form.command(
+/** Fails when the server can't tell. */
+export const unsubmittedList = form.command(
   'unsubmittedList',
   (): Asks<{ data: UnsubmittedForm[] }> => ({}),
 );

@@ -1,4 +1,4 @@
-import type { Id } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { type Asks, family, type Row } from './command';
 
 /** Where and how a file is sent. */
@@ -19,9 +19,14 @@ interface ResumeCopy {
 
 const request = family('request');
 
+/** A question without an id makes a new copy on the server. */
+const forForms = request.sent({
+  once: ({ data }) => !isSetId((data as { syncSFID?: Id }).syncSFID),
+});
+
 export const uploads = {
-  requestFormUpload: request.command('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
-  requestFormUploadMD5: request.promise(
+  requestFormUpload: forForms.command('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
+  requestFormUploadMD5: forForms.promise(
     'uploadV2-md5',
     (data: Row, md5: string): Asks<UploadSlot> => ({ data, md5 }),
   ),
