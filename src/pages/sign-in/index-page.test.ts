@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { login, type SignedIn } from '../../api/network/sign-in';
 import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
+import { isSignedIn } from '../../records/session';
 import { writeSMS } from '../../shell/messages/write-sms';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -47,11 +48,15 @@ test("another provider's account signs in and is remembered", async () => {
   expect((await company.requests('auth', 'login'))[0]?.fields.token).toBe('sso-sam');
 });
 
-test('people hear why such a sign-in was refused', async () => {
+test('people hear why such a sign-in was refused, and nothing of the account is left', async () => {
+  const before = { ssoLogin: false, ssoToken: '', signOnType: '', hasPassword: true };
+  Object.assign(myNS.settings, before);
   indexPage.federatedLoginResponse({ ...sam, p: 'wrench' });
   await vi.waitFor(() =>
     expect(alert).toHaveBeenCalledWith('The company, username or password is incorrect.'),
   );
+  expect(myNS.settings).toMatchObject(before);
+  expect(isSignedIn()).toBe(false);
 });
 
 test.each<[string, Partial<SignedIn>, number, string[], boolean, boolean]>([
@@ -74,6 +79,7 @@ test.each<[string, Partial<SignedIn>, number, string[], boolean, boolean]>([
   expect(alert.mock.calls.flat()).toEqual(told);
   expect(openStore).toHaveBeenCalledTimes(goesToStore ? 1 : 0);
   expect(openMenu).toHaveBeenCalledTimes(goesToWork ? 1 : 0);
+  expect(isSignedIn()).toBe(goesToWork);
 
   openStore.mockClear();
   await indexPage.loginFail({ msg: notice });

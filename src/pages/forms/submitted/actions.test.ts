@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { saved } from '../../../api/db/form/saved';
 import { dataFiles, getListOfFiles, inFolder } from '../../../api/file-tree/data-files';
+import { myNS } from '../../../namespace';
 import { closePopup, openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
@@ -56,8 +57,8 @@ test('a single report is shown and printed at once, of several one is chosen', a
   await expect.poll(() => print.mock.calls[0]?.[1]).toBe('Report.pdf');
   expect(print.mock.calls[0]?.[0].size).toBeGreaterThan(1000);
   expect((await company.requests('file', 'report/40021.pdf')).map(({ fields }) => fields)).toEqual([
-    { sid: '0' },
-    { redir: '1', sid: '0' },
+    { sid: myNS.session.sessionID },
+    { redir: '1', sid: myNS.session.sessionID },
   ]);
 
   action('print');
