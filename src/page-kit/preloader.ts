@@ -5,6 +5,14 @@ interface Wait {
   below?: HTMLElement;
 }
 
+/** Offered to people once they have waited for long. */
+interface WayOut {
+  /** In milliseconds. */
+  after: number;
+  text: string;
+  take(): void;
+}
+
 const standing = new Map<symbol, Wait>();
 
 /** The blocking "please wait". It stands until everyone who showed it has ended it. */
@@ -18,6 +26,30 @@ export const preloader = {
     standing.set(owner, { title: title || 'Loading...', below });
     draw();
     return () => {
+      standing.delete(owner);
+      draw();
+    };
+  },
+
+  /** The same for a wait that nobody has to sit out. A back press takes the way out too. */
+  showWithWayOut(title: string, { after, text, take }: WayOut): () => void {
+    const wait: Wait = { title: title || 'Loading...' };
+    const owner = Symbol();
+    standing.set(owner, wait);
+    draw();
+    const patience = setTimeout(() => {
+      const button = document.createElement('button');
+      Object.assign(button, {
+        type: 'button',
+        className: 'link preloader-cancel',
+        textContent: text,
+      });
+      button.addEventListener('click', take);
+      wait.below = button;
+      draw();
+    }, after);
+    return () => {
+      clearTimeout(patience);
       standing.delete(owner);
       draw();
     };

@@ -141,6 +141,24 @@ test('gives up waiting after a minute, five times', async () => {
   expect(await heard).toEqual({ failure: { msg: TIMED_OUT, type: 'TRANSPORT' } });
 });
 
+test('a line that hangs holds nobody: after a moment people may stop waiting', async () => {
+  const wayOut = (): HTMLElement | null => document.querySelector('.preloader button');
+  for (const [canRetry, msg] of [
+    [true, TIMED_OUT],
+    ['never', OUTCOME_UNKNOWN],
+  ] as const) {
+    await answers(1, { silence: true });
+    const before = await sent();
+    const heard = outcome({ preloader: true, canRetry });
+    await vi.waitUntil(async () => (await sent()) > before);
+    expect(wayOut()).toBeNull();
+    vi.advanceTimersByTime(10_000);
+    wayOut()?.click();
+    expect(await heard).toEqual({ failure: { msg, type: 'TRANSPORT' } });
+    expect([preloaderShown(), await sent()]).toEqual([false, before + 1]);
+  }
+});
+
 test.each([
   ['a time-out', { silence: true }],
   ['a lost connection', { lost: true }],

@@ -56,6 +56,8 @@ interface Call {
 }
 
 const TIMEOUT = 60_000;
+/** A line that hangs holds nobody for so long: from then on people may stop waiting. */
+const PATIENCE = 8000;
 const REQUEST_TIMEOUT = 408;
 export const OUTCOME_UNKNOWN =
   'The server did not confirm this, so it is not known whether it went through. Please check before you try again.';
@@ -123,17 +125,21 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<void> {
 
 async function send(call: Call): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return call.offLine?.();
-  const endPreloader = call.showPreloader && preloader.show(call.title);
+  const stopped = new AbortController();
+  const wayOut = { after: PATIENCE, text: 'Stop waiting', take: () => stopped.abort() };
+  const endPreloader = call.showPreloader && preloader.showWithWayOut(call.title, wayOut);
   try {
     const address = `${call.server}?d=${commandTime()}`;
-    const reply = await postForm(address, call.cmd, TIMEOUT, call.signal);
+    const signal = call.signal ? AbortSignal.any([call.signal, stopped.signal]) : stopped.signal;
+    const reply = await postForm(address, call.cmd, TIMEOUT, signal);
     receive(call, reply as ServerReply | null);
   } catch (failure) {
     if (call.signal?.aborted) return;
     if (!(failure instanceof TransportFailure)) throw failure;
     // Whoever waits for a command that failed is let go, also by a silent one.
     preloader.hide();
-    await handleTransportFailure(call, failure);
+    if (stopped.signal.aborted) stopWaiting(call);
+    else await handleTransportFailure(call, failure);
   } finally {
     if (endPreloader) endPreloader();
   }
@@ -214,6 +220,11 @@ async function handleTransportFailure(call: Call, failure: TransportFailure): Pr
   } else {
     report(call, lineFailure(failure));
   }
+}
+
+function stopWaiting(call: Call): void {
+  const msg = call.canRetry === 'never' ? OUTCOME_UNKNOWN : TIMED_OUT;
+  report(call, { msg, type: errors.TRANSPORT });
 }
 
 /** Other error pages may hide a command that was carried out: a proxy's, or one that came too late. */

@@ -12,26 +12,20 @@ const PATIENCE = 3500;
 export async function waitForServer(): Promise<boolean> {
   if (isOn(quillavenState.offlineMode)) return true;
 
-  const cancel = document.createElement('button');
-  cancel.className = 'link preloader-cancel';
-  cancel.textContent = 'click to cancel';
-  const cancelled = new Promise<boolean>((resolve) => {
-    cancel.addEventListener('click', () => {
-      formsync.purge();
-      resolve(false);
-    });
-  });
   const arrived = formsync.pushData().then(
     () => true,
     () => true,
   );
-  let endPreloader = preloader.show('Saving');
-  const offerCancel = setTimeout(() => {
-    endPreloader();
-    endPreloader = preloader.show('Saving', cancel);
-  }, PATIENCE);
+  let endPreloader = (): void => {};
+  const cancelled = new Promise<boolean>((resolve) => {
+    const take = (): void => {
+      formsync.purge();
+      resolve(false);
+    };
+    const wayOut = { after: PATIENCE, text: 'click to cancel', take };
+    endPreloader = preloader.showWithWayOut('Saving', wayOut);
+  });
   const leaves = await Promise.race([arrived, cancelled]);
-  clearTimeout(offerCancel);
   endPreloader();
   return leaves;
 }

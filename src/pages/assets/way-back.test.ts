@@ -44,7 +44,7 @@ async function editAsset(): Promise<void> {
 test('people go back to the menu page by page, whether or not the server answers', async () => {
   await editAsset();
   for (const command of ['fetchSchemas', 'fetchAsset', 'fetchByPage']) {
-    await company.reply('assets', command, { delay: 5_000 });
+    await company.reply('assets', command, { silence: true });
   }
   const names: unknown[] = [];
   for (const arrow of ['.asset-edit-back', '#assetDetailViewBackButton', '.asset-list-back']) {

@@ -9,6 +9,7 @@ import {
   openPopups,
   PhotoBrowser,
   pages,
+  preloader,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
@@ -125,6 +126,17 @@ test.each(['page', 'popup'])('a form in a %s is left after what lies over it', (
     'leave the canvas',
     place === 'page' ? 'leave the page form' : 'leave the form',
   ]);
+});
+
+test('who has waited for long stops waiting, and stays on the page', async () => {
+  show('joblist');
+  const wayOut = { after: 0, text: 'Stop waiting', take: ask('stop waiting') };
+  const endPreloader = preloader.showWithWayOut('Loading...', wayOut);
+  await expect.element(page.getByRole('button', { name: 'Stop waiting' })).toBeVisible();
+  press();
+  endPreloader();
+  press();
+  expect(asked).toEqual(['stop waiting', 'leave the page joblist']);
 });
 
 test('leaves a press to those who hear it themselves', () => {

@@ -27,8 +27,12 @@ const sideDrawer = (): Element | null => document.querySelector('.side-drawer');
 
 const escapeKey = (): Event => new KeyboardEvent('keydown', { key: 'Escape', bubbles: true });
 
+const wayOutOfWait = (): HTMLElement | null => document.querySelector('.preloader-cancel');
+
 /** In the order in which they are asked: the first that is on top takes the press. */
 const layers: Layer[] = [
+  // Whoever has waited for long stops waiting, and stays where they are.
+  { isOnTop: wayOutOfWait, goBack: () => wayOutOfWait()?.click() },
   // The sketch tool is left by its own buttons.
   { isOnTop: () => document.querySelector('.form-sketch'), goBack: leaveItAlone },
   // The newer settings hear the press themselves.
