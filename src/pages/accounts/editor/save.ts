@@ -1,6 +1,6 @@
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { wait } from '../../../core/wait';
-import { activePage, closePopup, GLOBAL_TOAST, pageObject } from '../../../page-kit';
+import { activePage, closePopup, GLOBAL_TOAST, loadedPage, pageObject } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
 import { documentKinds, documentWord } from '../documents';
 import { editing, POPUP, TEMPLATE } from './editing';
@@ -28,6 +28,9 @@ async function save(): Promise<void> {
   const page = editing.inModal ? undefined : activePage();
   const saved = await send(session, written);
   if (!saved) return;
+  // What the view remembers of the document isn't so any more.
+  const view = loadedPage('invoiceviewPage');
+  if (view) view.data = {};
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);
   // Whoever has left the page meanwhile isn't brought back.

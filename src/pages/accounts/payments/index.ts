@@ -5,7 +5,16 @@ import {
 } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId } from '../../../core/values';
-import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  loadedPage,
+  on,
+  onTap,
+  pageObject,
+  pages,
+} from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { ServerList } from '../../../shell/server-list';
@@ -77,6 +86,8 @@ export const invoicePaymentListPage = {
     const rows = row.parentElement;
     row.remove();
     GLOBAL_TOAST.show('Payment has been reversed.');
+    const view = loadedPage('invoiceviewPage');
+    if (view) view.data = {};
     const isLast = rows?.isConnected && rows.childElementCount === 0;
     if (isLast) await invoicePaymentListPage.backButton();
   },

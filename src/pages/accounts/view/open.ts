@@ -1,3 +1,4 @@
+import { log_error } from '../../../api/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
@@ -12,16 +13,38 @@ type MaybeId = Id | null | false;
 
 /** On a page of its own. */
 export async function open(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
-  if (!(await load(id, type, backpage))) return;
+  const comesBack = RETURNS.includes(activePage()?.name ?? '') && isStillKnown(id);
+  if (!comesBack && !(await load(id, type, backpage))) return;
   viewing.mode = 'window';
   pages.open('invoiceview', tInvoiceViewPage());
+  if (comesBack) await bringNews();
 }
 
 /** The same over the page. */
 export async function openModal(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
+  if (document.getElementById(POPUP) && isStillKnown(id)) {
+    await bringNews();
+    return;
+  }
   if (!(await load(id, type, backpage))) return;
   viewing.mode = 'modal';
   if (!document.getElementById(POPUP)) openPopup(tInvoiceViewModal());
+  init();
+}
+
+/** From these pages people come back to a document as they left it, also without a signal. */
+const RETURNS = ['invoiceedit', 'invoicepayment'];
+
+const isStillKnown = (id?: MaybeId): boolean =>
+  isSetId(id) && sameId(viewing.id, id) && viewing.data.id !== undefined;
+
+/** Shows what has become of the document in the meantime, once the server tells. */
+async function bringNews(): Promise<void> {
+  const { id, type, data: known } = viewing;
+  const asking = accounts.invoice.load.promise(id, 0, type as DocumentWord, false);
+  const data = await asking.catch(log_error);
+  if (!data || viewing.data !== known || JSON.stringify(data) === JSON.stringify(known)) return;
+  Object.assign(viewing, { data, type: kindOf(data, type) ?? type });
   init();
 }
 
