@@ -24,7 +24,8 @@ const NEAR = '50%';
 export const OFF_LINE =
   "You are working in offline mode. This list is kept on your company's server and can't be shown now.";
 
-const SPINNER = '<span class="spinner"></span>';
+/** While rows are on their way. */
+export const SPINNER = '<span class="spinner"></span>';
 
 /**
  * Rows that stay on the server: they come page by page while people scroll, and anew for what they

@@ -1,4 +1,5 @@
-import type { Id } from '../../core/values';
+import { type Id, isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
 import { pageObject } from '../../page-kit';
 
 /** The screens from which people open a document, by the names that these screens give. */
@@ -12,9 +13,15 @@ const ways: Record<string, (leadID: Id) => unknown> = {
   leadlist: () => window.leadlistPage?.open(),
 };
 
+const onServer = ['quotelist', 'expenselist', 'invoicelist', 'leadview', 'leadlist'];
+
+/** Off line some screens only say that they can't be shown: nobody gets there. */
+export const isReachable = (screen: string): boolean =>
+  !isOn(quillavenState.offlineMode) || !onServer.includes(screen);
+
 /** Leads back to where a document was opened, else to the main menu. The document may have a lead. */
 export function goBackTo(backpage: string, leadID: Id = 0): void {
   const way = Object.hasOwn(ways, backpage) && ways[backpage];
-  if (way) way(leadID);
+  if (way && isReachable(backpage)) way(leadID);
   else void window.dashboardPage?.open();
 }

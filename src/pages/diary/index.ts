@@ -20,7 +20,7 @@ import { settingsForCalendar } from './settings';
 import { diary } from './state';
 import tCalendarPage from './tCalendarPage.hbs';
 import { letChooseUsers, takeUserFilter } from './user-filter';
-import { readUsers } from './users';
+import { hasUsers, readUsers } from './users';
 import './diary.css';
 
 /** A month on show may begin with the last days of the one before. */
@@ -47,11 +47,15 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
       return;
     }
     const from = activePage();
-    try {
-      await readUsers();
-    } catch (failure) {
-      if (!from?.signal.aborted) diaryAlert(failure);
-      return;
+    // Who comes back from a job doesn't wait for the names of people that are known.
+    if (hasUsers()) readUsers(false).catch(log_error);
+    else {
+      try {
+        await readUsers();
+      } catch (failure) {
+        if (!from?.signal.aborted) diaryAlert(failure);
+        return;
+      }
     }
     if (!from?.signal.aborted) pages.open('calendar', tCalendarPage());
   },

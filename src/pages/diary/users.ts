@@ -12,7 +12,9 @@ export async function readUsers(showPreloader = true): Promise<void> {
   reader = session;
 }
 
+export const hasUsers = (): boolean => reader !== undefined && !reader.signal.aborted;
+
 /** For a job that is shown before the diary has been opened. Without their names users go by their ids. */
 export async function knowUsers(): Promise<void> {
-  if (!reader || reader.signal.aborted) await readUsers(false).catch(() => {});
+  if (!hasUsers()) await readUsers(false).catch(() => {});
 }

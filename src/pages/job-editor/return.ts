@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import { closePopup, pageObject } from '../../page-kit';
+import { isReachable } from '../accounts/way-back';
 import { editor, type Row } from './editor';
 
 export const POPUP = 'newjobModal';
@@ -19,7 +20,7 @@ const ways: Record<string, () => Promise<unknown>> = {
 };
 
 export const leave = async (): Promise<unknown> =>
-  Object.hasOwn(ways, editor.backpage)
+  Object.hasOwn(ways, editor.backpage) && isReachable(editor.backpage)
     ? ways[editor.backpage]?.()
     : (await pageObject('joblistPage')).open();
 

@@ -6,9 +6,9 @@ import { type Lead, leads, madeFromLead } from '../../../api/network/catalogue/l
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { date } from '../../../core/dates';
-import { type Id, isOn, isSetId } from '../../../core/values';
+import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { activePage, fillForm, find, on, pageObject, pages } from '../../../page-kit';
+import { activePage, fillForm, find, on, pageObject, pages, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { followChanges } from '../../../shell/follow-changes';
@@ -53,9 +53,41 @@ async function open(id: Id | false = 0, values?: Partial<Lead> | false): Promise
     await dialogs.alert('Unable to create Leads in offline mode.', 'Offline Mode');
     return;
   }
+  const from = activePage();
+  const comesBack = RETURNS.includes(from?.name ?? '');
+  if (comesBack && isSetId(id) && sameId(editor.leadData.id, id)) {
+    await showAgain(id);
+    return;
+  }
   await show(isSetId(id) ? id : 0, async (session) =>
     isSetId(id) ? leads.loadLead.for(session, id) : values || {},
   );
+  // Nobody is kept on a document because its lead can't be had.
+  if (comesBack && !from?.signal.aborted) backButton();
+}
+
+/** From these pages people come back to the lead of a quote or an invoice. */
+const RETURNS = ['invoiceview', 'invoiceedit'];
+
+/**
+ * The lead as people left it, also without a signal. What has become of it follows, and takes nothing
+ * that they have typed since.
+ */
+async function showAgain(id: Id): Promise<void> {
+  const page = pages.open('leadnew', tLeadNewPage());
+  const typed = (): string => JSON.stringify(readForm(inEditor('#form-newlead')));
+  const before = typed();
+  const asking = leads.loadLead.for(currentSession(), id, false);
+  const leadData = await asking.catch(log_error);
+  if (!leadData || page.signal.aborted) return;
+  const isNew = JSON.stringify(leadData) !== JSON.stringify(editor.leadData);
+  editor.leadData = leadData;
+  if (isNew && typed() === before) {
+    pages.open('leadnew', tLeadNewPage(), { animate: false });
+  } else {
+    showHistory();
+    offerDocuments();
+  }
 }
 
 /** A new lead for a client and one of its contacts. */

@@ -246,6 +246,29 @@ test('people stay where they are when a lead cannot be had', async () => {
   expect(neighbours.dashboardPage.open).toHaveBeenCalledOnce();
 });
 
+test('who comes back from a document finds the lead at once, and is never kept there', async () => {
+  const history = [{ idtype: 3, history: 'Quoted', extra: '', name: '', date: 0 }];
+  const comeBack = (): void => {
+    pages.open('invoiceview', '<div class="page"></div>');
+    void leadnewPage.open(8);
+  };
+  await openStored({});
+  await company.reply('lead', 'load', {
+    body: { ...stored, history, title: 'Two pumps' },
+    delay: 300,
+  });
+  comeBack();
+  expect(named('title').value).toBe('Pumps');
+  named('details').value = 'Ring first';
+  await expect.poll(() => find('#leadNew_notes_ul').textContent).toContain('Quoted');
+  expect([named('title').value, named('details').value]).toEqual(['Pumps', 'Ring first']);
+
+  await company.reply('lead', 'load', { error: 'Busy.' });
+  leadnewPage.leadData = {};
+  comeBack();
+  await expect.poll(() => neighbours.leadlistPage.open.mock.calls.length).toBe(1);
+});
+
 test('an empty date tells what it is for, and a day that was picked stays', async () => {
   await openStored({ expectedCloseDate: '' });
   const field = find('#leadDueDate');

@@ -16,7 +16,7 @@ import {
 } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
 import { followChanges } from '../../../shell/follow-changes';
-import { OFF_LINE, offerAnotherTry } from '../../../shell/server-list';
+import { OFF_LINE, offerAnotherTry, SPINNER } from '../../../shell/server-list';
 import { encoded } from '../../../shell/template-helpers';
 import { backButton, closeModal, isRefused, openModalPicker } from './picker';
 import { loadLead, rowActions, smsModal } from './row-actions';
@@ -159,13 +159,17 @@ async function fetchLeads(): Promise<void> {
     tellWhyEmpty((end) => end.replaceChildren(OFF_LINE));
     return;
   }
+  // The list itself shows that it waits; nothing keeps people from going back.
+  tellWhyEmpty((end) => {
+    end.innerHTML = SPINNER;
+  });
   try {
-    const { data } = await leads.fetchLeadList.for(session, asked);
+    const { data } = await leads.fetchLeadList.for(session, asked, false);
     if (asked !== lastAsked || session.signal.aborted) return;
     state.listdata = Object.values(data).map((row) => readLead(row, state.list));
     computeFilter();
   } catch (failure) {
-    log_error((failure as Failure).msg ?? failure);
+    log_error((failure as Failure | undefined)?.msg ?? failure);
     if (asked !== lastAsked) return;
     tellWhyEmpty((end) => offerAnotherTry(end, fetchLeads, failure));
   }
