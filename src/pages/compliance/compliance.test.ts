@@ -59,7 +59,8 @@ test('whoever comes back from a form finds the tab with its own entries', async 
   await compliancelistPage.open(REGISTER);
   tap('[data-id="closed"]');
   pages.open('form', '<div class="page"></div>');
-  await compliancelistPage.returnHere();
+  await company.reply('compliance', 'layout', { silence: true });
+  void compliancelistPage.returnHere();
   await expect.poll(() => entries().join()).toContain('Ladder');
   expect([activeTab(), entries().length]).toEqual(['Closed', 1]);
 });

@@ -29,13 +29,25 @@ export const compliancelistPage = {
   firstEntries: [] as RegisterEntry[],
 
   async open(id: Id = 0): Promise<void> {
-    await show(id);
+    compliancelistPage.complianceID = id;
+    if (isRefused()) return;
+    const from = activePage();
+    const layout = await company.fetchComplianceLayout.promise(id).catch(log_error);
+    if (!layout || from?.signal.aborted || compliancelistPage.complianceID !== id) return;
+    open(layout, layout.firstKey);
   },
 
-  /** From a form of the register, back to the same tab. That form is closed: nobody stays on it. */
+  /** From a form of the register, back to the same tab. That form is closed: nobody waits on it. */
   async returnHere(): Promise<void> {
+    if (!shown || isRefused()) {
+      window.formsNLPage?.open();
+      return;
+    }
     const { complianceID, searchType } = compliancelistPage;
-    await show(complianceID, searchType, () => window.formsNLPage?.open());
+    const before = JSON.stringify(shown);
+    const { signal } = open(shown, searchType);
+    const layout = await company.fetchComplianceLayout.promise(complianceID).catch(log_error);
+    if (layout && !signal.aborted && JSON.stringify(layout) !== before) open(layout, searchType);
   },
 
   init({ element }: Page): void {
@@ -90,25 +102,18 @@ export const compliancelistPage = {
 /** That of the page which was opened last. */
 let list: ServerList<RegisterEntry> | undefined;
 
-/** Asks what the register looks like, and shows it if people are still waiting for it then. */
-async function show(id: Id, tab?: Id, otherwise = (): void => {}): Promise<void> {
-  compliancelistPage.complianceID = id;
-  const from = activePage();
-  const layout = await layoutOf(id);
-  if (from?.signal.aborted || compliancelistPage.complianceID !== id) return;
-  if (layout) open(layout, tab ?? layout.firstKey);
-  else otherwise();
+/** Off line there are no registers, and people hear so. */
+function isRefused(): boolean {
+  if (!isOn(quillavenState.offlineMode)) return false;
+  void dialogs.alert('Unable to access compliances in offline mode currently.', 'Offline Mode');
+  return true;
 }
 
-async function layoutOf(id: Id): Promise<RegisterLayout | undefined> {
-  if (isOn(quillavenState.offlineMode)) {
-    void dialogs.alert('Unable to access compliances in offline mode currently.', 'Offline Mode');
-    return;
-  }
-  return company.fetchComplianceLayout.promise(id).catch(log_error) as Promise<RegisterLayout>;
-}
+/** The register that was opened last, as the server described it. */
+let shown: RegisterLayout | undefined;
 
-function open(layout: RegisterLayout, searchType: Id): void {
+function open(layout: RegisterLayout, searchType: Id): Page {
+  shown = layout;
   const { title, statusList, headers, hlistTypes, entries, firstKey } = layout;
   Object.assign(compliancelistPage, {
     ...{ title, searchType, statusList },
@@ -118,11 +123,13 @@ function open(layout: RegisterLayout, searchType: Id): void {
     ...tab,
     isActive: sameId(tab.id, searchType),
   }));
-  pages.open('compliancelist', tCompliancePage({ title, tabs }));
-  if (sameId(searchType, firstKey)) return;
-  // The layout knows nothing of the tab from which somebody went to a form.
-  list?.clear();
-  list?.reload();
+  const page = pages.open('compliancelist', tCompliancePage({ title, tabs }));
+  if (!sameId(searchType, firstKey)) {
+    // The layout knows nothing of the tab from which somebody went to a form.
+    list?.clear();
+    list?.reload();
+  }
+  return page;
 }
 
 const DATE = 4;
