@@ -2,7 +2,7 @@ import { fileNameOf } from '../../api/db/resources/document';
 import { type DocumentFilter, list as localDocuments } from '../../api/db/resources/list';
 import { company } from '../../api/network/catalogue/company';
 import type { DocumentOwner } from '../../api/network/catalogue/crm';
-import { errorAlert } from '../../api/network/catalogue/notices';
+import { tellFailure } from '../../api/network/catalogue/notices';
 import { attrEncode } from '../../core/text';
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -24,7 +24,7 @@ import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
 import { writeEmail } from '../../shell/messages/write-email';
 import { tellIfNotHere } from '../../shell/not-here-yet';
-import { offerAnotherTry } from '../../shell/server-list';
+import { offerAnotherTry, SPINNER } from '../../shell/server-list';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
 import { keepSections } from './keep-sections';
@@ -113,11 +113,15 @@ export const resourcelistPage = {
       element.innerHTML = `<div class="no-resources-container">${OFF_LINE}</div>`;
       return;
     }
+    // The list itself shows that it waits; nothing keeps people from going back.
+    if (!element.hasChildNodes()) {
+      element.innerHTML = `<div class="no-resources-container">${SPINNER}</div>`;
+    }
     try {
       const documents = await (hasOwner ? documentsOf(options) : onDevice(fileTypes, options));
       if (lastAsked.get(element) === asked) showGroups(element, documents);
     } catch (failure) {
-      errorAlert(failure);
+      tellFailure(failure);
       // What was listed before stays.
       if (lastAsked.get(element) !== asked || element.querySelector('li')) return;
       element.innerHTML = '<div class="no-resources-container"></div>';

@@ -8,7 +8,7 @@ import { fileOf } from './on-phone';
 
 /** What the server has of a client, a place or a job. */
 export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[]> {
-  const reply = await crm.resources.promise('', owner);
+  const reply = await crm.resources.promise('', owner, false);
   const [categories, subCategories] = await Promise.all([
     promiseFetchCategories(),
     promiseFetchSubCategories(),
