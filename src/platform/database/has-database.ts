@@ -1,4 +1,4 @@
-import { deviceFolder } from '../files/device-folder';
+import { pageFolder } from '../files/device-folder';
 import { storageRoot } from '../storage-root';
 
 /**
@@ -7,7 +7,7 @@ import { storageRoot } from '../storage-root';
  */
 export async function hasDatabase(): Promise<boolean> {
   try {
-    const folder = await (await deviceFolder())?.getDirectoryHandle(storageRoot());
+    const folder = await (await pageFolder())?.getDirectoryHandle(storageRoot());
     if (!folder) return false;
     await folder.getDirectoryHandle('database').catch(() => folder.getDirectoryHandle('spare'));
     return true;

@@ -25,6 +25,17 @@ export function writtenByWorker(
   };
 }
 
+/** Whether the browser lets them: some have folders, and nothing in them that could be written in place. */
+export async function workersWrite(): Promise<boolean> {
+  try {
+    const trial = await openBeside([], '');
+    await trial.abort();
+    return true;
+  } catch (error) {
+    return !['TypeError', 'NotSupportedError'].includes((error as Error).name);
+  }
+}
+
 /** The files in which content collects. */
 const underWay = new Set<string>();
 
