@@ -16,7 +16,7 @@ import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
 import { setData, setValue } from './store';
 import './text-field.css';
-import { isNumberKey, keepCase, limitTyping, tellUnread } from './typing';
+import { isNumberKey, keepCase, limitTyping, showCase, tellUnread } from './typing';
 
 const at = 'formText-input';
 const records = 'activeElement';
@@ -61,6 +61,16 @@ export const formText = fieldType({
       run: setData,
     },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
+    // Once its text is stored.
+    {
+      action: 'change',
+      as: 'eventFocusout',
+      on: 'focusout',
+      at,
+      delay: 50,
+      key: 'case',
+      run: showCase,
+    },
     { action: 'change', as: 'eventUnread', on: 'unread', at, now: tellUnread },
     { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },
     { action: 'locationClick', on: 'click', at: 'formText-location', run: findPlace },

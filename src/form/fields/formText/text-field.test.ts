@@ -74,6 +74,8 @@ describe('while somebody types', () => {
     expect(field.value).toBe('pump');
     await userEvent.keyboard('{ArrowLeft}{ArrowLeft} x');
     expect([field.value, field.selectionStart]).toEqual(['PU xMP', 4]);
+    field.blur();
+    await expect.poll(() => field.value).toBe('PU XMP');
   });
 
   test('a format changes the text around the caret', async () => {

@@ -3,7 +3,7 @@ import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { TextSettings } from './answer';
 import { rewrite, type TextInput } from './input';
-import { inCase, settingsOf } from './store';
+import { inCase, isStored, settingsOf } from './store';
 
 const settingsAt = (input: TextInput): TextSettings => settingsOf(openForm.getElement(input).id);
 
@@ -11,6 +11,11 @@ const settingsAt = (input: TextInput): TextSettings => settingsOf(openForm.getEl
 export function keepCase(input: TextInput): void {
   const typed = input.value.slice(0, input.selectionEnd ?? undefined);
   if (typed.endsWith(' ')) rewrite(input, inCase(input.value, settingsAt(input).casing));
+}
+
+/** A field that has been left shows the case in which its text is stored. */
+export function showCase(input: TextInput): void {
+  if (isStored(input)) rewrite(input, inCase(input.value, settingsAt(input).casing));
 }
 
 /** What has been typed was no number, and the field has got back what it held before. */
