@@ -3,7 +3,7 @@ import { myNS } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { freshDevice } from '../../../testing/device';
-import { close } from '../connection';
+import { close, promiseExecuteQuery } from '../connection';
 import { crm } from '.';
 
 const mobile = { id: 3, type: 'Mobile', datatype: 'Mobile', value: '0412 345 678', extra: '+61' };
@@ -150,6 +150,9 @@ test('changes single columns, and only those it knows', async () => {
 test('tells of a write that failed, and never as done', async () => {
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   myNS.session.companyID = 43;
+  for (const table of ['43_crm_client', '43_crm_client_note']) {
+    await promiseExecuteQuery(`CREATE TABLE "${table}" ("id" INTEGER)`);
+  }
   const done = vi.fn();
   crm.client.edit.query(1, { companyName: 'Lost' }, done);
   crm.note.edit.query(1, 1, 'Lost', 0, '', done);

@@ -1,9 +1,8 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
-import { transaction } from '../connection';
 import { sessionProcedure } from '../operation';
-import { replaceRows } from '../rows/change-rows';
 import { tableNames } from './table-names';
+import { writeRow } from './write-row';
 
 export const note = {
   /** Replaces the whole note. Screens ask the server for notes; these are for what looks them up. */
@@ -17,9 +16,7 @@ export const note = {
       createdBy: Parameter,
     ): Promise<void> => {
       const table = tableNames.note.for(session);
-      return transaction((tx) =>
-        replaceRows(tx, table, [{ id, clientID, note: text, date, createdBy }]),
-      );
+      return writeRow(table, { id, clientID, note: text, date, createdBy });
     },
   ),
 };

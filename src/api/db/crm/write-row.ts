@@ -3,6 +3,7 @@ import type { Parameter } from '../../../platform/database/types';
 import { transaction } from '../connection';
 import { type ColumnValues, replaceRows, updateColumns } from '../rows/change-rows';
 import type { ServerRecord } from '../rows/server-records';
+import { makeMissingTable } from './new-tables';
 
 /**
  * Puts a whole row into the place of the one with its id. The data's members fill the columns of
@@ -20,8 +21,15 @@ export function replaceRow(
     asStored(members.get(name.toLowerCase()) ?? value),
   ]);
   const row = { ...Object.fromEntries(columns), ...fixed };
-  return transaction((tx) => replaceRows(tx, table, [row]));
+  return writeRow(table, row);
 }
+
+/** Puts it into the place of the one with its id, also before the company's tables have come. */
+export const writeRow = (table: string, row: ColumnValues): Promise<void> =>
+  transaction(async (tx) => {
+    await makeMissingTable(tx, table);
+    await replaceRows(tx, table, [row]);
+  });
 
 /** Sets those of the accepted columns that the data has under exactly that name. */
 export function updateRow(
@@ -33,7 +41,10 @@ export function updateRow(
   const changes = accepted
     .filter((name) => data[name] !== undefined)
     .map((name) => [name, asStored(data[name])]);
-  return transaction((tx) => updateColumns(tx, table, Object.fromEntries(changes), { id }));
+  return transaction(async (tx) => {
+    await makeMissingTable(tx, table);
+    await updateColumns(tx, table, Object.fromEntries(changes), { id });
+  });
 }
 
 /** Columns that are empty texts unless the data says otherwise, by their names. */

@@ -48,7 +48,8 @@ export const layouts = {
 
 export type Table = keyof typeof layouts;
 
-function columns([text = '']: TemplateStringsArray): Column[] {
+/** Columns as a text lists them: `id integer, title text`. */
+export function columns([text = '']: TemplateStringsArray): Column[] {
   return text.split(',').map((column) => {
     const [name = '', type] = column.trim().split(' ');
     return { name, type };

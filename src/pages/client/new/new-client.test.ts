@@ -174,3 +174,19 @@ test('whoever needs a client gets the new one from a popup', async () => {
   expect(openPopups()).toEqual([]);
   expect(clientviewPage.open).not.toHaveBeenCalled();
 });
+
+test('on a new phone a client can be added before the first synchronisation is through', async () => {
+  myNS.session.companyID = 4121;
+  await clientnewPage.open();
+  field('company_name').value = 'Beta';
+  await company.reply('crm/client', 'new', { body: { ...saved, shippingAddress: false } });
+  save();
+  await vi.waitFor(() => expect(clientviewPage.open).toHaveBeenCalledExactlyOnceWith(7));
+  expect(alert).not.toHaveBeenCalled();
+  const { details, contacts, locations } = await crm.loadClient(7);
+  expect([details, ...contacts, ...locations]).toMatchObject([
+    { companyName: 'Beta', primaryAddressID: 72 },
+    { id: 71, firstName: 'Bo' },
+    { id: 72, address1: '3 End Rd' },
+  ]);
+});

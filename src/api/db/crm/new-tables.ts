@@ -1,0 +1,29 @@
+import type { Transaction } from '../../../platform/database/types';
+import { columns } from '../layout/layouts';
+import { type Column, companyTable, createTable, storedStatement } from '../layout/table-layout';
+
+/** What the app itself reads and writes of the company's tables, by the ends of their names. */
+const ownColumns: Record<string, Column[]> = {
+  client: columns`
+    companyName text, status text, source text, clientType text, billingTerms text,
+    primaryAddress text, primaryAddressID integer, primaryContact integer, primaryContactName text,
+    primaryContactPhone text, primaryContactEmail text, latestNote text, isCustomer text,
+    isSupplier text`,
+  client_contact: columns`
+    clientID integer, name text, firstName text, lastName text, title text, note text,
+    cacheData text`,
+  client_location: columns`
+    clientID integer, contactID integer, type integer, attentionTo text, siteName text,
+    address1 text, address2 text, city text, postcode text, state text, province text,
+    country text, email text, telephone text, notes text, cacheData text`,
+  client_note: columns`clientID integer, note text, date integer, createdBy text`,
+};
+
+/**
+ * On a new phone people may add a client before the first synchronisation has brought the tables. It
+ * finds them then, and gives them the company's own columns.
+ */
+export async function makeMissingTable(tx: Transaction, table: string): Promise<void> {
+  const own = ownColumns[table.replace(/^\d+_crm_/, '')];
+  if (own && !(await storedStatement(tx, table))) await createTable(tx, table, companyTable(own));
+}
