@@ -34,6 +34,8 @@ const ground = {
   display: 'flex',
   height: '100%',
   overflowY: 'auto',
+  // What scrolls into view isn't to end behind the bar at the foot.
+  scrollPaddingBottom: '7rem',
   bgcolor: 'background.default',
 };
 

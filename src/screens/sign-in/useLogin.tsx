@@ -162,7 +162,5 @@ async function formatted(text: string): Promise<string> {
 }
 
 /** A small screen has no room for the form and its message at once; what people do next comes last. */
-const bringIntoView = (message: Element | null): void => {
-  const screen = message?.closest('main');
-  screen?.scrollTo({ top: screen.scrollHeight });
-};
+const bringIntoView = (message: Element | null): void =>
+  message?.closest('form')?.querySelector('[type=submit]')?.scrollIntoView({ block: 'nearest' });
