@@ -1,5 +1,6 @@
 /** What any text template can call. The form engine adds the helpers that draw a form. */
 import Handlebars from 'handlebars/runtime';
+import { type ContactDetail, detailText } from '../api/db/crm/contact-details';
 import { holdsFor } from '../core/expressions/compare';
 import { attrEncode } from '../core/text';
 import { myNS } from '../namespace';
@@ -46,6 +47,9 @@ registerMarkupHelpers({ encAttr, encAttrnlbr, spreadProps, telephoneLink });
 type Block = Handlebars.HelperOptions;
 
 Handlebars.registerHelper({
+  /** A contact detail as people read it. */
+  detailText: (detail: ContactDetail): string => detailText(detail),
+
   /** A block for companies that have a feature, by its name in `myNS.companyFlags`. */
   companyFlags(this: unknown, name: string, block: Block): string {
     const flag = (myNS.companyFlags as Record<string, number>)[name];

@@ -1,5 +1,6 @@
 /** Contact details of a client or a place, copied into the fields that the company has linked to them. */
-import type { ContactDetail } from '../../api/db/crm/contact-details';
+import { type ContactDetail, detailText } from '../../api/db/crm/contact-details';
+import { dateFormat } from '../../core/dates';
 import { type Id, isSetId } from '../../core/values';
 import { detailsRepeat } from '../answers/flags';
 import { parentOf } from '../instances/repeats';
@@ -17,8 +18,11 @@ export interface LinkSettings extends Settings {
 /** Their numbers go without the calling code. */
 const SHORT = ['Mobile', 'Phone', 'Fax'];
 
-const textOf = ({ type, value, extra }: Detail): string =>
-  extra && !SHORT.includes(type) ? `${extra} ${value}` : value;
+function textOf(detail: Detail): string {
+  const { type, extra } = detail;
+  const text = detailText(detail, dateFormat());
+  return extra && !SHORT.includes(type) ? `${extra} ${text}` : text;
+}
 
 /** What none of the details is for is emptied: it would be somebody else's. */
 export function CRMCacheDataToElement(

@@ -1,4 +1,5 @@
 import type { Template } from '../../core/templates';
+import '../template-helpers';
 import tClientContactList from './tClientContactList.hbs';
 import tClientContactListNoSwipe from './tClientContactListNoSwipe.hbs';
 import tClientListNoSwipe from './tClientListNoSwipe.hbs';

@@ -1,3 +1,4 @@
+import { date } from '../../../core/dates';
 import { numberWithCode } from '../../../core/dialling-codes';
 import { type Id, recordIn } from '../../../core/values';
 
@@ -23,6 +24,14 @@ export function readContactDetails(stored: unknown): ContactDetail[] {
     (detail) => typeof detail === 'object' && detail !== null,
   );
 }
+
+export const isSeconds = (value: unknown): boolean => /^-?\d+$/.test(String(value ?? '').trim());
+
+/** What people read of a detail: a date by its day, anything else as it is. */
+export const detailText = (
+  { datatype, value }: Pick<ContactDetail, 'value'> & Partial<ContactDetail>,
+  format = 'dS M Y',
+): string => (datatype === 'Date' && isSeconds(value) ? date(format, value) : value);
 
 /** The first mobile number among them as it is dialled and texted; empty without one. */
 export function mobileNumber(details: readonly ContactDetail[]): string {

@@ -2,7 +2,12 @@ import { beforeEach, expect, test } from 'vitest';
 import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import { myNS } from '../../../namespace';
 import { readForm } from '../../../page-kit';
+import tClientList from '../../../shell/contacts/tClientList.hbs';
+import tClientContactList from '../../../shell/list-popup/tClientContactList.hbs';
+import tClientContactListNoSwipe from '../../../shell/list-popup/tClientContactListNoSwipe.hbs';
 import { freshDevice } from '../../../testing/device';
+import '../../leads/list/rows';
+import tLeadListNoSwipe from '../../leads/list/tLeadListNoSwipe.hbs';
 import {
   addDefaultDetails,
   addDetails,
@@ -72,6 +77,44 @@ test('people name another kind themselves; it stays the same detail', () => {
   expect(readForm(form).detail).toEqual({
     3: { id: '8', choice: 'Fax', datatype: 'Number', extra: '', value: '9000' },
   });
+});
+
+test('a date is shown and picked as a day, and kept in seconds', () => {
+  myNS.settings.timezoneValue = 'Pacific/Auckland';
+  const born = { type: 'Born', datatype: 'Date', extra: '' };
+  addDetails(editor, form, [
+    { ...born, id: 8, value: '321062400' },
+    { ...born, id: 9, value: '' },
+    { ...born, id: 10, value: '5th Mar 2024' },
+  ]);
+  const days = (): HTMLInputElement[] => [
+    ...form.querySelectorAll<HTMLInputElement>('[type=date]'),
+  ];
+  const values = (): string[] => [3, 4, 5].map((number) => field('value', number).value);
+  expect([days().map(({ value }) => value), isShown('value')]).toEqual([
+    ['1980-03-05', '', '2024-03-05'],
+    false,
+  ]);
+  expect(values()).toEqual(['321062400', '', '5th Mar 2024']);
+  const [first, second] = days() as [HTMLInputElement, HTMLInputElement];
+  first.value = '';
+  second.value = '2024-03-06';
+  for (const day of [first, second]) day.dispatchEvent(new Event('change', { bubbles: true }));
+  expect(values().slice(0, 2)).toEqual(['', String(Date.UTC(2024, 2, 5, 11) / 1000)]);
+
+  choose('datatype', 'Text');
+  expect([days().length, isShown('value')]).toEqual([2, true]);
+});
+
+test.each([
+  ['the list of clients', tClientList],
+  ['the contacts of a client', tClientContactList],
+  ['clients to pick', tClientContactListNoSwipe],
+  ['leads', tLeadListNoSwipe],
+])('%s tell a date by its day', (_list, template) => {
+  const born = { type: 'Born', datatype: 'Date', value: '321062400', extra: '' };
+  document.body.innerHTML = template({ id: 1, cacheData: [born] });
+  expect(document.body.textContent).toContain('Born: 05th Mar 1980');
 });
 
 test('a kind whose name every object has a member of is a kind like any other', () => {

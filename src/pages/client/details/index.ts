@@ -3,6 +3,7 @@ import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import type { DetailVariable } from '../../../api/db/crm/settings';
 import { ownCallingCode } from '../../../core/dialling-codes';
 import { fillForm, find, on, selectOrAddValue } from '../../../page-kit';
+import { showAsDate } from './date-value';
 import tClientCustomDetail from './tClientCustomDetail.hbs';
 import tClientCustomDetailText from './tClientCustomDetailText.hbs';
 import './tContactName.hbs';
@@ -24,6 +25,8 @@ const usualTypes = new Map([
   ['Work Phone', 'Phone'],
   ['Mobile', 'Mobile'],
 ]);
+
+const DATE = 'Date';
 
 /** Kinds that are chosen from a list; people write any other themselves. */
 const listedKinds = [
@@ -78,6 +81,7 @@ export function addDetails(
     const row = addRow(editor, container, template, { id, choice: type, value, extra });
     const dataType = datatype || usualTypes.get(type);
     if (dataType) selectOrAddValue(find(row, '.data-type'), dataType);
+    showAsDate(row, dataType === DATE);
   }
 }
 
@@ -132,8 +136,11 @@ export function detailsChange(_event: Event, choice: HTMLElement): void {
 }
 
 /** People have chosen what a detail consists of. */
-export const typeChange = (_event: Event, choice: HTMLElement): void =>
-  askForCode(rowOf(choice), (choice as HTMLSelectElement).value);
+export function typeChange(_event: Event, choice: HTMLElement): void {
+  const { value } = choice as HTMLSelectElement;
+  askForCode(rowOf(choice), value);
+  showAsDate(rowOf(choice), value === DATE);
+}
 
 /** Phone numbers have a calling code, at first the worker's own; nothing else has one. */
 function askForCode(row: HTMLElement, kind: string): void {

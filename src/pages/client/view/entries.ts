@@ -1,7 +1,6 @@
 import type { ClientRecord, SiteRecord } from '../../../api/db/crm/client';
 import type { Contact } from '../../../api/db/crm/contact';
-import type { ContactDetail } from '../../../api/db/crm/contact-details';
-import { date } from '../../../core/dates';
+import { type ContactDetail, detailText } from '../../../api/db/crm/contact-details';
 import { formatMobileNumber } from '../../../core/dialling-codes';
 import { type Id, sameId } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
@@ -93,7 +92,7 @@ export function places(locations: readonly SiteRecord[]): Group[] {
       data: [
         ...parts.map(([part, text]) => ({ data: { text }, value: location[part] })),
         ...location.cacheData.map((detail) => ({
-          ...{ data: { text: detail.type }, value: withCode(detail) },
+          ...{ data: { text: detail.type }, value: withCode(shown(detail)) },
         })),
       ],
     }));
@@ -127,15 +126,15 @@ export function ToTags(row: Entry, stored?: string | null): Entry {
 const withCode = ({ extra, value }: Pick<ContactDetail, 'extra' | 'value'>): string =>
   `${extra ?? ''} ${value ?? ''}`.trim();
 
+const shown = (detail: ContactDetail): ContactDetail => ({ ...detail, value: detailText(detail) });
+
 const KINDS = ['Mobile', 'Work Phone', 'Home Phone', 'Phone', 'Email'];
 
 /** A phone call or text message goes with `phoneProps`, an e-mail with `emailProps`. */
 function detailEntry(detail: ContactDetail, phoneProps: object, emailProps: object): Entry {
   const { type, datatype, value } = detail;
   const kind = KINDS.includes(type) ? type : datatype || type;
-  const shown =
-    datatype === 'Date' && value && !Number.isNaN(Number(value)) ? date('dS M Y', value) : value;
-  const text = withCode({ ...detail, value: shown });
+  const text = withCode(shown(detail));
   const swipeLeft = value ? actionsFor(kind, detail, phoneProps, emailProps) : [];
   return { data: { text: type, swipe: swipeLeft.length > 0, swipeLeft }, value: text };
 }
