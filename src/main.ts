@@ -5,7 +5,7 @@ import { log_error, logUncaughtError } from './api/log-error';
 import { submitError } from './api/network/submit-error';
 import { views } from './core/templates';
 import { myNS, quillaven, quillavenState } from './namespace';
-import { enterPages, pageObject } from './page-kit';
+import { enterPages, loadAhead, loadedPage } from './page-kit';
 import { pageTable } from './pages/table';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
@@ -32,7 +32,7 @@ const stamp = document.getElementById('app_version');
 if (stamp) stamp.textContent = myNS.config.app_version;
 
 onBodyLoad();
-void pageObject('indexPage').then(({ init }) => init());
+void loadAhead('indexPage').then(() => loadedPage('indexPage')?.init());
 startLifeCycle();
 void started.then(() => setTimeout(nameAll, NAMES_AFTER));
 void keepPageOffline();

@@ -92,6 +92,15 @@ const PICTURE = fileURLToPath(
 /** A page that does nothing for so long is as good as dead. */
 const PATIENCE = 60_000;
 
+async function inTime(work: Promise<void>): Promise<void> {
+  let timer: NodeJS.Timeout | undefined;
+  const tooLate = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Error('The page does nothing any more.')), PATIENCE);
+  });
+  work.catch(() => {}); // whoever came too late isn't heard
+  await Promise.race([work, tooLate]).finally(() => clearTimeout(timer));
+}
+
 export class RandomWalker {
   /** What has been done, for whoever walks the same way again. */
   readonly steps: string[] = [];
@@ -120,7 +129,12 @@ export class RandomWalker {
   }
 
   /** Does something, anything. Throws when the page can't take it. */
-  async step(): Promise<void> {
+  readonly step = (): Promise<void> => inTime(this.#doAnything());
+
+  /** From wherever the page is now, with a signal. Throws when there is no way out. */
+  readonly goHome = (): Promise<void> => inTime(this.#findHome());
+
+  async #doAnything(): Promise<void> {
     const { page } = this.#phone;
     const { controls } = await this.#see();
     const kind = this.#random();
@@ -137,12 +151,11 @@ export class RandomWalker {
     await page.waitForTimeout(this.#random() < 0.5 ? 0 : this.#below(600));
   }
 
-  /** From wherever the page is now, with a signal. Throws when there is no way out. */
-  async goHome(): Promise<void> {
+  async #findHome(): Promise<void> {
     const { page } = this.#phone;
     if (this.#isOffline) await this.#switchSignal();
     this.#note('go home');
-    const end = Date.now() + PATIENCE;
+    const end = Date.now() + PATIENCE / 2;
     while (Date.now() < end) {
       const { answers, controls } = await this.#see();
       if (isMainMenu(controls)) return;
@@ -165,7 +178,7 @@ export class RandomWalker {
 
   /** Looks at the screen, and at what has gone wrong since. */
   async #see(): Promise<Screen> {
-    const screen = await this.#answerOf(this.#phone.page.evaluate(look));
+    const screen = await this.#look();
     const [error] = this.#errors;
     if (error) throw new Error(`An error that nobody caught: ${error}`);
     const words = PROGRAMMERS_WORDS.exec(screen.text)?.[0];
@@ -173,21 +186,16 @@ export class RandomWalker {
     return screen;
   }
 
-  /** What a page that lives has to say. One that is on its way to another address is asked again. */
-  async #answerOf(asked: Promise<Screen>): Promise<Screen> {
-    let timer: NodeJS.Timeout | undefined;
-    const tooLate = new Promise<never>((_resolve, reject) => {
-      timer = setTimeout(() => reject(new Error('The page does nothing any more.')), PATIENCE);
-    });
+  /** A page that is on its way to another address is asked again. */
+  async #look(): Promise<Screen> {
+    const { page } = this.#phone;
     try {
-      return await Promise.race([asked, tooLate]);
+      return await page.evaluate(look);
     } catch (error) {
       if (this.#isDead || /crashed/.test(String(error))) throw new Error('The page has died.');
       if (!/context was destroyed|navigation/i.test(String(error))) throw error;
-      await this.#phone.page.waitForLoadState();
-      return this.#answerOf(this.#phone.page.evaluate(look));
-    } finally {
-      clearTimeout(timer);
+      await page.waitForLoadState();
+      return this.#look();
     }
   }
 

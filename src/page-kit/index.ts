@@ -19,6 +19,7 @@ export { type Notification, showNotification } from './notification';
 export {
   backActions,
   enterPages,
+  loadAhead,
   loadedPage,
   type PageRow,
   pageObject,
@@ -37,6 +38,7 @@ import './swipe-rows';
 
 export { showTab } from './tabs';
 export { resizeTextAreas } from './text-areas';
+export { toShow } from './to-show';
 export { GLOBAL_TOAST } from './toast';
 export { VirtualList } from './virtual-list';
 export { letZoom } from './zoom';

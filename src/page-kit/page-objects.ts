@@ -2,6 +2,7 @@
 import type { PageObjects } from '../namespace';
 import { loadPart } from './load-part';
 import { activePage } from './pages';
+import { preloader } from './preloader';
 
 interface PageObject {
   // biome-ignore lint/suspicious/noExplicitAny: each page says itself what it opens with.
@@ -63,15 +64,24 @@ class StandIn implements PageObject {
 }
 
 /**
- * The whole object of a page, loaded if need be: for whoever sets or calls more than `open`. When it
- * can't be had, the person has been told by the time the promise rejects.
+ * The whole object of a page, loaded if need be: for whoever sets or calls more than `open`. Until it is
+ * there nobody can tap anything, a second time least of all. When it can't be had, the person has been
+ * told by the time the promise rejects.
  */
 export async function pageObject<Name extends keyof PageObjects>(
   name: Name,
 ): Promise<PageObjects[Name]> {
   const page: PageObject | undefined = window[name];
   if (!page) throw new Error(`There is no ${name}.`);
-  return (page instanceof StandIn ? await page.page() : page) as PageObjects[Name];
+  if (!(page instanceof StandIn)) return page as PageObjects[Name];
+  const done = preloader.show();
+  return page.page().finally(done) as Promise<PageObjects[Name]>;
+}
+
+/** Loads a page before anybody asks for it. */
+export async function loadAhead(name: keyof PageObjects): Promise<void> {
+  const page: PageObject | undefined = window[name];
+  if (page instanceof StandIn) await page.page().catch(() => {});
 }
 
 /** The object of a page if it is loaded; asking loads nothing. */

@@ -20,6 +20,17 @@ test('confirm tells which button was pressed, and 0 when it is dismissed', async
   expect(open()).toEqual([]);
 });
 
+test('what stands on screen is neither said nor asked a second time', async () => {
+  const questions = [dialogs.confirm('Delete it?'), dialogs.confirm('Delete it?')];
+  const messages = [dialogs.alert('Deleted.'), dialogs.alert('Deleted.')];
+  expect(open()).toHaveLength(2);
+  expect(await questions[1]).toBe(0);
+  for (const dialog of open()) dialog.querySelector('button')?.click();
+  expect(await questions[0]).toBe(1);
+  await Promise.all(messages);
+  await expect.poll(open).toEqual([]);
+});
+
 test('a message is text, never markup', async () => {
   void dialogs.alert('<img src=x onerror=alert(1)>', '<b>Error</b>');
   expect(open()[0]?.textContent).toContain('<img src=x onerror=alert(1)>');

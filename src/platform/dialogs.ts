@@ -6,13 +6,29 @@ import './dialogs.css';
  */
 export const dialogs = {
   async alert(message: string, title = '', button = 'OK'): Promise<void> {
-    await openDialog(message, title, [button]).answer;
+    const standing = openDialogs.get(keyOf(message, title, button));
+    await (standing ?? ask(message, title, button));
   },
-  /** Tells the number of the button that was pressed, counted from 1, or 0 for none. */
-  confirm(message: string, title = '', buttons = 'OK,Cancel'): Promise<number> {
-    return openDialog(message, title, buttons.split(',')).answer;
+  /**
+   * Tells the number of the button that was pressed, counted from 1, or 0 for none. A question that
+   * stands already isn't asked again: a second tap gets none.
+   */
+  async confirm(message: string, title = '', buttons = 'OK,Cancel'): Promise<number> {
+    return openDialogs.has(keyOf(message, title, buttons)) ? 0 : ask(message, title, buttons);
   },
 };
+
+/** The answers that are awaited, by what people read. */
+const openDialogs = new Map<string, Promise<number>>();
+
+const keyOf = (...read: string[]): string => JSON.stringify(read);
+
+function ask(message: string, title: string, buttons: string): Promise<number> {
+  const key = keyOf(message, title, buttons);
+  const { answer } = openDialog(message, title, buttons.split(','));
+  openDialogs.set(key, answer);
+  return answer.finally(() => openDialogs.delete(key));
+}
 
 /** For what the phone does while its dialog is open. */
 interface OpenDialog {

@@ -15,6 +15,7 @@ import {
   openPopup,
   type Popup,
   pages,
+  toShow,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { contentTypeOf, extensionOf } from '../../platform/files/content-type';
@@ -83,7 +84,7 @@ export const resourcelistPage = {
     fileTypes: readonly string[] | null = null,
     options: DocumentFilter = {},
   ): Promise<void> {
-    const documents = await onDevice(fileTypes, options);
+    const documents = await toShow(onDevice(fileTypes, options));
     const popup = openPopup(tPopupResources());
     Object.assign(resourcelistPage, { successCB: callback, modalView: popup });
     void popup.closed.then(() => {

@@ -11,6 +11,7 @@ import { type Id, isSetId } from '../../core/values';
 import {
   activePage,
   find,
+  loadAhead,
   loadedPage,
   on,
   onLongPress,
@@ -65,7 +66,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     bindSubmittedActions(page);
     bindTabs(opened);
     // Whoever looks at the list is about to open a form.
-    void pageObject('formPage').catch(() => {});
+    void loadAhead('formPage');
   },
 
   newFormClick(row: HTMLElement): void {

@@ -7,9 +7,10 @@ import { codeReader, firstCode } from './read-code';
 export const codeScanner = {
   /**
    * The text of the code that somebody holds in front of the camera; nothing when they leave. Rejects
-   * when there is no camera to be had; the error's text is for them.
+   * when there is no camera to be had; the error's text is for them. A second tap opens no second one.
    */
   async scan(): Promise<string | undefined> {
+    if (document.querySelector('.code-scanner')) return undefined;
     const view = openView();
     const left = new AbortController();
     view.addEventListener('close', () => left.abort());

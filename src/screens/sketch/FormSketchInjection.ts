@@ -3,7 +3,7 @@
 import { isOwnMessage } from '../../core/own-message';
 import type { Id } from '../../core/values';
 import type { RepeatIndex } from '../../form/types';
-import { loadPart } from '../../page-kit';
+import { loadPart, toShow } from '../../page-kit';
 
 export interface SketchRequest {
   canvasElement: { objectId: Id; repeatedIndex: RepeatIndex };
@@ -20,6 +20,6 @@ window.addEventListener('message', (message: MessageEvent) => {
 });
 
 async function open(event: 'init' | 'annotate', request: SketchRequest): Promise<void> {
-  const { openEditor } = await loadPart(() => import('./open-editor'));
+  const { openEditor } = await toShow(loadPart(() => import('./open-editor')));
   openEditor(event, request);
 }

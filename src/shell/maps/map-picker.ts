@@ -1,4 +1,4 @@
-import { closePopup, find, on, openPopup } from '../../page-kit';
+import { closePopup, find, on, openPopup, toShow } from '../../page-kit';
 import { mapsOrNotice } from './open-maps';
 import tAssetEditMapModal from './tAssetEditMapModal.hbs';
 
@@ -15,7 +15,7 @@ const CLOSE_UP = 18;
  * a reason, when they leave the map or when there is none; then they have been told why.
  */
 async function open(lat: number | string, lng: number | string): Promise<PickedPosition> {
-  const service = await mapsOrNotice('Map View');
+  const service = await toShow(mapsOrNotice('Map View'));
   closePopup(ID);
   const popup = openPopup(tAssetEditMapModal());
   const map = new service.Map(find(popup.element, '#asset-map-edit_gmaps_canvas'), {

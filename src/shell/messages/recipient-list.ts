@@ -1,8 +1,9 @@
 import { crm } from '../../api/crm';
 import type { ClientRecord } from '../../api/db/crm/client';
 import type { Contact } from '../../api/db/crm/contact';
+import { withReport } from '../../api/db/error-report';
 import { sameId } from '../../core/values';
-import { on } from '../../page-kit';
+import { on, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { hasClients } from '../contacts/has-clients';
 import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
@@ -13,19 +14,17 @@ const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>
 
 /** Lets people pick a client's contact, who gets the open e-mail too. */
 export async function emailAddExtra(): Promise<void> {
-  if (!(await hasClients())) return;
-  crm.loadClientContactList((contacts) => {
-    if (!field('emailpopupTo')) return;
-    VLISTRENDER.closePopup();
-    const { element } = createVirtualListPopup(
-      'Clients',
-      contacts,
-      '<button type="button" class="link vlist-close-modal">Close</button>',
-      VLISTRENDER.renderClientContactListNoSwipe,
-    );
-    on(element, 'click', '.vlist-close-modal', VLISTRENDER.closePopup);
-    on(element, 'click', '.vlist-client-select', emailExtraCallback);
-  });
+  if (!(await toShow(hasClients()))) return;
+  const contacts = await toShow(withReport(crm.loadClientContactList()));
+  VLISTRENDER.closePopup();
+  const { element } = createVirtualListPopup(
+    'Clients',
+    contacts,
+    '<button type="button" class="link vlist-close-modal">Close</button>',
+    VLISTRENDER.renderClientContactListNoSwipe,
+  );
+  on(element, 'click', '.vlist-close-modal', VLISTRENDER.closePopup);
+  on(element, 'click', '.vlist-client-select', emailExtraCallback);
 }
 
 /** Takes the contact of a tapped row. */

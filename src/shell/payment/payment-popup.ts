@@ -16,6 +16,7 @@ import {
   type Popup,
   readForm,
   selectValueOrFirst,
+  toShow,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { followChanges } from '../follow-changes';
@@ -39,7 +40,7 @@ export async function createPaymentpopup(
   onAdd?: () => unknown,
   email?: string | false | null,
 ): Promise<Popup> {
-  const accounts = await readAccounts();
+  const accounts = await toShow(readAccounts());
   closePaymentpopup();
   const popup = openPopup(
     tPaymentPopup({

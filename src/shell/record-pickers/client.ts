@@ -1,7 +1,7 @@
 import { crm } from '../../api/crm';
 import { type ClientRecord, clientName } from '../../api/db/crm/client';
 import { withReport } from '../../api/db/error-report';
-import { on } from '../../page-kit';
+import { on, toShow } from '../../page-kit';
 import { hasClients } from '../contacts/has-clients';
 import { VLISTRENDER } from '../list-popup';
 import { addClient } from './add-client';
@@ -9,12 +9,12 @@ import { pickFromList } from './pick-from-list';
 
 /** Lets people pick a client or add one. A person without a company goes by their own name. */
 export async function pickClient(): Promise<ClientRecord> {
-  if (!(await hasClients())) return Promise.reject();
+  if (!(await toShow(hasClients()))) return Promise.reject();
   return pickFromList<ClientRecord>(
     {
       id: 'quillaven-client-list-modal',
       title: 'Clients',
-      records: await withReport(crm.loadClientList()),
+      records: await toShow(withReport(crm.loadClientList())),
       renderRow: VLISTRENDER.renderClientListNoSwipe,
       newLink: 'vlist-new-client',
     },

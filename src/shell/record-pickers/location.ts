@@ -2,7 +2,7 @@ import { crm } from '../../api/crm';
 import type { BilledLocation } from '../../api/db/crm/location';
 import { withReport } from '../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../core/values';
-import { on, pageObject } from '../../page-kit';
+import { on, pageObject, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { pickFromList } from './pick-from-list';
@@ -29,7 +29,7 @@ type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
 
 /** Lets people pick one of a client's locations, or with 0 of anybody's, or add one. */
 export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {
-  const locations = await withReport(crm.loadClientLocations(clientID));
+  const locations = await toShow(withReport(crm.loadClientLocations(clientID)));
   return pickFromList<PickedLocation>(
     {
       id: 'quillaven-location-list-modal',

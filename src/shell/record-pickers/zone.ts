@@ -7,7 +7,7 @@ import { sync } from '../../api/network/catalogue/sync';
 import type { Failure } from '../../api/network/gateway';
 import { timestamp } from '../../api/timestamp';
 import { type Id, isSetId } from '../../core/values';
-import { on } from '../../page-kit';
+import { on, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
@@ -40,7 +40,7 @@ export async function listZones(locationID: Id): Promise<ListEntry[]> {
 
 /** Lets people pick a zone or add one; `withChoices` also offers to pick none or all of them. */
 export async function pickZone(locationID: Id, withChoices = false): Promise<Zone> {
-  const zones = await listZones(locationID);
+  const zones = await toShow(listZones(locationID));
   return pickFromList<Zone>(
     {
       id: 'crm-vlist-zone-modal-popup',

@@ -3,7 +3,7 @@ import { crm } from '../../../api/crm';
 import type { ClientRecord } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import { on } from '../../../page-kit';
+import { on, toShow } from '../../../page-kit';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
@@ -21,10 +21,10 @@ export async function listClients(container: HTMLElement): Promise<void> {
   if (!content || container.querySelector('input:disabled')) return;
   content.searchMode ??= 'default';
   const isStillOpen = sameOpening();
-  if (!(await hasClients())) return;
+  if (!(await toShow(hasClients()))) return;
   const byPlace = content.searchMode === 'location';
-  const records = await withReport<object[]>(
-    byPlace ? crm.loadClientLocationList() : crm.loadClientContactList(),
+  const records = await toShow(
+    withReport<object[]>(byPlace ? crm.loadClientLocationList() : crm.loadClientContactList()),
   );
   if (!isStillOpen()) return;
   const { element: list } = openPickerList({

@@ -2,7 +2,7 @@
 import { crm } from '../../../api/crm';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId } from '../../../core/values';
-import { on, pageObject } from '../../../page-kit';
+import { on, pageObject, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
@@ -32,7 +32,7 @@ export async function listPlaces(container: HTMLElement): Promise<void> {
   const { id, repeatedCount } = openForm.getElement(container);
   if (container.querySelector('input:disabled')) return;
   const isStillOpen = sameOpening();
-  const records = await withReport(crm.loadClientLocations(getClientID()));
+  const records = await toShow(withReport(crm.loadClientLocations(getClientID())));
   if (!isStillOpen() || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
   const { element: list } = openPickerList({
     title: 'Locations',

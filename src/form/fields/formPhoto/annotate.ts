@@ -2,6 +2,7 @@
 import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { isStillOpen, type Opening } from '../../../api/formsync/opening';
+import { toShow } from '../../../page-kit';
 import type { Instance } from '../../types';
 import { countOf, findPhoto, type Photo } from './photos';
 
@@ -22,7 +23,7 @@ export async function annotate(
   photos: Wanted[],
   refreshGallery?: string,
 ): Promise<void> {
-  const imageURIs = await Promise.all(photos.map((photo) => addressOf(opening, photo)));
+  const imageURIs = await toShow(Promise.all(photos.map((photo) => addressOf(opening, photo))));
   if (!isStillOpen(opening)) return;
   const payload = {
     imageURIs,

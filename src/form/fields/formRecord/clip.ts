@@ -15,6 +15,7 @@ import { sameAnswer } from '../../opening';
 import { recordingOf, showState } from './state';
 
 export async function record(node: HTMLElement): Promise<void> {
+  if (node.ariaBusy) return;
   const opening = currentOpening();
   const earlier = recordingOf(openForm.getElement(node));
   const question = 'Are you sure you wish to overwrite this recording?';

@@ -4,7 +4,7 @@ import { type ClientRecord, clientName } from '../../../api/db/crm/client';
 import { location as locations, type NamedPlace } from '../../../api/db/crm/location';
 import { transactionError, withReport } from '../../../api/db/error-report';
 import { isSetId } from '../../../core/values';
-import { closePopup, find, on, pageObject } from '../../../page-kit';
+import { closePopup, find, on, pageObject, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
@@ -26,10 +26,8 @@ const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocatio
 
 export async function searchBilling(): Promise<void> {
   if (isJobs(editing.backpage)) return;
-  const form = editForm();
-  if (!(await hasClients())) return;
-  const clients = await withReport(crm.loadClientList());
-  if (!form.isConnected) return;
+  if (!(await toShow(hasClients()))) return;
+  const clients = await toShow(withReport(crm.loadClientList()));
   const { element } = openPickerList({
     id: CLIENTS,
     title: 'Clients',

@@ -4,7 +4,7 @@ import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
 import { log_error } from '../../../api/log-error';
 import { sameId } from '../../../core/values';
-import { find, on } from '../../../page-kit';
+import { find, on, toShow } from '../../../page-kit';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { VLISTRENDER } from '../../../shell/list-popup';
@@ -37,8 +37,8 @@ export function takeClient(client: Partial<ClientDetails>, shown?: string): Clie
 
 /** Lets people pick a contact of any client, or add a client. */
 export async function searchBilling(): Promise<void> {
-  if (!mayViewContacts() || !(await hasClients())) return;
-  const contacts = await withReport(crm.loadClientContactList());
+  if (!mayViewContacts() || !(await toShow(hasClients()))) return;
+  const contacts = await toShow(withReport(crm.loadClientContactList()));
   pickFromList<() => unknown>(
     {
       id: 'job-client-list',

@@ -1,10 +1,11 @@
 import { crm } from '../../../api/crm';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
+import { withReport } from '../../../api/db/error-report';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { type CompanyUser, scheduler } from '../../../api/network/catalogue/scheduler';
 import { isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { activePage, fillForm, find, on, openPopup, readForm } from '../../../page-kit';
+import { activePage, fillForm, find, on, openPopup, readForm, toShow } from '../../../page-kit';
 import { usePhonePickers } from '../../../page-kit/date-fields';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
@@ -76,21 +77,20 @@ function letChooseUsers(form: HTMLElement, users: readonly CompanyUser[]): void 
 }
 
 async function pickCustomer(form: HTMLElement): Promise<void> {
-  if (!mayViewContacts() || !(await hasClients())) return;
-  crm.loadClientContactList((contacts) => {
-    const popup = createVirtualListPopup(
-      'Clients',
-      contacts,
-      '',
-      VLISTRENDER.renderClientContactListNoSwipe,
+  if (!mayViewContacts() || !(await toShow(hasClients()))) return;
+  const contacts = await toShow(withReport(crm.loadClientContactList()));
+  const popup = createVirtualListPopup(
+    'Clients',
+    contacts,
+    '',
+    VLISTRENDER.renderClientContactListNoSwipe,
+  );
+  on(popup.element, 'click', '.vlist-client-select', (_event, { dataset }) => {
+    const picked = contacts.find(
+      ({ id, contactID }) => sameId(id, dataset.clientid) && sameId(contactID, dataset.contactid),
     );
-    on(popup.element, 'click', '.vlist-client-select', (_event, { dataset }) => {
-      const picked = contacts.find(
-        ({ id, contactID }) => sameId(id, dataset.clientid) && sameId(contactID, dataset.contactid),
-      );
-      if (picked) fillForm(form, customerOf(picked));
-      popup.close();
-    });
+    if (picked) fillForm(form, customerOf(picked));
+    popup.close();
   });
 }
 

@@ -3,7 +3,7 @@ import { mobileNumber } from '../../../api/db/crm/contact-details';
 import { attrEncode } from '../../../core/text';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { openActionSheet } from '../../../page-kit';
+import { openActionSheet, toShow } from '../../../page-kit';
 import { otherApps } from '../../../platform/other-apps';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { visit } from '../visit';
@@ -23,7 +23,7 @@ async function writeLateNotice(): Promise<void> {
   const { job, jobID } = visit;
   if (!job) return;
   const { contactid = 0, leadID, invoiceID } = job;
-  const to = await mobileOf(contactid).catch(() => '');
+  const to = await toShow(mobileOf(contactid).catch(() => ''));
   writeSMS({ to, text: lateNotice(), contactID: contactid, leadID, invoiceID, jobID });
 }
 

@@ -1,7 +1,7 @@
 import { crm } from '../../../api/crm';
 import { readContactDetails } from '../../../api/db/crm/contact-details';
 import { withReport } from '../../../api/db/error-report';
-import { closePopup, fillForm, on } from '../../../page-kit';
+import { closePopup, fillForm, on, toShow } from '../../../page-kit';
 import { contactRows } from '../../../shell/contacts/contact-rows';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
@@ -42,8 +42,8 @@ function showContactRows(rows: string): void {
 
 /** Lets people choose a contact of any client. */
 export async function searchBilling(): Promise<void> {
-  if (!mayViewContacts() || !(await hasClients())) return;
-  const contacts = await withReport(crm.loadClientContactList());
+  if (!mayViewContacts() || !(await toShow(hasClients()))) return;
+  const contacts = await toShow(withReport(crm.loadClientContactList()));
   closePopup(CLIENTS);
   const { renderClientContactListNoSwipe } = VLISTRENDER;
   const { element } = createVirtualListPopup(
