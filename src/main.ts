@@ -7,6 +7,7 @@ import { views } from './core/templates';
 import { myNS, quillaven, quillavenState } from './namespace';
 import { enterPages, loadAhead, loadedPage } from './page-kit';
 import { pageTable } from './pages/table';
+import { makeRoomForKeyboard } from './platform/keyboard';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
 import { defaultRecords } from './records';
@@ -34,6 +35,7 @@ if (stamp) stamp.textContent = myNS.config.app_version;
 onBodyLoad();
 void loadAhead('indexPage').then(() => loadedPage('indexPage')?.init());
 startLifeCycle();
+makeRoomForKeyboard();
 void started.then(() => setTimeout(nameAll, NAMES_AFTER));
 void keepPageOffline();
 

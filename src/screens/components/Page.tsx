@@ -33,7 +33,7 @@ export function Page({
   const column = {
     display: 'flex',
     flexDirection: 'column',
-    height: fullScreen ? '100dvh' : '100%',
+    height: fullScreen ? 'calc(100dvh - var(--keyboard, 0px))' : '100%',
     overflowY: 'auto',
     bgcolor: 'bodyBackground.main',
   };

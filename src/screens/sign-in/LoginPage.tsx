@@ -44,6 +44,7 @@ const footer = {
   ...foot,
   position: { xs: 'sticky', sm: 'static' },
   '@media (max-height: 480px)': { position: 'static' },
+  '.has-keyboard &': { position: 'static' },
   display: 'flex',
   flexWrap: 'wrap',
   alignItems: 'center',

@@ -26,7 +26,7 @@ export function PanelPage({
       sx={{
         display: 'flex',
         flexDirection: 'column',
-        height: fullScreen ? '100dvh' : '100%',
+        height: fullScreen ? 'calc(100dvh - var(--keyboard, 0px))' : '100%',
         overflowY: 'auto',
         bgcolor: 'bodyBackground.main',
       }}
