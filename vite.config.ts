@@ -42,7 +42,8 @@ export default defineConfig({
   },
   worker: { format: 'es' },
   build: {
-    target: 'es2022',
+    // The oldest phones that the README names.
+    target: ['ios18', 'chrome123'],
     // The drawing kit comes in one piece, with its fonts, when somebody first draws.
     chunkSizeWarningLimit: 4000,
     rolldownOptions: {

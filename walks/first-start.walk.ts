@@ -29,3 +29,17 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
   await expect.poll(photoQuality).toBe(45);
   expect(phone.problems).toEqual([]);
 });
+
+test('paper is white at night, and so is the ink dark', async () => {
+  const phone = await newPhone({ colorScheme: 'dark' });
+  onTestFinished(() => phone.close());
+  await phone.page.goto(pageAddress);
+  const colours = await phone.page.evaluate(() => {
+    const pad = document.createElement('div');
+    pad.className = 'signature-pad';
+    document.body.append(pad);
+    const { color, backgroundColor } = getComputedStyle(pad);
+    return [color, backgroundColor, getComputedStyle(document.body).color];
+  });
+  expect(colours).toEqual(['rgb(24, 34, 44)', 'rgb(255, 255, 255)', 'rgb(233, 238, 243)']);
+});
