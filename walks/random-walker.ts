@@ -47,7 +47,8 @@ function look(): Screen {
     const [x, y] = [Math.round(box.x + box.width / 2), Math.round(box.y + box.height / 2)];
     const hit = box.width > 0 && document.elementFromPoint(x, y);
     if (!hit || !element.contains(hit) || element.matches(':disabled')) continue;
-    const name = element.ariaLabel || element.textContent || element.id || element.className;
+    const { ariaLabel, textContent, title, id, className } = element;
+    const name = ariaLabel || textContent || title || id || className;
     controls.push({
       name: `${element.localName} "${String(name).replace(/\s+/g, ' ').trim().slice(0, 40)}"`,
       x,

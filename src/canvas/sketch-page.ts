@@ -72,6 +72,8 @@ export class SketchPage {
   resizeFunc: (() => void) | null = null;
 
   protected element: HTMLElement = document.body;
+  /** Ends with the sketch. */
+  protected life = new AbortController();
   /** Where the chosen tool draws. A stored drawing has its layers only after a moment. */
   private chosenLayer: LayerName = 'content';
 
@@ -86,6 +88,7 @@ export class SketchPage {
 
   protected setUp(): void {
     const { element } = this;
+    this.life = new AbortController();
     Object.assign(this, { layers: [], toast: GLOBAL_TOAST, chosenLayer: 'content' });
     const frame = {
       navbar: find(element, '.navbar'),
@@ -121,7 +124,11 @@ export class SketchPage {
     frame.area.addEventListener('pointerdown', () => box.blur());
     on(element, 'change', '#snap-grid', () => this.snapGrid());
     canvas.setSnap(true, this.snapWidth, this.snapHeight);
-    this.toast?.show('Pinch to zoom in/out.');
+    this.tell('Pinch to zoom in/out.');
+  }
+
+  protected tell(text: string): void {
+    this.toast?.show(text, this.life.signal);
   }
 
   private createCanvas(frame: Frame): Canvas {
@@ -177,7 +184,7 @@ export class SketchPage {
 
   selectTool(tool: HTMLElement): void {
     mark(this.element, '.quillaven-tool-sel', 'toolbox-active', tool);
-    this.toast?.show(tool.getAttribute('quillaven-tip') ?? '');
+    this.tell(tool.getAttribute('quillaven-tip') ?? '');
     const name = tool.getAttribute('quillaven-tool') ?? '';
     this.canvas?.setTool(name === 'eraser-text' ? 'eraser' : name);
     this.activate(name === 'write' || name === 'eraser-text' ? 'textLayer' : 'content');
@@ -191,7 +198,7 @@ export class SketchPage {
 
   snapGrid(): void {
     const { checked } = find<HTMLInputElement>(this.element, '#snap-grid');
-    this.toast?.show(checked ? 'Snap mode active.' : 'Snap mode inactive.');
+    this.tell(checked ? 'Snap mode active.' : 'Snap mode inactive.');
     this.canvas?.setSnap(checked, this.snapWidth, this.snapHeight);
   }
 
@@ -277,6 +284,7 @@ export class SketchPage {
 
   /** Gives the memory of the drawing back. */
   clean(): void {
+    this.life.abort();
     if (this.resizeFunc) window.removeEventListener('resize', this.resizeFunc);
     this.canvas?.shutdown();
     Object.assign(this, { canvas: null, toast: null, layers: null, resizeFunc: null });

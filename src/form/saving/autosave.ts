@@ -1,15 +1,14 @@
 import { type AUTOSAVES, inTurn } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
-import { showToast } from '../../api/form/toast';
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
-import { loadedPage } from '../../page-kit';
 import { runPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { keepCopy, writeAutosave } from './answers-file';
 import { textToKeep } from './answers-text';
+import { tellWorker } from './tell-worker';
 
 const PAUSE = 15_000;
 
@@ -58,17 +57,11 @@ async function autosave(): Promise<void> {
       await writeAutosave(storeID, name, text);
       await keepCopy(storeID, name);
     });
-    if (isStillOpen()) tellWorker();
+    if (isStillOpen() && isOn(myNS.settings.showBackedup)) tellWorker('Backed up...');
   } catch (error) {
     console.error(error); // the next save tells the worker if it can't write either
   }
   if (isStillOpen()) dump.initiate();
-}
-
-function tellWorker(): void {
-  const isSketching = loadedPage('canvasAdvancedPage')?.opened;
-  if (isSketching || isOn(openForm.kioskMode) || !isOn(myNS.settings.showBackedup)) return;
-  showToast('Backed up...');
 }
 
 /** Phones end apps that people have left for a call or the camera. */

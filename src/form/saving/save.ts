@@ -3,10 +3,9 @@ import { events } from '../../api/events';
 import { writeJson } from '../../api/file-tree/json-text';
 import { ANSWERS, inTurn } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
-import { showToast } from '../../api/form/toast';
 import { log_form_error } from '../../api/log-error';
 import { getSaveDate } from '../../core/login-clock';
-import { type Id, isOn } from '../../core/values';
+import type { Id } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { digest } from '../../platform/digest';
@@ -20,6 +19,7 @@ import { getSerializedFormData, textToKeep } from './answers-text';
 import { dump } from './autosave';
 import { noteSaved } from './keep-answers';
 import { startSaveFormTimer } from './save-timer';
+import { tellWorker } from './tell-worker';
 import { waitForServer } from './wait-for-server';
 
 const NOT_OPEN = "Form isn't open.";
@@ -46,7 +46,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   const isStillOpen = sameOpening();
   runPending();
   dump.clear();
-  const { storeID, kioskMode } = openForm;
+  const { storeID } = openForm;
   // What is answered from now on is for the next save.
   const text = inFormPage() ? textToKeep() : undefined;
   const row = rowOfOpening();
@@ -68,7 +68,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   }
   // Nothing else waits for the database, which may have much to do.
   await noteSave(row, contentHash).catch(log_form_error);
-  if (toast && !isOn(kioskMode)) showToast('Saved');
+  if (toast) tellWorker('Saved');
 }
 
 /** A form that the server holds has no row on the device. */

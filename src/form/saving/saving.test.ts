@@ -150,6 +150,15 @@ test('an answer is kept soon after it was given, and nobody is told', async () =
   expect([await backups(), document.querySelector('.toast')]).toEqual([[], null]);
 });
 
+test('nothing is said of the form over a sketch, which may not be saved', async () => {
+  const sketch = document.createElement('div');
+  sketch.className = 'form-sketch';
+  document.body.append(sketch);
+  await save();
+  sketch.remove();
+  expect(document.querySelector('.toast')).toBeNull();
+});
+
 test('an app that goes to the background keeps what has been answered', async () => {
   quillavenPause();
   await expect.poll(dumps).toHaveLength(1);

@@ -42,7 +42,6 @@ class CanvasAdvancedPage extends SketchPage {
   opened = false;
   /** Hears the keyboard for the text tool. */
   iText: HTMLInputElement | null = null;
-  private life = new AbortController();
 
   open(): void {
     const { loadData } = this;
@@ -61,7 +60,6 @@ class CanvasAdvancedPage extends SketchPage {
   protected override setUp(): void {
     const { element } = this;
     updateLeftPanel('tLeftPanelCanvas');
-    this.life = new AbortController();
     super.setUp();
     // The popup may still be on its way up.
     element.addEventListener('animationend', () => this.canvas?.updateOffset());
@@ -189,12 +187,12 @@ class CanvasAdvancedPage extends SketchPage {
       canvas.setTool('eraser', ['legend']);
       const mousemove = (pointer: Pointer): void => this.legend_deleteCoords(pointer);
       Object.assign(canvas.activeTool ?? {}, { mousemove });
-      this.toast?.show('Erase Legends.');
+      this.tell('Erase Legends.');
       return;
     }
     const tag = picture.getAttribute('quillaven-legend') ?? '';
     const { image: img, tip, width, height } = canvas.legends.icons[tag] ?? {};
-    if (tip) this.toast?.show(`Legend: ${tip}`);
+    if (tip) this.tell(`Legend: ${tip}`);
     canvas.setTool('stamp');
     Object.assign(canvas.activeTool ?? {}, { img, legend: tag, width, height });
   }
@@ -247,7 +245,6 @@ class CanvasAdvancedPage extends SketchPage {
   }
 
   override clean(): void {
-    this.life.abort();
     super.clean();
     Object.assign(this, { loadData: null, iText: null });
   }

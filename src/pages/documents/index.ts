@@ -14,6 +14,7 @@ import {
   onLongPress,
   openPopup,
   type Popup,
+  pageOf,
   pages,
   toShow,
 } from '../../page-kit';
@@ -210,7 +211,9 @@ function showGroups(
   order?: Order,
 ): void {
   drawGroups(container, documents, order);
-  if (documents.length > 0) GLOBAL_TOAST.show('Swipe right for options.');
+  if (documents.length > 0) {
+    GLOBAL_TOAST.show('Swipe right for options.', pageOf(container)?.signal);
+  }
 }
 
 const drawGroups = (

@@ -61,7 +61,7 @@ export const joblistPage = Object.assign(jobs, {
     const { signal } = pages.open('joblist', tJobListPage());
     if ((await changes) === 0 || signal.aborted) return;
     await refresh();
-    if (!signal.aborted) GLOBAL_TOAST.show('Job list has been updated.');
+    if (!signal.aborted) GLOBAL_TOAST.show('Job list has been updated.', signal);
   },
 
   init(): void {

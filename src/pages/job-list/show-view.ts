@@ -35,7 +35,7 @@ export function showView(view: View): void {
   const entries = Object.entries(jobs.list).filter(([, job]) => jobsOf(view)(job));
   showEntries(page, entries);
   scroller.scrollTop = place;
-  if (view === 'taxi') GLOBAL_TOAST.show('Swipe right to accept');
+  if (view === 'taxi') GLOBAL_TOAST.show('Swipe right to accept', page.signal);
 }
 
 const viewButtons = (page: HTMLElement): NodeListOf<HTMLElement> =>

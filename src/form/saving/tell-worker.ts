@@ -1,0 +1,11 @@
+import { showToast } from '../../api/form/toast';
+import { isOn } from '../../core/values';
+import { loadedPage } from '../../page-kit';
+import { openForm } from '../open-form';
+
+/** Tells that the answers are kept. Over a sketch people would take it for their drawing. */
+export function tellWorker(text: string): void {
+  const isSketching =
+    loadedPage('canvasAdvancedPage')?.opened || document.querySelector('.form-sketch');
+  if (!isSketching && !isOn(openForm.kioskMode)) showToast(text);
+}
