@@ -19,6 +19,7 @@ import {
   DECORATION_SIZE,
   type SegmentDecorations,
   segmentKey,
+  strokeWidth,
   type WallDecoration,
   type WallPoint,
   type WallProps,
@@ -28,9 +29,6 @@ import {
 import { type FloorPlannerMarks, floorPlannerAtom, markKey } from './wall-style';
 
 const FAINT = 0.45;
-
-const strokeWidth = (thickness: WallThickness): number =>
-  ({ external: 16, internal: 8, partition: 2 })[thickness] ?? 2;
 
 /** How many segments are looked at together: a plan has hundreds, and one is dragged. */
 const STRETCH = 25;

@@ -1,37 +1,54 @@
-import { Edge2d, type Geometry2d, Group2d, Polyline2d, type TLHandle, Vec } from 'tldraw';
-import { chainTour, sortedWallPoints, wallSegments } from './geometry';
-import type { WallPoint, WallProps, WallShape } from './wall';
+import { Edge2d, type Geometry2d, Group2d, type TLHandle, Vec, type VecLike } from 'tldraw';
+import { chainTour, type Segment, sortedWallPoints, wallSegments } from './geometry';
+import { strokeWidth, type WallPoint, type WallShape } from './wall';
 
-/**
- * One line along all chains and back. It also runs from chain to chain, where there is no wall:
- * only the segments themselves can be hit.
- */
-class WallGeometry extends Polyline2d {
-  private edges: Edge2d[] | undefined;
+/** A segment as thick as it is drawn: a finger anywhere on it is on the wall. */
+class ThickSegment extends Edge2d {
+  private readonly halfWidth: number;
 
-  constructor(
-    private readonly props: WallProps,
-    points: Vec[],
-  ) {
-    super({ points });
+  constructor({ first, second }: Segment) {
+    super({ start: Vec.From(first), end: Vec.From(second) });
+    this.halfWidth = strokeWidth(first.thickness) / 2;
   }
 
-  protected override get segments(): Edge2d[] {
-    this.edges ??= wallSegments(this.props).map(
-      ({ first, second }) => new Edge2d({ start: Vec.From(first), end: Vec.From(second) }),
-    );
-    return this.edges;
+  override distanceToPoint(point: VecLike): number {
+    return super.distanceToPoint(point) - this.halfWidth;
+  }
+
+  override hitTestPoint(point: VecLike, margin = 0): boolean {
+    return this.distanceToPoint(point) <= margin;
   }
 }
 
-const tourOfAll = ({ startPoints, points }: WallProps): Vec[] =>
-  startPoints.flatMap((start) => chainTour(points, start).map((point) => Vec.From(point)));
+/**
+ * Its line goes along all chains and back, and also from chain to chain, where there is no wall:
+ * only the segments themselves can be hit.
+ */
+class WallGeometry extends Group2d {
+  /** Like any line: arrows point at the place on it that people choose, not at its middle. */
+  override isClosed = false;
+
+  constructor(
+    segments: Segment[],
+    private readonly line: Vec[],
+  ) {
+    super({ children: segments.map((segment) => new ThickSegment(segment)) });
+  }
+
+  override getVertices(): Vec[] {
+    return this.line;
+  }
+}
 
 export function wallPolylineGeometry({ props }: WallShape): Geometry2d {
-  const tour = tourOfAll(props);
-  const [first = new Vec()] = tour;
-  // A line needs two points, a wall may have fewer.
-  return new WallGeometry(props, tour.length > 1 ? tour : [first, first]);
+  const tour = props.startPoints.flatMap((start) => chainTour(props.points, start));
+  const segments = wallSegments(props);
+  const [first = { x: 0, y: 0 } as WallPoint] = tour;
+  // A wall that has only been begun is a dot.
+  return new WallGeometry(
+    segments.length ? segments : [{ first, second: first }],
+    (tour.length ? tour : [first]).map(Vec.From),
+  );
 }
 
 /** Points of a wall that its own handle may snap to: all but itself and its neighbours. */

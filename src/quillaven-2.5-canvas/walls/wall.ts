@@ -60,7 +60,9 @@ export type WallShape = TLBaseShape<'wall', WallProps>;
 
 export const DECORATION_SIZE = 64;
 
-const HALF_A_WALL = 8;
+/** How wide a wall is drawn. */
+export const strokeWidth = (thickness: WallThickness = 'external'): number =>
+  ({ external: 16, internal: 8, partition: 2 })[thickness] ?? 2;
 
 export const isWall = (shape: TLShape | undefined): shape is WallShape => shape?.type === 'wall';
 
@@ -76,11 +78,16 @@ export function wallOnPage(editor: Editor, id: TLShapeId): WallShape | undefined
   return { ...wall, x, y };
 }
 
-/** The wall under a point of the page, or near enough to be meant: a finger needs more room. */
+/** The wall under a point of the page, or so near that a finger may mean it. */
 export function wallAt(editor: Editor, point: VecLike): WallShape | undefined {
-  const { hitTestMargin } = editor.options;
-  const reach = editor.getInstanceState().isCoarsePointer ? 2 * hitTestMargin : hitTestMargin;
-  const margin = Math.max(HALF_A_WALL, reach / editor.getZoomLevel());
-  const wall = editor.getShapeAtPoint(point, { hitInside: true, margin, filter: isWall });
-  return isWall(wall) ? wall : undefined;
+  const { hitTestMargin, coarseHandleRadius } = editor.options;
+  const reach = editor.getInstanceState().isCoarsePointer ? coarseHandleRadius : hitTestMargin;
+  const options = { margin: reach / editor.getZoomLevel() };
+  return editor
+    .getCurrentPageShapesSorted()
+    .filter(isWall)
+    .findLast(
+      (wall) =>
+        !editor.isShapeOrAncestorLocked(wall) && editor.isPointInShape(wall, point, options),
+    );
 }

@@ -1,0 +1,67 @@
+import type { Editor } from 'tldraw';
+import { expect, test } from 'vitest';
+import { cdp } from 'vitest/browser';
+import { openPlan, type Plan } from './open-plan';
+import { wallOf } from './testing';
+import type { WallShape, WallThickness } from './wall';
+
+type Place = [x: number, y: number];
+
+/** A real finger on the glass, at a place of the sketch's page. */
+async function touch(editor: Editor, ...way: Place[]): Promise<void> {
+  // The test runs in a frame that is shown smaller than it is.
+  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
+  const send = (type: string, place?: Place): Promise<unknown> => {
+    const point = place && editor.pageToScreen({ x: place[0], y: place[1] });
+    const touchPoints = point ? [{ x: scale * point.x, y: scale * point.y }] : [];
+    return cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never);
+  };
+  for (const [step, place] of way.entries()) await send(step ? 'touchMove' : 'touchStart', place);
+  await send('touchEnd');
+  editor.cancelDoubleClick();
+}
+
+async function openWall(zoom: number, thickness: WallThickness): Promise<Plan> {
+  const plan = await openPlan();
+  const { props } = wallOf({ a1: [-400, 0, 'a2'], a2: [400, 0] });
+  for (const point of Object.values(props.points)) point.thickness = thickness;
+  plan.editor.createShape<WallShape>({ type: 'wall', x: 0, y: 0, props });
+  const { x, y } = plan.editor.getViewportScreenBounds().center;
+  plan.editor.setCamera({ x: x / zoom, y: y / zoom, z: zoom }, { force: true });
+  return plan;
+}
+
+/** As wide as a fingertip, in pixels of the screen. */
+const FINGER = 40;
+
+test.each([
+  [0.2, 'external', 16],
+  [0.2, 'partition', 2],
+  [1.44, 'external', 16],
+  [4, 'external', 16],
+] as const)('a finger anywhere on a wall is on it: zoom %d, %s', async (zoom, thickness, width) => {
+  const { editor, proxies, wall } = await openWall(zoom, thickness);
+  const reach = Math.max(width, FINGER / zoom) / 2 - 0.5 / zoom;
+  for (const side of [-reach, -reach / 2, 0, reach / 2, reach]) {
+    const before = proxies().length;
+    for (const tool of ['door-tool', 'window-tool']) {
+      editor.setCurrentTool('select').setCurrentTool(`floor-planner.${tool}`);
+      await touch(editor, [0, side]);
+    }
+    expect(proxies().length - before, `${side} from its middle`).toBe(2);
+
+    const { points } = wall().props;
+    editor.setCurrentTool('floor-planner.intersect-tool');
+    await touch(editor, [0, side], [1, side]);
+    expect(wall().props.points, `${side} from its middle`).not.toEqual(points);
+  }
+});
+
+test.each([1.44, 4])('a wall is selected wherever it is tapped: zoom %d', async (zoom) => {
+  const { editor, wall } = await openWall(zoom, 'external');
+  for (const side of [-7, 0, 7]) {
+    editor.setCurrentTool('select').selectNone();
+    await touch(editor, [0, side]);
+    expect(editor.getSelectedShapeIds(), `${side} from its middle`).toEqual([wall().id]);
+  }
+});
