@@ -36,7 +36,7 @@ export { SignaturePad, type Stroke } from './signature-pad';
 
 import './swipe-rows';
 
-export { showTab } from './tabs';
+export { markChoice, showTab } from './tabs';
 export { resizeTextAreas } from './text-areas';
 export { toShow } from './to-show';
 export { GLOBAL_TOAST } from './toast';

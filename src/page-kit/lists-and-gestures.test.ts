@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import {
   createPicker,
+  on,
   openPopups,
   PhotoBrowser,
   pages,
@@ -118,6 +119,24 @@ it('goes through photos, takes one away, and closes after the last', async () =>
   browser.removeActive();
   await browser.closed;
   expect(document.querySelector('.photo-browser-in')).toBeNull();
+});
+
+it('offers the actions of a row in a sheet, each once', () => {
+  const onPrint = vi.fn();
+  const page = show(`<ul><li class="swipeout">
+    <button class="swipeout-content"><b class="item-title">Safety check</b></button>
+    <button class="swipeout-more">More</button>
+    <div class="swipeout-actions-left"><a>Clone</a><a class="print">Print</a></div>
+    <div class="swipeout-actions-right"><a>Clone</a><a class="print">Print</a><a style="display: none">Quote</a></div>
+  </li></ul>`);
+  on(page, 'click', '.print', onPrint);
+  page.querySelector<HTMLElement>('.swipeout-more')?.click();
+  const sheet = document.querySelector('[role="dialog"][aria-label="Safety check"]');
+  const choices = [...(sheet?.querySelectorAll('button') ?? [])];
+  expect(choices.map(({ textContent }) => textContent)).toEqual(['Clone', 'Print']);
+  choices[1]?.click();
+  expect(onPrint).toHaveBeenCalledOnce();
+  expect(sheet?.isConnected).toBe(false);
 });
 
 it('opens the actions of the side that a row is swiped from, one row at a time', () => {

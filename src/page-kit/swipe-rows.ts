@@ -1,3 +1,4 @@
+import { openActionSheet } from './choices';
 import { on } from './events';
 import { swallowNextClick } from './swallow-click';
 
@@ -41,6 +42,25 @@ document.addEventListener('click', () => closeRow());
 on(document, 'click', '.swipeout-act', (_event, button) => {
   const actions = button.closest('.swipeout')?.querySelector('.swipeout-actions-left');
   (actions?.children[Number(button.dataset.action)] as HTMLElement | undefined)?.click();
+});
+
+/** The same actions in a sheet, for whoever doesn't swipe. Both sides may offer the same one. */
+on(document, 'click', '.swipeout-more', (_event, button) => {
+  const row = button.closest('.swipeout');
+  const actions = row?.querySelectorAll<HTMLElement>('[class^="swipeout-actions"] > *') ?? [];
+  const offered = new Map(
+    [...actions]
+      .filter(({ style }) => style.display !== 'none')
+      .map((action) => [action.textContent?.trim() ?? '', action]),
+  );
+  openActionSheet(
+    Array.from(offered, ([text, action]) => ({
+      text,
+      danger: action.classList.contains('danger'),
+      onTap: () => action.click(),
+    })),
+    row?.querySelector('.item-title')?.textContent?.trim(),
+  );
 });
 
 /** Swiping an open row back closes it. */

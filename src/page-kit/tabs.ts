@@ -2,7 +2,7 @@ import { on } from './events';
 
 /**
  * A tap on `<a class="tab-link" href="#id">` shows the pane `<div class="tab" id="id">` in place of
- * its neighbours and marks the link. Both carry the class `active` while shown.
+ * its neighbours, with the class `active`, and marks the link.
  */
 on(document, 'click', '.tab-link', (event, link) => {
   event.preventDefault();
@@ -15,12 +15,15 @@ export function showTab(
   pane: HTMLElement,
   link = document.querySelector<HTMLElement>(`.tab-link[href="#${CSS.escape(pane.id)}"]`),
 ): void {
-  markOnly(pane);
-  if (link) markOnly(link);
+  for (const sibling of pane.parentElement?.children ?? []) {
+    sibling.classList.toggle('active', sibling === pane);
+  }
+  if (link) markChoice(link);
 }
 
-function markOnly(element: HTMLElement): void {
-  for (const sibling of element.parentElement?.children ?? []) {
-    sibling.classList.toggle('active', sibling === element);
+/** Marks what has been chosen in a `tabbar`, for the eye and for readers. */
+export function markChoice(chosen: Element): void {
+  for (const choice of chosen.parentElement?.children ?? []) {
+    choice.ariaCurrent = choice === chosen ? 'true' : null;
   }
 }

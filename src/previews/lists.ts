@@ -60,6 +60,7 @@ export function showJobs(): void {
         <div class="item-text"><b>Company:</b> Harbour Towers</div>
         <div class="item-text"><b>Due:</b> 5th Mar 2024 9:30 am</div>
       </div></button>
+      <button type="button" class="row-button swipeout-more">More</button>
       <div class="swipeout-actions-left"><a>Call</a><a>SMS</a><a>Email</a></div>
       <div class="swipeout-actions-right"><a>Edit</a><a>Accept</a><a>Reject</a><a>Re-schedule</a><a class="danger">Archive</a></div>
     </li>`;
@@ -74,7 +75,7 @@ export function showJobs(): void {
   const { element } = pages.open(
     'jobs',
     `<div class="page">${pageBar('Jobs')}
-      <div class="tabbar"><a class="tab-link active" href="#all">All <span class="tab-chip">3</span></a><a class="tab-link" href="#day">Day</a><a class="tab-link" href="#queue">Queue</a></div>
+      <div class="tabbar"><a class="tab-link" aria-current="true" href="#all">All <span class="tab-chip">3</span></a><a class="tab-link" href="#day">Day</a><a class="tab-link" href="#queue">Queue</a></div>
       <div class="page-content">
         <div class="tab active list" id="all"><ul>${rows.join('')}</ul></div>
         <div class="tab list" id="day"><ul>${rows[2]}</ul></div>

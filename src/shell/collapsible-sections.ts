@@ -8,26 +8,35 @@ import { on, resizeTextAreas } from '../page-kit';
 
 const OPENING_TIME = 100;
 
+export const isSectionOpen = (head: Element): boolean =>
+  head.classList.contains('qv-accordion-item-expanded');
+
+/** Opens or closes a section by its head, whatever state it is in. */
+export function showSection(head: Element, isOpen: boolean): void {
+  head.classList.toggle('qv-accordion-item-expanded', isOpen);
+  bodyOf(head)?.classList.toggle('qv-accordion-visible', isOpen);
+  head.querySelector('[aria-expanded]')?.setAttribute('aria-expanded', String(isOpen));
+  const button = head.querySelector('.open-button');
+  if (button) button.textContent = isOpen ? 'Close' : 'Open';
+}
+
 /** Answers whether the section is open now. */
-function toggle(head: HTMLElement, body: HTMLElement | null): boolean {
-  const opened = head.classList.toggle('qv-accordion-item-expanded');
-  body?.classList.toggle('qv-accordion-visible');
-  head.querySelector('[aria-expanded]')?.setAttribute('aria-expanded', String(opened));
+function toggle(head: HTMLElement): boolean {
+  const opened = !isSectionOpen(head);
+  showSection(head, opened);
+  const body = bodyOf(head);
   if (opened && body) setTimeout(() => resizeTextAreas(body), OPENING_TIME);
   return opened;
 }
 
 export function accordionToggle(head: HTMLElement): void {
-  const body = bodyOf(head, 'qv-accordion-item-content');
-  const opened = toggle(head, body);
-  const hasButton = head.classList.contains('has-open-button');
-  const button = hasButton && head.querySelector('.open-button');
-  if (button) button.textContent = opened ? 'Close' : 'Open';
+  const body = bodyOf(head);
+  const opened = toggle(head);
 
   if (head.classList.contains('formRow-accordion') && mayBegin(head)) {
     form.events?.formRow.repeat.exec(head);
   }
-  const justClosed = hasButton && !opened;
+  const justClosed = head.classList.contains('has-open-button') && !opened;
   if (head.classList.contains('formRepeatable-accordion') && body && !justClosed) {
     showEntry(head, body);
   }
@@ -35,7 +44,7 @@ export function accordionToggle(head: HTMLElement): void {
 
 function repeatableAccordionToggle(head: HTMLElement, target: Element): void {
   if (target.closest('.button')) return;
-  toggle(head, bodyOf(head, 'qv-accordion-item-repeatable-content'));
+  toggle(head);
 }
 
 /** The first entry is made when there is none, and shown when none is on show. */
@@ -60,9 +69,9 @@ function entriesOf(head: HTMLElement): number | undefined {
   );
 }
 
-function bodyOf(head: HTMLElement, className: string): HTMLElement | null {
-  const body = head.nextElementSibling;
-  return body instanceof HTMLElement && body.classList.contains(className) ? body : null;
+function bodyOf({ nextElementSibling: body }: Element): HTMLElement | null {
+  const isBody = body?.matches('.qv-accordion-item-content, .qv-accordion-item-repeatable-content');
+  return isBody ? (body as HTMLElement) : null;
 }
 
 on(document, 'click', '.qv-accordion-item', (_event, head) => accordionToggle(head));

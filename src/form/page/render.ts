@@ -1,5 +1,6 @@
 import { log_form_error } from '../../api/log-error';
 import { loadedPage, resizeTextAreas } from '../../page-kit';
+import { showSection } from '../../shell/collapsible-sections';
 import { getTemplate } from '../../shell/templates';
 import { withoutGaps } from '../answers/prepare';
 import { load } from '../definition/load';
@@ -12,7 +13,7 @@ import { keepAnswers } from '../saving/keep-answers';
 import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
 import { lock } from './read-only';
-import { openHead, toggleFilledBlocks } from './sections';
+import { toggleFilledBlocks } from './sections';
 
 /** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
 const SETTLING_TIME = 1000;
@@ -59,7 +60,7 @@ export function _render(page: HTMLElement): void {
   attempt(() => {
     content.innerHTML = getTemplate('tFormObject')(openForm.formData);
     const firstHead = content.querySelector('.qv-accordion-item');
-    if (firstHead) openHead(firstHead);
+    if (firstHead) showSection(firstHead, true);
   });
   if (isNew) attempt(calculateAll);
   const isStillOpen = sameOpening();

@@ -1,11 +1,11 @@
 import type { Id } from '../../core/values';
+import { showSection } from '../../shell/collapsible-sections';
 import { parentIndex } from '../answers/answer-at';
 import { isRepeating } from '../fields/repeating';
 import { containerOf } from '../instances/containers';
 import { parentOf } from '../instances/repeats';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
-import { openHead } from './sections';
 
 /** Opens whatever an instance is folded away in, and brings it into sight. */
 export function scrollToInstance(id: Id, repeatIndex: RepeatIndex): void {
@@ -25,5 +25,7 @@ export function scrollToInstance(id: Id, repeatIndex: RepeatIndex): void {
 }
 
 function openHeadsIn(id: Id, repeatIndex: RepeatIndex): void {
-  containerOf(id, repeatIndex)?.querySelectorAll('.qv-accordion-item').forEach(openHead);
+  for (const head of containerOf(id, repeatIndex)?.querySelectorAll('.qv-accordion-item') ?? []) {
+    showSection(head, true);
+  }
 }

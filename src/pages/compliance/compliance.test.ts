@@ -31,7 +31,7 @@ const entries = (): string[] =>
   );
 const tap = (selector: string): void => page().querySelector<HTMLElement>(selector)?.click();
 const activeTab = (): string | null | undefined =>
-  page().querySelector('#compliancelist_navbar .active')?.textContent;
+  page().querySelector('#compliancelist_navbar [aria-current]')?.textContent;
 
 test('shows the tabs of a register, and opens the forms behind its entries', async () => {
   await compliancelistPage.open(REGISTER);

@@ -8,7 +8,7 @@ import { tellFailure } from '../../api/network/catalogue/notices';
 import { date } from '../../core/dates';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { activePage, find, on, type Page, pages } from '../../page-kit';
+import { activePage, find, markChoice, on, type Page, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ServerList } from '../../shell/server-list';
 import { formloader } from '../form-loader';
@@ -67,8 +67,7 @@ export const compliancelistPage = {
   },
 
   changeTab(tab: HTMLElement): void {
-    tab.parentElement?.querySelector('.active')?.classList.remove('active');
-    tab.classList.add('active');
+    markChoice(tab);
     compliancelistPage.searchType = tab.dataset.id ?? '';
     list?.clear();
     compliancelistPage.getcomplianceList(0, true);

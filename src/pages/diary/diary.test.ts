@@ -129,8 +129,10 @@ test('the list of a week has today in sight, also behind days full of jobs', asy
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);
-  expect(document.querySelector('.calendar-views .active')?.textContent).toBe('List');
-  expect(document.querySelector('.calendar-intervals .active')?.textContent).toBe('15m');
+  expect(document.querySelector('.calendar-views [aria-pressed="true"]')?.textContent).toBe('List');
+  expect(document.querySelector('.calendar-intervals [aria-pressed="true"]')?.textContent).toBe(
+    '15m',
+  );
 
   tap('[data-view=agendaWeek]');
   tap('[data-interval="01:00:00"]');

@@ -15,9 +15,7 @@ const boxes = (): HTMLInputElement[] => [
 
 function mark(group: string, name: 'view' | 'interval', value: string): void {
   for (const button of document.querySelectorAll<HTMLElement>(`.${group} > button`)) {
-    const isMarked = button.dataset[name] === value;
-    button.classList.toggle('active', isMarked);
-    button.ariaPressed = String(isMarked);
+    button.ariaPressed = String(button.dataset[name] === value);
   }
 }
 

@@ -239,6 +239,7 @@ function show(container: HTMLElement, documents: readonly DocumentRow[], draw: (
   on(container, 'click', '.resource-print', (_event, action) =>
     resourcelistPage.printModal(action),
   );
+  on(container, 'click', '.resource-delete', (_event, action) => resourcelistPage.tapHold(action));
   if (!held.has(container)) onLongPress(container, '.resource-select', resourcelistPage.tapHold);
   held.add(container);
   const form = container

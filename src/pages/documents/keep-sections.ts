@@ -1,19 +1,17 @@
+import { isSectionOpen, showSection } from '../../shell/collapsible-sections';
+
 const headingsIn = (list: HTMLElement): HTMLElement[] => [
   ...list.querySelectorAll<HTMLElement>('.qv-accordion-item'),
 ];
 
-const OPEN = 'qv-accordion-item-expanded';
-
 /** Draws a list anew and leaves its sections open or closed, as people have them. */
 export function keepSections(list: HTMLElement, draw: () => void): void {
   const known = new Map(
-    headingsIn(list).map(({ textContent, classList }) => [textContent, classList.contains(OPEN)]),
+    headingsIn(list).map((heading) => [heading.textContent, isSectionOpen(heading)]),
   );
   draw();
   for (const heading of headingsIn(list)) {
     const isOpen = known.get(heading.textContent);
-    if (isOpen === undefined) continue;
-    heading.classList.toggle(OPEN, isOpen);
-    heading.nextElementSibling?.classList.toggle('qv-accordion-visible', isOpen);
+    if (isOpen !== undefined) showSection(heading, isOpen);
   }
 }

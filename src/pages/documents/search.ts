@@ -1,4 +1,5 @@
 import { find, searchBar } from '../../page-kit';
+import { showSection } from '../../shell/collapsible-sections';
 
 const HIDDEN = 'hidden-by-searchbar';
 
@@ -29,7 +30,6 @@ function openAround(row: Element): void {
     section;
     section = section.parentElement?.closest('.qv-accordion-item-content') ?? null
   ) {
-    section.classList.add('qv-accordion-visible');
-    section.previousElementSibling?.classList.add('qv-accordion-item-expanded');
+    if (section.previousElementSibling) showSection(section.previousElementSibling, true);
   }
 }

@@ -61,6 +61,9 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     );
     on(page, 'click', '.loadForm-click', (_event, row) => void formsNLPage.loadFormClick(row));
     onLongPress(page, '.loadForm-click', (row) => void formsNLPage.deleteSave(row));
+    on(page, 'click', '.saved-delete', (_event, { parentElement: row }) =>
+      formsNLPage.deleteSave(find(row as HTMLElement, '.loadForm-click')),
+    );
     on(page, 'click', '.forms-back', () => void window.dashboardPage?.open());
     bindSubmittedForms(opened);
     bindSubmittedActions(page);

@@ -2,7 +2,16 @@ import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
-import { activePage, find, GLOBAL_TOAST, on, type Page, pageObject, pages } from '../../page-kit';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  markChoice,
+  on,
+  type Page,
+  pageObject,
+  pages,
+} from '../../page-kit';
 import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
 import { tellIfNotHere } from '../../shell/not-here-yet';
@@ -118,9 +127,7 @@ function bindBars(page: Page): void {
 function showMode({ element }: Page, mode: typeof jobs.currentFilter): void {
   jobs.currentFilter = mode;
   element.dataset.mode = mode;
-  for (const button of element.querySelectorAll<HTMLElement>('.joblist-modes > button')) {
-    button.classList.toggle('active', button.dataset.mode === mode);
-  }
+  markChoice(find(element, `.joblist-modes > [data-mode="${mode}"]`));
 }
 
 pages.onInit('joblist', ({ element, signal }) => {

@@ -1,4 +1,12 @@
-import { activePage, find, GLOBAL_TOAST, type Page, searchBar, VirtualList } from '../../page-kit';
+import {
+  activePage,
+  find,
+  GLOBAL_TOAST,
+  markChoice,
+  type Page,
+  searchBar,
+  VirtualList,
+} from '../../page-kit';
 import { type JobRow, jobLines } from './rows';
 import { jobs } from './state';
 import tJobList from './tJobList.hbs';
@@ -29,9 +37,7 @@ export function showView(view: View): void {
   const scroller = find(page.element, '.page-content');
   const place = view === jobs.currentTab ? scroller.scrollTop : 0;
   jobs.currentTab = view;
-  for (const button of viewButtons(page.element)) {
-    button.classList.toggle('active', button.dataset.view === view);
-  }
+  markChoice(find(page.element, `.joblist-views > [data-view="${view}"]`));
   const entries = Object.entries(jobs.list).filter(([, job]) => jobsOf(view)(job));
   showEntries(page, entries);
   scroller.scrollTop = place;

@@ -1,7 +1,16 @@
 import type { accountsLists, ListedDocument } from '../../../api/network/catalogue/accounts';
 import type { Instant } from '../../../core/dates';
 import type { Id } from '../../../core/values';
-import { find, GLOBAL_TOAST, on, onTap, type Page, pageOf, pages } from '../../../page-kit';
+import {
+  find,
+  GLOBAL_TOAST,
+  markChoice,
+  on,
+  onTap,
+  type Page,
+  pageOf,
+  pages,
+} from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import type { ListKind } from './kinds';
 import './tDocumentList.hbs';
@@ -87,9 +96,8 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
 
   /** The rows of another tab mustn't stand under this one while its own are coming. */
   function showTab({ element }: Page): void {
-    for (const tab of element.querySelectorAll(`#${name}Tab button`)) {
-      tab.classList.toggle('active', tab.getAttribute(`data-${name}tab`) === state.searchType);
-    }
+    const chosen = element.querySelector(`#${name}Tab [data-${name}tab="${state.searchType}"]`);
+    if (chosen) markChoice(chosen);
     list()?.clear();
     list()?.reload();
   }

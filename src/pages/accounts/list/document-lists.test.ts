@@ -156,9 +156,9 @@ test('an answer for the tab before is dropped, and each visit begins anew', asyn
   await expect.poll(rows).toEqual(['Paid up']);
   await wait(400);
   expect(rows()).toEqual(['Paid up']);
-  expect(texts('#invoiceTab .active')).toEqual(['Paid']);
+  expect(texts('#invoiceTab [aria-current]')).toEqual(['Paid']);
   invoicelistPage.open();
-  await expect.poll(() => texts('#invoiceTab .active')).toEqual(['All']);
+  await expect.poll(() => texts('#invoiceTab [aria-current]')).toEqual(['All']);
   const asked = await company.requests('invoice', 'list');
   expect(asked.map(({ fields }) => [fields.clientID, fields.searchType])).toEqual([
     ...[

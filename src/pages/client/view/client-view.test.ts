@@ -237,11 +237,11 @@ test('completed jobs are those of this client, and the documents stay chosen on 
   ]);
 
   tap('[data-crmtab=notes]');
-  await expect.poll(() => texts('#tClientNotesTabs .active')).toEqual(['NOTES']);
+  await expect.poll(() => texts('#tClientNotesTabs [aria-current]')).toEqual(['NOTES']);
   tap('[data-crmtab=resource]');
   await clientviewPage.returnFromOtherView();
   tap('[data-crmtab=notes]');
-  await expect.poll(() => texts('#tClientNotesTabs .active')).toEqual(['DOCUMENTS']);
+  await expect.poll(() => texts('#tClientNotesTabs [aria-current]')).toEqual(['DOCUMENTS']);
   await expect
     .poll(() => texts('#documentlistOpen_newContent'))
     .toEqual(['No resources available.']);
@@ -270,7 +270,7 @@ test('the documents are those of this client, of the kinds that the worker may s
   const { PHONE_ACCOUNTS_INVOICES, PHONE_ACCOUNTS_EXPENSES } = myNS.flags;
   const tabs = (): string[] =>
     [...card().querySelectorAll<HTMLElement>('#tClientAccountsTabs > :not([hidden])')].map(
-      ({ textContent, classList }) => `${textContent}${classList.contains('active') ? '!' : ''}`,
+      ({ textContent, ariaCurrent }) => `${textContent}${ariaCurrent ? '!' : ''}`,
     );
   const asked = async (type: string): Promise<unknown[]> =>
     (await company.requests(type, 'list')).map(({ fields }) => [
@@ -291,7 +291,7 @@ test('the documents are those of this client, of the kinds that the worker may s
   await clientviewPage.returnFromOtherView();
   await expect.poll(() => asked('pay')).toHaveLength(2);
   expect(tabs()).toEqual(['INVOICES', 'EXPENSES!']);
-  expect(texts('#clientViewTabButtons .active')).toHaveLength(1);
+  expect(texts('#clientViewTabButtons [aria-current]')).toHaveLength(1);
   await clientviewPage.open(1);
   expect(tabs()).toEqual(['INVOICES!', 'EXPENSES']);
 });

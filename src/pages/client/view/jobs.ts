@@ -1,6 +1,6 @@
 import { getTemplate } from '../../../core/templates';
 import type { Id } from '../../../core/values';
-import { find, type Page, pageObject, searchBar } from '../../../page-kit';
+import { find, markChoice, type Page, pageObject, searchBar } from '../../../page-kit';
 import tClientJobs from './tClientJobs.hbs';
 
 export function drawJobs({ element }: Page): void {
@@ -10,7 +10,7 @@ export function drawJobs({ element }: Page): void {
 
 /** The client's jobs that the device has. */
 export async function showActive(page: Page, clientID: Id): Promise<void> {
-  markOnly(page, 'active');
+  markChoice(find(page.element, buttons.active));
   const jobList = await pageObject('joblistPage');
   jobList.generateList((jobs) => {
     if (page.signal.aborted || !isShown(page, 'active')) return;
@@ -23,7 +23,7 @@ export async function showActive(page: Page, clientID: Id): Promise<void> {
 
 /** The client's latest completed jobs, which the server has. */
 export async function showComplete(page: Page, clientID: Id): Promise<void> {
-  markOnly(page, 'complete');
+  markChoice(find(page.element, buttons.complete));
   const { complete } = (await pageObject('joblistPage')).jobList;
   if (page.signal.aborted || !isShown(page, 'complete')) return;
   const input = find<HTMLInputElement>(page.element, '#crmJobListSearchBar input');
@@ -43,13 +43,7 @@ type Part = 'active' | 'complete';
 const buttons = { active: '#clientTabJobActive', complete: '#clientTabJobComplete' };
 
 export const isShown = ({ element }: Page, part: Part): boolean =>
-  find(element, buttons[part]).classList.contains('active');
-
-function markOnly({ element }: Page, part: Part): void {
-  for (const [name, selector] of Object.entries(buttons)) {
-    find(element, selector).classList.toggle('active', name === part);
-  }
-}
+  find(element, buttons[part]).ariaCurrent !== null;
 
 /** What has been typed goes on to count for rows that are drawn anew. */
 const search = ({ element }: Page): unknown =>

@@ -3,7 +3,7 @@ import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
-import { accordionToggle } from '../../../shell/collapsible-sections';
+import { showSection } from '../../../shell/collapsible-sections';
 import { showFormSections } from '../forms/sections';
 import { isAtWork, sameVisit, visit } from '../visit';
 import { endClock } from './kept-clock';
@@ -62,7 +62,7 @@ function showActivity(): void {
 /** On site the details have done their service. */
 function closeDetails(): void {
   const head = find(document, '#jobeditPage_content .qv-accordion-item');
-  if (head.classList.contains('qv-accordion-item-expanded')) accordionToggle(head);
+  showSection(head, false);
 }
 
 onStep((step) => {

@@ -1,6 +1,7 @@
 import { myNS } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
 import { appFlags } from '../../../records/permissions';
+import { isSectionOpen } from '../../../shell/collapsible-sections';
 import { visit } from '../visit';
 import { editDocument, newInvoice, newQuote } from './edit';
 import { drawInvoice, isOffLine, loadInvoiceDetails } from './panel';
@@ -19,9 +20,8 @@ export function showInvoice({ element }: Page, isNew: boolean): void {
   const loadOnce = (isAsked: boolean): void => {
     if (!visit.invoiceData) void loadInvoiceDetails(isAsked);
   };
-  const isOpen = (): boolean => head.classList.contains('qv-accordion-item-expanded');
   if (isNew && !section.hidden && !isOffLine()) head.click();
-  if (isOpen()) loadOnce(false);
+  if (isSectionOpen(head)) loadOnce(false);
   on(section, 'click', '.qv-accordion-item', () => loadOnce(true));
   on(section, 'click', '.job-new-quote', newQuote);
   on(section, 'click', '.job-new-invoice', newInvoice);
