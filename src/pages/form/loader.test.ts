@@ -319,6 +319,19 @@ test('a form of which the server has a copy goes on without a signal', async () 
   signal.mockRestore();
 });
 
+test('who stops waiting for a silent server goes on with what the device has', async () => {
+  const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
+  await company.reply('form', 'requestFormHashWithLock', { silence: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const opening = formloader.show(id);
+  await vi.waitUntil(async () => (await company.requests('form')).length > 0);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect([topic(), document.querySelector('.preloader')]).toEqual(['begun', null]);
+});
+
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
   await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
   for (const popup of openPopups()) popup.close();

@@ -23,7 +23,8 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { beginSession, type Details } from './begin-session';
 import { flags, type OpeningFlags } from './flags';
-import { isOffLine, prepareForm } from './prepare-form';
+import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
+import { prepareForm } from './prepare-form';
 import { answersFromServer, recoverAnswers, UNREADABLE, unsentAnswers } from './recovery';
 import { showFormPage } from './show-page';
 import {
@@ -100,9 +101,10 @@ let running: Promise<void> | undefined;
 function once(title: string, open: (endPreloader: () => void) => Promise<void>): Promise<void> {
   if (running) return running.catch(() => {});
   form.isOpening = true;
-  const endPreloader = preloader.show(title);
+  const endPreloader = waitForForm(title);
   running = open(endPreloader).finally(() => {
     endPreloader();
+    waitAgain();
     form.isOpening = false;
     running = undefined;
   });
@@ -117,11 +119,18 @@ async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening
   opening.templateData = await orElse(prepareForm(opening.formID), 'Unable to load form template.');
   if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(opening);
   if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
-    const answers = job.loadJobData.promise(opening.jobID, opening.formID);
+    const answers = answersOfJob(opening.jobID, opening.formID);
     opening.storeData = (await orElse(answers, 'Unable to load job-form data.')) as AnswerData;
   }
   session.signal.throwIfAborted();
   return opening;
+}
+
+/** With what the form begins. Who has stopped waiting gets it only if the device has it. */
+async function answersOfJob(jobID: Id, formID: Id): Promise<unknown> {
+  const { promise: load, begin: stored } = job.loadJobData;
+  const answers = hasStopped() ? undefined : await unlessStopped(load(jobID, formID));
+  return answers ?? stored(jobID, formID);
 }
 
 const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result> =>
@@ -133,7 +142,9 @@ const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result>
 /** With the lock comes word of what the server has; newer answers take the place of the device's. */
 async function takeEditLock(opening: Opening): Promise<void> {
   const { syncSFID, loadID, timestamp } = opening;
-  const lock = await forms.getFormHashWithLockPromise(syncSFID).catch(() => undefined);
+  const asked = forms.getFormHashWithLockPromise(syncSFID, false);
+  const lock = await unlessStopped(asked).catch(() => undefined);
+  if (hasStopped()) return;
   const refusal = lock ? lockRefusal(lock) : NO_SERVER;
   if (!lock || refusal) return Promise.reject(refusal);
   const { editingToken = '', contentHash = '', lastSave = 0 } = lock;

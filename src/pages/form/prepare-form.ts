@@ -1,19 +1,16 @@
 import { downloader } from '../../api/background/downloader';
 import { get } from '../../api/db/form/catalogue';
 import { loadFormDefault } from '../../api/file/form-files';
-import { type Id, isOn } from '../../core/values';
+import type { Id } from '../../core/values';
 import type { AnswerData } from '../../form/types';
-import { quillavenState } from '../../namespace';
-
-/** Without a signal a form opens as it does in offline mode: with what the device has. */
-export const isOffLine = (): boolean => isOn(quillavenState.offlineMode) || !navigator.onLine;
+import { isOffLine, unlessStopped } from './patience';
 
 /**
  * Sees to it that the latest definition of a form is on the device, and gives the answers that the
  * form begins with. Without a signal an older definition does.
  */
 export async function prepareForm(formID: Id): Promise<AnswerData> {
-  if (!isOffLine()) await bringLatest(formID);
+  if (!isOffLine()) await unlessStopped(bringLatest(formID));
   return (await loadFormDefault(formID)) as AnswerData;
 }
 

@@ -9,6 +9,7 @@ import type { AnswerData } from '../../form/types';
 import { filePath } from '../../platform/files/path';
 import type { Session } from '../../records/session';
 import type { Details } from './begin-session';
+import { unlessStopped } from './patience';
 import { answersFromServer } from './recovery';
 
 /** What is known of a form that is being opened. Callers may hand any of it over. */
@@ -96,8 +97,8 @@ export async function whatToOpen(
 /** The server's id of the form if somebody has begun it for the job, here or elsewhere. */
 async function submissionOfJob(session: Session, jobID: Id, formID: Id): Promise<Id | false> {
   const asked = forms.getSubmittedFormForJobMetaData.for(session, jobID, formID);
-  const { formData } = await asked.catch(() => ({ formData: undefined }));
-  const serverID = formData?.syncSFID;
+  const reply = await unlessStopped(asked).catch(() => undefined);
+  const serverID = reply?.formData?.syncSFID;
   return isSetId(serverID) && serverID;
 }
 
@@ -119,7 +120,8 @@ async function serverCopy(
   const own = rows.find((row) => sameId(row.syncSFID, syncSFID));
   if (own) return savedForm(own.id, options);
 
-  const { formData } = await forms.getSubmittedFormMetaData.for(session, syncSFID);
+  const asked = forms.getSubmittedFormMetaData.for(session, syncSFID);
+  const { formData } = (await unlessStopped(asked)) ?? {};
   if (!formData) return Promise.reject(NO_SERVER);
   const begun = formData as unknown as SavedForm;
   const { formID, version, jobID, title, description } = begun;
