@@ -24,8 +24,9 @@ export function sketchActions(
     exportAction('png', () => downloadPage(editor, 'png', sheetSize)),
     exportAction('json', () => downloadDocument(editor)),
   ];
-  // Its shortcut would open other companies' sites on the sheet.
-  const { 'insert-embed': _, ...table } = actions;
+  // The shortcut of one would open other companies' sites on the sheet. That of the other is the
+  // compass's, and would keep the next tool in hand unasked.
+  const { 'insert-embed': _, 'toggle-tool-lock': __, ...table } = actions;
   for (const flip of ['flip-horizontal', 'flip-vertical']) {
     const action = actions[flip];
     if (action) table[flip] = { ...action, icon: flip };

@@ -30,6 +30,8 @@ export function sketchTools(editor: Editor, tools: TLUiToolsContextType): TLUiTo
     if (tools[id]) table[id] = { ...tools[id], ...changes };
   };
 
+  // A frame would be a sheet on the sheet. No button offers one.
+  delete table.frame;
   change('eraser', { label: 'Delete', icon: 'bin' });
   change('asset', { label: 'tool.asset' });
   add(['back', 'Back', 'back-arrow'], () => editor.setCurrentTool('select'));
@@ -41,5 +43,33 @@ export function sketchTools(editor: Editor, tools: TLUiToolsContextType): TLUiTo
       editor.menus.addOpenMenu('menu-icon-bar');
     });
   }
-  return table;
+  return oneForEachKey(editor, table);
+}
+
+/** The kit calls all tools that share a key. A press of it takes up one of them. */
+function oneForEachKey(editor: Editor, table: TLUiToolsContextType): TLUiToolsContextType {
+  let called: TLUiToolItem[] = [];
+  const call = (tool: TLUiToolItem): void => {
+    if (called.length === 0) {
+      queueMicrotask(() => {
+        nextTool(editor, called)?.onSelect('kbd');
+        called = [];
+      });
+    }
+    called.push(tool);
+  };
+  const select = (tool: TLUiToolItem): TLUiToolItem => ({
+    ...tool,
+    onSelect: (source) => (source === 'kbd' ? call(tool) : tool.onSelect(source)),
+  });
+  return Object.fromEntries(Object.entries(table).map(([id, tool]) => [id, select(tool)]));
+}
+
+/** Of the tools for what people are doing, a plan or a drawing, the one after that in hand. */
+function nextTool(editor: Editor, tools: TLUiToolItem[]): TLUiToolItem | undefined {
+  const isPlanning = editor.isIn('floor-planner');
+  const fitting = tools.filter(({ id }) => id.startsWith('floor-planner.') === isPlanning);
+  const choice = fitting.length ? fitting : tools;
+  const inHand = choice.findIndex(({ id }) => editor.isIn(id));
+  return choice[(inHand + 1) % choice.length];
 }
