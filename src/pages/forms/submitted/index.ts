@@ -119,15 +119,9 @@ export function bindSubmittedForms({ element: page }: Page): void {
   list = new ServerList(find(page, '#submittedForm'), {
     async fetch(number, text) {
       const { filterData, statusCache } = submittedForms;
-      const isFirst = number === 0;
-      // Who scrolls on goes on reading.
+      // The list itself shows that it waits; nothing keeps people from going back.
       const reply = await forms.getSubmittedForms.promise(
-        number,
-        text,
-        profile.value,
-        filterData,
-        isFirst,
-        isFirst,
+        ...([number, text, profile.value, filterData, number === 0, false] as const),
       );
       submittedForms.fieldCache = reply.fields ?? {};
       return rowsOf(reply, statusCache);
