@@ -69,7 +69,10 @@ test('who makes no further asset after "Save & New" gets out, and none is saved'
 
 test('the next company has types and columns of its own', async () => {
   await assetSchemaListPage.getColumns(21);
-  beginSession();
-  await company.reply('assets', 'fetchSchemas', { body: { schemas: {}, cols: { 21: {} } } });
-  expect(await assetSchemaListPage.getColumns(21)).toEqual({});
+  for (const another of [beginSession, () => Object.assign(myNS.session, { companyID: 5 })]) {
+    another();
+    const cols = { 21: { 1: { title: another.name } } };
+    await company.reply('assets', 'fetchSchemas', { body: { schemas: {}, cols } });
+    expect(await assetSchemaListPage.getColumns(21)).toEqual(cols[21]);
+  }
 });

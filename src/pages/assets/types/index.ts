@@ -6,23 +6,23 @@ import {
   assets,
   type Choice,
 } from '../../../api/network/catalogue/assets';
-import type { Id } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
 import { activePage, find, on, type Page, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { currentSession } from '../../../records/session';
+import { currentSession, type Session } from '../../../records/session';
 import tAssetSchemaList from './tAssetSchemaList.hbs';
 import tAssetSchemaListScan from './tAssetSchemaListScan.hbs';
 import tAssetTypesPage from './tAssetTypesPage.hbs';
 
 /** The types of the company's assets: the first screen of the register, and what others ask of a type. */
 export const assetSchemaListPage = {
-  /** As the server last sent them in this session. */
+  /** As the server last sent them; `knownTypes` sees to it that they are this company's. */
   data: {} as Partial<AssetTypes>,
 
   /** Types that are known show at once, also on the way back without a signal; news follow. */
   async open(): Promise<void> {
     const from = activePage();
-    const isKnown = assetSchemaListPage.data.schemas !== undefined;
+    const isKnown = knownTypes().schemas !== undefined;
     if (!isKnown) {
       const answer = await fetchTypes().catch(log_error);
       if (!answer || from?.signal.aborted) return;
@@ -47,7 +47,7 @@ export const assetSchemaListPage = {
 
   /** The custom columns of a type; nothing for a type that the company doesn't have. */
   async getColumns(schemaID: Id): Promise<Record<string, AssetColumn> | undefined> {
-    const known = assetSchemaListPage.data.cols?.[schemaID];
+    const known = knownTypes().cols?.[schemaID];
     if (known) return known;
     const { cols } = await fetchTypes();
     if (!cols) throw new Error(NOT_TO_BE_HAD);
@@ -70,13 +70,21 @@ async function fetchTypes(showPreloader = true): Promise<Partial<AssetTypes>> {
   session.signal.throwIfAborted();
   if (!types.schemas) return types;
   assetSchemaListPage.data = types;
-  // The next company has types of its own.
-  session.signal.addEventListener('abort', forget, { once: true });
+  reader = currentSession();
   return types;
 }
 
-function forget(): void {
-  assetSchemaListPage.data = {};
+/** For whom the types were read. */
+let reader: Session | undefined;
+
+/** The next company has types of its own. */
+function knownTypes(): Partial<AssetTypes> {
+  const { companyID } = currentSession();
+  if (reader && (reader.signal.aborted || !sameId(reader.companyID, companyID))) {
+    assetSchemaListPage.data = {};
+    reader = undefined;
+  }
+  return assetSchemaListPage.data;
 }
 
 async function showNews(page: Page): Promise<void> {
