@@ -15,8 +15,8 @@ const STEPS = 500;
 const STRETCH = 50;
 
 const workers: Worker[] = [
-  { name: 'sam', password: 'spanner' },
-  { name: 'mia', password: 'voltage' },
+  { name: 'sam', password: 'spanner', passcode: '2468' },
+  { name: 'mia', password: 'voltage', passcode: '6284' },
 ];
 const sizes = [
   { width: 412, height: 860 },

@@ -5,6 +5,8 @@ import type { Phone } from './phone';
 export interface Worker {
   name: string;
   password: string;
+  /** Ends a form that is locked for customers. */
+  passcode: string;
 }
 
 /** Numbers from 0 up to 1, the same ones for the same seed. */
@@ -111,6 +113,7 @@ export class RandomWalker {
   readonly #address: string;
   #isOffline = false;
   #isDead = false;
+  #lostTaps = 0;
   #errors: string[] = [];
 
   constructor(phone: Phone, worker: Worker, random: () => number) {
@@ -146,7 +149,7 @@ export class RandomWalker {
       const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
       const [x, y] = [this.#below(width), this.#below(height)];
       this.#note(`tap at ${x}, ${y}`);
-      await page.touchscreen.tap(x, y);
+      await this.#tap(x, y);
     } else await this.#use(this.#anyOf(controls));
     // Half of all people don't wait to see what comes.
     await page.waitForTimeout(this.#random() < 0.5 ? 0 : this.#below(600));
@@ -158,9 +161,11 @@ export class RandomWalker {
     this.#note('go home');
     const end = Date.now() + PATIENCE / 2;
     while (Date.now() < end) {
-      const { answers, controls } = await this.#see();
+      const { answers, controls, text } = await this.#see();
       if (isMainMenu(controls)) return;
-      if (await page.getByLabel('Username').isVisible()) await this.#signIn();
+      if (await page.getByLabel('Username').isVisible()) {
+        await this.#signIn(text).catch(() => {}); // the phone has done it by itself
+      } else if (text.includes('Enter Passcode')) await this.#unlock();
       else if (answers.length > 0) await this.#answer(answers);
       else if (!(await this.#leaveBy(controls))) await this.#pressBack();
       await page.waitForTimeout(400);
@@ -204,8 +209,8 @@ export class RandomWalker {
     const { page } = this.#phone;
     const isTwice = this.#random() < 0.2;
     this.#note(`${isTwice ? 'double tap' : 'tap'} ${name} at ${x}, ${y}`);
-    await page.touchscreen.tap(x, y);
-    if (isTwice) await page.touchscreen.tap(x, y);
+    await this.#tap(x, y);
+    if (isTwice) await this.#tap(x, y);
     if (options > 0) {
       const presses = this.#below(options);
       this.#note(`press the arrow key ${presses} times`);
@@ -217,6 +222,18 @@ export class RandomWalker {
       this.#note(`type ${text}`);
       await page.keyboard.type(text);
     }
+  }
+
+  /** Under a heavy load the browser may lose one. A page that takes no more taps at all is dead. */
+  async #tap(x: number, y: number): Promise<void> {
+    const { page } = this.#phone;
+    const isTaken = await Promise.race([
+      page.touchscreen.tap(x, y).then(() => true),
+      new Promise((resolve) => setTimeout(resolve, PATIENCE / 6)),
+    ]);
+    this.#lostTaps = isTaken ? 0 : this.#lostTaps + 1;
+    if (!isTaken) this.#note('(this tap was lost)');
+    if (this.#lostTaps === 3) throw new Error('The page takes no taps any more.');
   }
 
   async #scroll(): Promise<void> {
@@ -242,13 +259,27 @@ export class RandomWalker {
     await this.#phone.setOffline(this.#isOffline);
   }
 
-  async #signIn(): Promise<void> {
+  async #signIn(text: string): Promise<void> {
     const { page } = this.#phone;
     this.#note('sign in');
-    await page.getByLabel('Company').fill('copperline');
-    await page.getByLabel('Username').fill(this.#worker.name);
-    await page.getByRole('textbox', { name: 'Password' }).fill(this.#worker.password);
-    await page.getByRole('button', { name: 'Login', exact: true }).click();
+    const soon = { timeout: 5000 };
+    // Off line only those get in whom the phone remembers.
+    if (/Incorrect password|has not logged into/.test(text)) {
+      await page.getByRole('button', { name: 'Offline mode' }).click(soon);
+    }
+    await page.getByLabel('Company').fill('copperline', soon);
+    await page.getByLabel('Username').fill(this.#worker.name, soon);
+    await page.getByRole('textbox', { name: 'Password' }).fill(this.#worker.password, soon);
+    await page.getByRole('button', { name: 'Login', exact: true }).click(soon);
+  }
+
+  /** Out of a form that is locked for customers. */
+  async #unlock(): Promise<void> {
+    this.#note('type the passcode');
+    for (const digit of this.#worker.passcode) {
+      const key = this.#phone.page.getByRole('button', { name: digit, exact: true });
+      await key.click({ timeout: 5000 }).catch(() => {});
+    }
   }
 
   /** The first answer lets people go, whatever is asked. */
@@ -272,7 +303,7 @@ export class RandomWalker {
     if (ways.length === 0) return false;
     const { name, x, y } = this.#anyOf(ways);
     this.#note(`tap ${name}`);
-    await this.#phone.page.touchscreen.tap(x, y);
+    await this.#tap(x, y);
     return true;
   }
 }
