@@ -1,3 +1,5 @@
+import { beginSleep, endSleep } from './steady-clock';
+
 /**
  * Modules that run timers put a callback here under a name of their own and delete the name when
  * they no longer care.
@@ -7,9 +9,21 @@ export const ResumeChain: Record<string, (state: 'pause' | 'resume') => void> = 
 /** Called when a phone call ends. */
 export const EndCallChain: Record<string, () => void> = {};
 
-export const quillavenPause = (): void => callEach(ResumeChain, 'pause');
-export const quillavenResume = (): void => callEach(ResumeChain, 'resume');
-export const quillavenEndCall = (): void => callEach(EndCallChain);
+export function quillavenPause(): void {
+  beginSleep();
+  callEach(ResumeChain, 'pause');
+}
+
+export function quillavenResume(): void {
+  endSleep();
+  callEach(ResumeChain, 'resume');
+}
+
+/** The phone's own screen lay over the page while it lasted. */
+export function quillavenEndCall(): void {
+  endSleep();
+  callEach(EndCallChain);
+}
 
 /** One member's failure is reported and keeps nobody else from being called. */
 function callEach<Given extends unknown[]>(

@@ -3,7 +3,7 @@ import type { AnswerData } from '../../form/types';
 
 /** How the form on the page has been opened. They stay until the next opening. */
 export const flags = {
-  /** Unix seconds: from then on the time spent on a job's form counts. */
+  /** The `steadyTime` of the opening: from then on the time spent on a job's form counts. */
   startTime: 0,
   /** The server holds the form. */
   submittedMode: false,

@@ -1,11 +1,13 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
+import { time } from '../../api/db/job/time';
 import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
 import { updateLoginDate } from '../../core/login-clock';
+import { unixTime } from '../../core/unix-time';
 import { wait } from '../../core/wait';
 import { untilKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
@@ -17,6 +19,7 @@ import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
+import { jobeditPage } from '../job';
 import { prepareForms } from '../job-editor/prefill/prepare-forms';
 import { formPage } from '.';
 import { formloader } from './loader';
@@ -389,6 +392,22 @@ test('whoever fills in a locked form gets out of it with the code alone', async 
   await vi.waitFor(() => expect(window.formsNLPage?.open).toHaveBeenCalledOnce());
   expect(confirm).not.toHaveBeenCalled();
   expect(await rows()).toHaveLength(1);
+});
+
+test('the time in which a form of a job lay closed is no work', async () => {
+  window.joblistPage = { openJob: vi.fn().mockResolvedValue(undefined) } as never;
+  window.jobeditPage = jobeditPage;
+  const startTime = unixTime() - 18 * 3600;
+  const { id } = await saveForm(
+    TALK,
+    { 'data.json': answers('saved') },
+    { jobID: 2102, startTime },
+  );
+  await formloader.show(id);
+  formPage.saveExit();
+  await expect.poll(() => time.getTimes.promise(2102)).toMatchObject([{ type: 'form' }]);
+  const [session] = await time.getTimes.promise(2102);
+  expect(Number(session?.endTime) - Number(session?.startTime)).toBeLessThan(600);
 });
 
 test('whoever saves and leaves takes along what is still being added', async () => {

@@ -11,6 +11,7 @@ import { log_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
 import { getSubmittedFormPromise, lockRefusal } from '../../api/network/catalogue/submitted-form';
 import { getSaveDate } from '../../core/login-clock';
+import { steadyTime } from '../../core/steady-clock';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { wait } from '../../core/wait';
@@ -76,7 +77,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
     });
     const submittedModeData = { ...reply, ...options, recorded: reply.storeData as AnswerData };
     Object.assign(flags, {
-      ...{ startTime: unixTime(), inPopup, submittedModeData },
+      ...{ startTime: steadyTime(), inPopup, submittedModeData },
       ...{ submittedMode: true, submittedModeCompliance: inCompliance },
     });
     endPreloader();
@@ -188,7 +189,7 @@ async function begin(opening: Opening): Promise<void> {
     throw failure;
   }
   Object.assign(flags, {
-    startTime: Number(opening.startTime) || unixTime(),
+    startTime: steadyTime(),
     inPopup: opening.inPopup ?? false,
     ...{ submittedMode: false, submittedModeCompliance: false, submittedModeData: null },
   });

@@ -1,5 +1,6 @@
 import { saved } from '../../api/db/form/saved';
 import { bringForm } from '../../api/form/resources';
+import { steadyTime } from '../../core/steady-clock';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isSetId, type Switch } from '../../core/values';
 import '../../form';
@@ -17,7 +18,6 @@ const BROKEN = 'Error loading form - please ask the Administrator to save/deploy
 
 interface FormRecord extends Details {
   kiosk?: Switch;
-  startTime?: Id;
 }
 
 /**
@@ -44,7 +44,7 @@ export async function open(
   };
   const isSaved = isSetId(loadID);
   Object.assign(flags, {
-    startTime: Number(details.startTime) || unixTime(),
+    startTime: steadyTime(),
     ...{ inPopup: false, submittedMode: false, submittedModeCompliance: false },
   });
   beginSession(formID, {

@@ -22,7 +22,6 @@ export interface Opening extends Details {
   syncSFID: Id;
   /** Names its store folder, once it has a row. */
   timestamp: Id;
-  startTime?: Id;
   contentHash: string;
   offlineSave: number;
   saveDate: number;

@@ -65,7 +65,7 @@ const newVisit = () => ({
   /** What the worker does here now; `clock/steps.ts` tells what may follow. */
   activity: 'nothing' as Activity,
   driveSession: [] as Session[],
-  /** When the session that runs now began, in unix seconds; 0 when none does. */
+  /** The `steadyTime` at which the session that runs now began; 0 when none does. */
   startOnRouteTime: 0,
   /** What the drive timer showed last, in seconds. */
   travelTime: 0,

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import type { Note, NoteOwner } from '../../api/network/catalogue/notes';
-import { quillavenEndCall } from '../../core/life-cycle-chains';
+import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { getTemplate } from '../../core/templates';
 import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
@@ -160,11 +160,12 @@ const call = (leadID = '57', name = 'Ana <b>'): void =>
   );
 
 test('the note of a call tells how long it took, also when the app slept meanwhile', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  vi.useFakeTimers({ toFake: ['Date', 'performance', 'setInterval', 'clearInterval'] });
   call();
   expect(fields()).toEqual(['Contact Ana <b>', 'Note', 'Call Duration 00:00', 'Lead ID 57']);
   vi.advanceTimersByTime(65_000);
   expect(find('#notePhonecall').textContent).toBe('01:05');
+  quillavenPause();
   vi.setSystemTime(Date.now() + 6_000_000);
   quillavenEndCall();
   vi.advanceTimersByTime(9000);
@@ -178,17 +179,21 @@ test('the note of a call tells how long it took, also when the app slept meanwhi
   });
 });
 
-test('a call without an end lasts until its note is saved', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+test('a call of whose end nobody hears lasts until its note is saved, with what the app slept', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'performance', 'setInterval', 'clearInterval'] });
   call('', '');
   expect(fields()).toEqual(['Note', 'Call Duration 00:00']);
-  vi.advanceTimersByTime(42_000);
+  vi.advanceTimersByTime(2000);
+  quillavenPause();
+  vi.setSystemTime(Date.now() + 600_000);
+  quillavenResume();
+  vi.advanceTimersByTime(40_000);
   send('Nobody there');
   vi.advanceTimersByTime(10_000);
   quillavenEndCall();
   await expect.poll(composer).toBeNull();
   expect([notelistPage.callDuration, (await sent())[0]?.other]).toEqual([
-    42,
-    expect.objectContaining({ duration: '42' }),
+    642,
+    expect.objectContaining({ duration: '642' }),
   ]);
 });

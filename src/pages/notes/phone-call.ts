@@ -1,5 +1,5 @@
 import { EndCallChain } from '../../core/life-cycle-chains';
-import { unixTime } from '../../core/unix-time';
+import { steadyTime } from '../../core/steady-clock';
 
 /** The phone call of which a note is written: how long it takes. */
 export const phoneCall = {
@@ -10,26 +10,22 @@ export const phoneCall = {
   /** In whole seconds. */
   callDuration: 0,
 
+  /** Behind the phone's own screen it may not come each second. */
   timerAddDuration(): void {
-    phoneCall.callDuration += 1;
+    phoneCall.callDuration = steadyTime() - phoneCall.timerPauseTime;
     showDuration();
   },
 
-  /**
-   * The call has ended. Behind the phone's own screen not every second was counted; those that were
-   * count, also when the phone has set its clock back.
-   */
+  /** The call has ended. */
   timerPauseResume(): void {
-    const { callDuration, timerPauseTime } = phoneCall;
-    phoneCall.callDuration = Math.max(callDuration, unixTime() - timerPauseTime);
+    phoneCall.timerAddDuration();
     leaveCall();
-    showDuration();
   },
 };
 
 export function followCall(): void {
   stopCounting();
-  phoneCall.timerPauseTime = unixTime();
+  phoneCall.timerPauseTime = steadyTime();
   phoneCall.callDuration = 0;
   phoneCall.intervalTimer = setInterval(phoneCall.timerAddDuration, 1000);
   EndCallChain.note_call = phoneCall.timerPauseResume;

@@ -1,6 +1,8 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { close, promiseExecuteQuery } from '../../../api/db/connection';
 import { time } from '../../../api/db/job/time';
+import { quillavenPause, quillavenResume } from '../../../core/life-cycle-chains';
+import { steadyTime } from '../../../core/steady-clock';
 import { myNS } from '../../../namespace';
 import { position } from '../../../platform/position';
 import { beginSession } from '../../../records/session';
@@ -11,8 +13,23 @@ import { addSession, addSessionEx, calculate } from './sessions';
 import { type StepName, takeStep } from './steps';
 import { followWorker } from './trail';
 
-const START = 1_700_000_000;
-const wait = (seconds: number): unknown => vi.setSystemTime(Date.now() + seconds * 1000);
+/** When the test began. */
+let start: number;
+/** The seconds that have passed and been slept, and by which somebody has set the phone's clock. */
+const clock = { passed: 0, slept: 0, setBy: 0 };
+const wait = (seconds: number): void => {
+  clock.passed += seconds;
+};
+const sleep = (seconds: number): void => {
+  quillavenPause();
+  clock.slept += seconds;
+  quillavenResume();
+};
+/** The middle of a second, so that nothing falls between two. */
+const MIDDLE = { time: Date.now(), ticks: performance.now() };
+const late = (MIDDLE.time % 1000) - 500;
+MIDDLE.time -= late;
+MIDDLE.ticks -= late;
 
 /** What the phone answers, one after the other; after that it finds nothing. */
 let fixes: (number | null)[];
@@ -22,7 +39,12 @@ beforeEach(async () => {
   freshDevice();
   beginSession();
   Object.assign(myNS.session, { companyID: 7, userID: 31 });
-  vi.useFakeTimers({ toFake: ['Date'], now: START * 1000 });
+  clock.setBy = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => MIDDLE.ticks + clock.passed * 1000);
+  vi.spyOn(Date, 'now').mockImplementation(
+    () => MIDDLE.time + (clock.passed + clock.slept + clock.setBy) * 1000,
+  );
+  start = steadyTime();
   fixes = [];
   vi.spyOn(position, 'current').mockImplementation(() => {
     const fix = fixes.shift();
@@ -94,7 +116,7 @@ test.each<[string, Walk, [string, string, number, number][]]>([
     else takeStep(...step);
   }
   const expected = sessions.map(([type, note, from, to]) => ({
-    ...{ type, note, startTime: START + from, endTime: START + to },
+    ...{ type, note, startTime: start + from, endTime: start + to },
   }));
   expect(visit.driveSession).toEqual(expected);
   await vi.waitFor(async () => expect(await time.getTimes.promise(40)).toMatchObject(expected));
@@ -104,24 +126,27 @@ test('the timer adds what was driven before, whoever drove', () => {
   visit.driveSession.push({
     type: 'drive',
     note: '',
-    startTime: START - 900,
-    endTime: START - 600,
+    startTime: start - 900,
+    endTime: start - 600,
   });
   takeStep('startDrive');
   wait(25);
   expect([calculate('drive'), calculate('pause')]).toEqual([325, 25]);
 });
 
-test('nothing takes less than no time when the phone sets its clock back', async () => {
+test.each([86_400, -3600])('a drive lasts as long when the clock is set by %i seconds', (setBy) => {
   takeStep('startDrive');
-  wait(-3600);
-  expect(calculate('drive')).toBe(0);
+  wait(300);
+  clock.setBy = setBy;
+  sleep(600);
+  wait(5);
+  expect(calculate('drive')).toBe(905);
   takeStep('arrive');
-  addSessionEx('form', START, null, null, '');
-  const now = START - 3600;
+  addSessionEx('form', start + 900, null, null, '');
+  const now = start + 905 + setBy;
   expect(visit.driveSession.slice(1)).toMatchObject([
-    { type: 'drive', startTime: now, endTime: now },
-    { type: 'form', startTime: now, endTime: now },
+    { type: 'drive', startTime: now - 905, endTime: now },
+    { type: 'form', startTime: now - 5, endTime: now },
   ]);
 });
 
@@ -131,9 +156,9 @@ test('a row without a position gets the next one, others have their own', async 
   const filled = { startLat: '10.5', startLng: '-10.5', endLat: '10.5', endLng: '-10.5' };
   await vi.waitFor(async () => expect(await rows()).toEqual([{ note: 'Started', ...filled }]));
 
-  addSessionEx('form', START, { lat: 1, lng: 2 }, { lat: 3, lng: 4 }, '');
+  addSessionEx('form', start, { lat: 1, lng: 2 }, { lat: 3, lng: 4 }, '');
   fixes = [null];
-  addSessionEx('form', START, null, null, 'without');
+  addSessionEx('form', start, null, null, 'without');
   await vi.waitFor(async () =>
     expect(await rows()).toMatchObject([
       {},
@@ -144,17 +169,17 @@ test('a row without a position gets the next one, others have their own', async 
 });
 
 test('one trail follows the worker, tells each fifth position and ends with the job', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: START * 1000 });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   fixes = [1, 2, null, 3, 4, 5, 6];
-  visit.startOnRouteTime = START - 100;
+  visit.startOnRouteTime = start - 100;
   visit.geoCoordCount = 0;
   followWorker();
   followWorker();
   for (let step = 0; step < 5; step += 1) await vi.advanceTimersByTimeAsync(5_000);
   expect(visit.startLatLng).toEqual({ lat: 1, lng: -1 });
   expect(visit.currentLatLng).toEqual({ lat: 5, lng: -5 });
-  expect(visit.driveSession).toMatchObject([{ note: 'Route update.', startTime: START - 100 }]);
-  expect(visit.startOnRouteTime).toBe(START - 100);
+  expect(visit.driveSession).toMatchObject([{ note: 'Route update.', startTime: start - 100 }]);
+  expect(visit.startOnRouteTime).toBe(start - 100);
 
   visit.stopGeoCoords = true;
   await vi.advanceTimersByTimeAsync(60_000);
@@ -167,10 +192,13 @@ test('one trail follows the worker, tells each fifth position and ends with the 
 test('the clock of a killed app is found again, by its worker and for its job', async () => {
   takeStep('startDrive');
   wait(100);
+  clock.setBy = -7200;
+  quillavenPause();
   addSession('job', 'Route update.');
-  await vi.waitFor(async () =>
-    expect(await keptClock('40')).toEqual({ activity: 'drive', startOnRouteTime: START }),
-  );
+  const drive = { activity: 'drive', startOnRouteTime: start };
+  await vi.waitFor(async () => expect(await keptClock('40')).toEqual(drive));
+  vi.spyOn(performance, 'timeOrigin', 'get').mockReturnValue(1);
+  expect(await keptClock(40)).toEqual(drive);
   expect(await keptClock(41)).toBeUndefined();
   myNS.session.userID = 32;
   expect(await keptClock(40)).toBeUndefined();

@@ -3,6 +3,7 @@ import { dataFiles } from '../../../api/file-tree/data-files';
 import { readJson } from '../../../api/file-tree/json-text';
 import { JOB_CLOCK } from '../../../api/file-tree/paths';
 import { log_error } from '../../../api/log-error';
+import { steadyTime } from '../../../core/steady-clock';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';
 import { FileMissingError } from '../../../platform/files/types';
@@ -12,6 +13,11 @@ import { type Visit, visit } from '../visit';
 type Clock = Pick<Visit, 'activity' | 'startOnRouteTime'>;
 
 interface KeptClock extends Clock {
+  /** The page whose steady clock it was; that of another page tells nothing. */
+  page: number;
+  /** How long the session had lasted when it was kept, and when that was on the phone's clock. */
+  passed: number;
+  keptAt: number;
   companyID: Id;
   userID: Id;
   jobID: Id;
@@ -24,7 +30,12 @@ export function keepClock(): void {
   const { activity, startOnRouteTime, jobID } = visit;
   if (activity === 'nothing') return;
   const { companyID, userID } = currentSession();
-  const clock: KeptClock = { activity, startOnRouteTime, jobID, companyID, userID };
+  const clock: KeptClock = {
+    ...{ activity, startOnRouteTime, jobID, companyID, userID },
+    page: performance.timeOrigin,
+    passed: steadyTime() - startOnRouteTime,
+    keptAt: unixTime(),
+  };
   dataFiles.write(JOB_CLOCK, JSON.stringify(clock)).catch(log_error);
 }
 
@@ -43,13 +54,18 @@ export async function keptClock(jobID: Id): Promise<Clock | undefined> {
   const { companyID, userID } = currentSession();
   try {
     const text = await (await dataFiles.read(JOB_CLOCK)).text();
-    const { activity, startOnRouteTime, ...kept } = readJson(text) as KeptClock;
+    const kept = readJson(text) as KeptClock;
+    const passed = timePassed(kept);
     const isOwn = sameId(kept.companyID, companyID) && sameId(kept.userID, userID);
-    const isForgotten = unixTime() - startOnRouteTime > FORGOTTEN;
-    if (!isOwn || !sameId(kept.jobID, jobID) || isForgotten) return undefined;
-    return { activity, startOnRouteTime };
+    if (!isOwn || !sameId(kept.jobID, jobID) || passed > FORGOTTEN) return undefined;
+    return { activity: kept.activity, startOnRouteTime: steadyTime() - passed };
   } catch (error) {
     if (!(error instanceof FileMissingError)) log_error(error);
     return undefined;
   }
 }
+
+const timePassed = ({ page, startOnRouteTime, passed, keptAt }: KeptClock): number =>
+  page === performance.timeOrigin
+    ? steadyTime() - startOnRouteTime
+    : passed + Math.max(unixTime() - keptAt, 0);

@@ -2,7 +2,7 @@ import { transactionError } from '../../../api/db/error-report';
 import { time } from '../../../api/db/job/time';
 import { log_error } from '../../../api/log-error';
 import { geo, type Point } from '../../../api/network/geo';
-import { unixTime } from '../../../core/unix-time';
+import { clockSetBy, steadyTime } from '../../../core/steady-clock';
 import type { Id } from '../../../core/values';
 import { type Session, visit } from '../visit';
 import { keepClock } from './kept-clock';
@@ -22,7 +22,7 @@ export function addSession(
   addSessionEx(type, startTime, startLatLng, currentLatLng, note, extraValue1, extraValue2);
 }
 
-/** The same from a given time on, and for given positions. Without any it is where the worker is found next. */
+/** The same from a given `steadyTime` on, and for given positions. Without any it is where the worker is found next. */
 export function addSessionEx(
   type: string,
   startTime: number,
@@ -32,13 +32,13 @@ export function addSessionEx(
   extraValue1: Id = '',
   extraValue2: Id = '',
 ): void {
-  const endTime = unixTime();
-  // Phones set their clock right now and then: nothing begins later than now.
-  const session = { type, startTime: Math.min(startTime, endTime), endTime, note };
+  const now = steadyTime();
+  // The office reads both ends on the clock as it is set now.
+  const setBy = clockSetBy();
+  const session = { type, startTime: startTime + setBy, endTime: now + setBy, note };
   visit.driveSession.push(session);
   storeSession(visit.jobID, session, [extraValue1, extraValue2], [start, current]);
-  if (note === ROUTE_UPDATE) return;
-  visit.startOnRouteTime = endTime;
+  if (note !== ROUTE_UPDATE) visit.startOnRouteTime = now;
   keepClock();
 }
 
@@ -66,11 +66,11 @@ function fillPositions(id: number, { lat, lng }: Point): void {
   time.update(id, positions).catch(() => {});
 }
 
-/** When the session that runs began; now when none does, or when the phone's clock has gone back since. */
-const segmentStart = (): number => Math.min(visit.startOnRouteTime || Infinity, unixTime());
+/** When the session that runs began; now when none does. */
+const segmentStart = (): number => visit.startOnRouteTime || steadyTime();
 
 /** The seconds of the session that runs now. */
-export const runningSince = (): number => unixTime() - segmentStart();
+export const runningSince = (): number => steadyTime() - segmentStart();
 
 /** The seconds of all sessions of a type, and of the one that runs. */
 export function calculate(type: string): number {

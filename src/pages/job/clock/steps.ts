@@ -2,7 +2,7 @@
  * The clock of a job. Each step leads from one activity to the next, and what the worker did until
  * then becomes a session. It has no screen: buttons, timer and trail listen.
  */
-import { unixTime } from '../../../core/unix-time';
+import { steadyTime } from '../../../core/steady-clock';
 import { type Activity, visit } from '../visit';
 import { forgetClock } from './kept-clock';
 import { addSession } from './sessions';
@@ -42,7 +42,7 @@ export const onStep = (listener: (step: StepName) => void): unknown => listeners
 export function takeStep(name: StepName, reason = ''): boolean {
   const { from, to, type, note, beginsAnew }: Step = steps[name];
   if (visit.activity !== from) return false;
-  if (beginsAnew) visit.startOnRouteTime = unixTime();
+  if (beginsAnew) visit.startOnRouteTime = steadyTime();
   visit.activity = to;
   addSession(type, reason || note);
   if (to === 'nothing') forgetClock();

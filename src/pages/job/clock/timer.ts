@@ -2,6 +2,7 @@ import { ResumeChain } from '../../../core/life-cycle-chains';
 import { find, on, openPopup, type Popup } from '../../../page-kit';
 import { bringMapBack, openMapProgram, takeMapAlong } from '../map/job-map';
 import { visit } from '../visit';
+import { keepClock } from './kept-clock';
 import { offerLateNotice } from './late-notice';
 import { calculate, runningSince } from './sessions';
 import { onStep, takeStep } from './steps';
@@ -58,9 +59,10 @@ export function stopOnRoute(): void {
 
 export const onRouteInterval = (): void => updateDriveTimer();
 
-/** A phone that slept has not counted. */
+/** Phones end apps that wait in the background, and those that sleep don't count. */
 export function timerPauseResume(state: 'pause' | 'resume'): void {
-  if (state === 'resume') updateDriveTimer();
+  if (state === 'pause') keepClock();
+  else updateDriveTimer();
 }
 
 /** Shows the time of the drive, or that of the break and of all breaks. */
