@@ -5,7 +5,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import advancedFormat from 'dayjs/plugin/advancedFormat';
 import utc from 'dayjs/plugin/utc';
-import { myNS } from '../namespace';
+import { wallClock } from './company-clock';
 import { nth } from './text';
 import { unixTime } from './unix-time';
 
@@ -57,44 +57,11 @@ function writeLetters(clock: Dayjs, format: string): string {
   });
 }
 
-const zoneClocks = new Map<string, Intl.DateTimeFormat>();
-
-function zoneClock(zone: string): Intl.DateTimeFormat {
-  let clock = zoneClocks.get(zone);
-  if (!clock) {
-    const shape: Intl.DateTimeFormatOptions = {
-      hourCycle: 'h23',
-      year: 'numeric',
-      month: 'numeric',
-      day: 'numeric',
-      hour: 'numeric',
-      minute: 'numeric',
-      second: 'numeric',
-    };
-    try {
-      clock = new Intl.DateTimeFormat('en', { ...shape, timeZone: zone });
-    } catch {
-      clock = new Intl.DateTimeFormat('en', shape); // no such zone: the phone's own
-    }
-    zoneClocks.set(zone, clock);
-  }
-  return clock;
-}
-
 /**
  * The company's wall clock at an instant. It is carried as if it were UTC: a phone whose own clock
  * skips an hour that night would otherwise show the hour after it.
  */
-function companyClock(instant: Instant): Dayjs {
-  const milliseconds = Number(instant) * 1000;
-  if (Number.isNaN(milliseconds)) return dayjs(Number.NaN);
-  const field: Partial<Record<Intl.DateTimeFormatPartTypes, number>> = {};
-  for (const part of zoneClock(myNS.settings.timezoneValue).formatToParts(milliseconds)) {
-    field[part.type] = Number(part.value);
-  }
-  const { year = 0, month = 1, day, hour, minute, second } = field;
-  return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute, second));
-}
+const companyClock = (instant: Instant): Dayjs => dayjs.utc(wallClock(Number(instant)) * 1000);
 
 /** An instant in date letters, on the company's clock. */
 export function date(format: string, instant: Instant = unixTime()): string {

@@ -1,6 +1,5 @@
-import { dateNoTz } from '../core/dates';
 import { customDatePlugin, isIOS } from '../core/device-kind';
-import { strtotime } from '../core/strtotime';
+import { rewriteTime } from '../core/read-time';
 import { myNS } from '../namespace';
 
 /** How the phone's pickers write what is picked, and how it stands in a field. */
@@ -76,8 +75,7 @@ export class PhonePicker extends HTMLElement {
   }
 
   #shown(): string {
-    const moment = strtotime(this.#field.value);
-    return moment === false ? '' : dateNoTz(formats[this.#kind].picked, moment);
+    return rewriteTime(formats[this.#kind].picked, this.#field.value);
   }
 
   /** Some phones tell every value that is tried, some only the last. */
@@ -85,7 +83,7 @@ export class PhonePicker extends HTMLElement {
     const { value } = this.#input;
     const field = this.#field;
     if (value === this.#shown() || (value === '' && field.required)) return;
-    field.value = value && dateNoTz(formats[this.#kind].written, strtotime(value));
+    field.value = rewriteTime(formats[this.#kind].written, value);
     field.dispatchEvent(new Event('change', { bubbles: true }));
   }
 }

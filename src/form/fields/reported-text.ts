@@ -1,5 +1,4 @@
-import { dateNoTz } from '../../core/dates';
-import { strtotime } from '../../core/strtotime';
+import { rewriteTime } from '../../core/read-time';
 import type { AnswerRecord } from '../types';
 import type { Reported } from './field-type';
 
@@ -11,9 +10,7 @@ export const reportedText: Reported = {
   text: textOf,
   show(place, answer, { content }): void {
     const text = textOf(answer);
-    const day = content.choiceType === 'date' && strtotime(text);
     const format = place.getAttribute('format') ?? 'dS M, Y';
-    if (content.choiceType !== 'date') place.textContent = text;
-    else place.textContent = day ? dateNoTz(format, day) : '';
+    place.textContent = content.choiceType === 'date' ? rewriteTime(format, text) : text;
   },
 };

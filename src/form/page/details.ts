@@ -1,4 +1,4 @@
-import { dateNoTz } from '../../core/dates';
+import { date } from '../../core/dates';
 import { encoded } from '../../shell/template-helpers';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
@@ -19,7 +19,7 @@ export function getLocationValue(
   if (!value || !(isCode || objecttype === 'formText')) return '';
   const lines: string[] = [];
   if (isCode && Number(value.date)) {
-    lines.push(`Date: ${dateNoTz('dS M Y H:i:s', value.date)}`);
+    lines.push(`Date: ${date('dS M Y H:i:s', value.date)}`);
   }
   if (value.lat) lines.push(`Lat: ${value.lat}`, `Lng: ${value.lng}`);
   return lines.map((line) => `<div>${encoded(line)}</div>`).join(' ');

@@ -3,7 +3,7 @@ import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
 import { loadFormDefault } from '../../api/file/form-files';
 import { tellFailure } from '../../api/network/catalogue/notices';
-import { date, dateNoTz } from '../../core/dates';
+import { date } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { closePopup, pageObject } from '../../page-kit';
@@ -125,7 +125,7 @@ async function queueAndBeginAnew(): Promise<undefined> {
   const details = {
     ...{ title, kiosk, description: '', version: '', location: '', latitude: '', longitude: '' },
     dateCreated: date('dS M Y'),
-    timeCreated: dateNoTz('h:i a'),
+    timeCreated: date('h:i a'),
     startTime: 0,
     templateData: (Array.isArray(defaults) ? {} : (defaults ?? {})) as AnswerData,
   };

@@ -1,7 +1,7 @@
 /** What a type's own columns hold, and how people read it. */
 import type { AssetColumn } from '../../api/network/catalogue/assets';
-import { date, dateNoTz } from '../../core/dates';
-import { strtotime } from '../../core/strtotime';
+import { date } from '../../core/dates';
+import { readTime } from '../../core/read-time';
 import type { Id } from '../../core/values';
 
 /** Types of assets that stay where they are; all others are mobile. */
@@ -37,8 +37,8 @@ const NO_DATE_UNTIL = 126_000;
 export function momentText(format: string, value: unknown): string {
   const text = String(value ?? '').trim();
   if (SECONDS.test(text)) return date(format, text);
-  const moment = strtotime(text);
-  return moment !== false && moment > NO_DATE_UNTIL ? dateNoTz(format, moment) : '';
+  const moment = readTime(text);
+  return moment !== false && moment > NO_DATE_UNTIL ? date(format, moment) : '';
 }
 
 /** A value of an asset as people read it. */
@@ -46,7 +46,7 @@ export function columnText({ type }: Pick<AssetColumn, 'type'>, value: unknown):
   const format = formats[type];
   const text = String(value ?? '');
   if (!format || text === '') return value;
-  const isNone = text.startsWith('0') || strtotime(text) !== false;
+  const isNone = text.startsWith('0') || readTime(text) !== false;
   return momentText(format, text) || (isNone ? '' : text);
 }
 

@@ -1,9 +1,9 @@
 import { log_error } from '../../api/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
-import { dayOfPhone, daysLater } from '../../core/company-clock';
-import { date, dateFormat, dateNoTz } from '../../core/dates';
-import { strtotime } from '../../core/strtotime';
+import { daysLater } from '../../core/company-clock';
+import { date, dateFormat } from '../../core/dates';
+import { readTime } from '../../core/read-time';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, find, on, pages } from '../../page-kit';
@@ -76,12 +76,12 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
     window.addEventListener('orientationchange', onResize);
 
     const field = find<HTMLInputElement>(element, '.calendar-date');
-    field.value = dateNoTz(dateFormat());
+    field.value = date(dateFormat());
     calendarPage.calendarEvents = find(element, 'phone-picker');
     on(element, 'change', '.calendar-date', () => {
-      const day = Number(strtotime(field.value));
-      field.value = dateNoTz(dateFormat(), day);
-      calendarWindow()?.changeDate?.(dayOfPhone(day) * 1000);
+      const day = Number(readTime(field.value));
+      field.value = date(dateFormat(), day);
+      calendarWindow()?.changeDate?.(day * 1000);
     });
     letChooseUsers(find(element, '.calendar-users'));
   },

@@ -1,6 +1,6 @@
 import type { FormDetails, FormFields } from '../../api/form/session';
 import { formsync } from '../../api/formsync';
-import { date, dateNoTz } from '../../core/dates';
+import { date } from '../../core/dates';
 import { generateGuid } from '../../core/text';
 import type { Id } from '../../core/values';
 import { openForm } from '../../form/open-form';
@@ -20,7 +20,7 @@ export function beginSession(
   const details: FormDetails = {
     ...given,
     dateCreated: typeof dateCreated === 'number' ? date('dS M Y', dateCreated) : dateCreated,
-    timeCreated: typeof timeCreated === 'number' ? dateNoTz('h:i a', timeCreated) : timeCreated,
+    timeCreated: typeof timeCreated === 'number' ? date('h:i a', timeCreated) : timeCreated,
   };
   formsync.clearSubmitBus();
   openForm.init(formID);

@@ -1,20 +1,23 @@
 import { expect, test } from 'vitest';
-import { strtotime } from '../../core/strtotime';
+import { readTime } from '../../core/read-time';
+import { freshDevice } from '../../testing/device';
 import { editorData } from './fetched-job';
 import { templateText } from './invoice/template';
+
+freshDevice();
 
 test('a job of a series comes with its dates as the fields show them', () => {
   const job = {
     ...{ id: 7, maintenanceID: '3', dueDate: '2024-03-05 14:30:45', deliveryDate: '0000-00-00' },
-    ...{ startDate: strtotime('2024-01-31 09:05'), invoiceData: '{"jobtype":1}' },
+    ...{ startDate: readTime('2024-01-31 09:05'), invoiceData: '{"jobtype":1}' },
   };
   const data = editorData(job);
   expect(data).toMatchObject({
     ...{ id: 7, jobID: 7, dueDate: '05 Mar 2024', dueTime: '02:30 pm' },
     ...{ deliveryDate: '', deliveryTime: '', startDate: '31 Jan 2024', startTime: '09:05 am' },
-    ...{ startUnixDueTime: strtotime('2024-03-05 14:30'), invoiceData: '{"jobtype":1}' },
+    ...{ startUnixDueTime: readTime('2024-03-05 14:30'), invoiceData: '{"jobtype":1}' },
   });
-  const next = editorData(job, strtotime('2024-02-29 10:00'));
+  const next = editorData(job, readTime('2024-02-29 10:00'));
   expect(next).toMatchObject({ startDate: '29 Feb 2024', startTime: '10:00 am' });
   expect(editorData({ id: 8, dueDate: '2024-03-05' })).not.toHaveProperty('startUnixDueTime');
 });

@@ -1,13 +1,13 @@
-import { dateFormat, dateNoTz, type Instant, timeFormat } from '../../core/dates';
-import { strtotime } from '../../core/strtotime';
+import { date, dateFormat, type Instant, timeFormat } from '../../core/dates';
+import { readTime } from '../../core/read-time';
 import { isSetId } from '../../core/values';
 import { type InvoiceTemplate, templateText } from './invoice/template';
 
 type Row = Record<string, unknown>;
 
-/** A moment on the phone's clock, as the editor's date and time fields show it. */
-export const shownDate = (instant: Instant): string => dateNoTz(dateFormat(), instant);
-export const shownTime = (instant: Instant): string => dateNoTz(timeFormat(), instant);
+/** A moment as the editor's date and time fields show it. */
+export const shownDate = (instant: Instant): string => date(dateFormat(), instant);
+export const shownTime = (instant: Instant): string => date(timeFormat(), instant);
 
 /**
  * A job as the diary's `getJobDetails` gives it, made ready for `jobnewPage.openModal`. `seriesStart` is
@@ -16,12 +16,12 @@ export const shownTime = (instant: Instant): string => dateNoTz(timeFormat(), in
 export function editorData(job: Row, seriesStart: unknown = job.startDate): Row {
   const data: Row = {
     ...job,
-    ...shown('due', strtotime(String(job.dueDate ?? ''))),
-    ...shown('delivery', strtotime(String(job.deliveryDate ?? ''))),
+    ...shown('due', readTime(String(job.dueDate ?? ''))),
+    ...shown('delivery', readTime(String(job.deliveryDate ?? ''))),
     jobID: job.id,
   };
   if (isSetId(job.maintenanceID)) {
-    data.startUnixDueTime = strtotime(`${data.dueDate} ${data.dueTime}`) || 0;
+    data.startUnixDueTime = readTime(`${data.dueDate} ${data.dueTime}`) || 0;
   }
   if (isSetId(seriesStart)) Object.assign(data, shown('start', seriesStart));
   if (job.invoiceData) data.invoiceData = templateText(job.invoiceData as string | InvoiceTemplate);

@@ -124,6 +124,15 @@ async function sent(post = 'edit'): Promise<Fields[]> {
   return requests.map(({ fields }) => JSON.parse(String(fields.payload)));
 }
 
+test("a new job begins now on the company's clock, whatever that of the phone shows", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-06T09:10:00+11:00') });
+  await jobnewPage.openModal(0, {});
+  vi.useRealTimers();
+  expect(['dueDate', 'dueTime', 'endDueDate', 'endDueTime'].map(value)).toEqual([
+    ...['06 Mar 2024', '09:10 am', '06 Mar 2024', '10:10 am'],
+  ]);
+});
+
 test('a new job is sent, numbered and kept; a further try makes neither a second job nor series', async () => {
   const onSaved = vi.fn();
   await jobnewPage.openModal(0, {}, 'job', onSaved);

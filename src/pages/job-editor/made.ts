@@ -1,6 +1,6 @@
 /** What the server has of the job that is being saved. */
 import { scheduler } from '../../api/network/catalogue/scheduler';
-import { strtotime } from '../../core/strtotime';
+import { readTime } from '../../core/read-time';
 import { type Id, isSetId } from '../../core/values';
 import { find } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -27,7 +27,7 @@ export function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data:
 export function findSent(fields: Row): () => Promise<Found | undefined | false> {
   const { jobID, title, dueDate, dueTime } = fields;
   const assignedTo = Number(fields.assignedTo);
-  const start = dueDate !== '' && strtotime(`${dueDate} ${dueTime}`);
+  const start = dueDate !== '' && readTime(`${dueDate} ${dueTime}`);
   if (isSetId(jobID)) return () => findChange(jobID, start, fields);
   if (assignedTo <= 0 || start === false) return askToSendAgain;
   return async () => {
@@ -44,7 +44,7 @@ export function findSent(fields: Row): () => Promise<Found | undefined | false> 
 /** A known job that has its new invoice, or has moved with its series, isn't to do so again. */
 async function findChange(id: Id, start: number | false, sent: Row): Promise<undefined> {
   const { data } = await scheduler.getJobDetails.promise('job', id);
-  const begins = strtotime(String(data.dueDate ?? ''));
+  const begins = readTime(String(data.dueDate ?? ''));
   const hasMoved = begins === start && begins !== Number(sent.startUnixDueTime);
   const hasInvoice = /^automatic/.test(String(sent.invoiceID)) && Number(data.invoiceID) > 0;
   if (hasMoved || hasInvoice) keepMade({ id, invoiceID: data.invoiceID as Id, data });

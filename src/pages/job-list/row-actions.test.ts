@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close, promiseExecuteQuery } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { job } from '../../api/db/job';
-import { strtotime } from '../../core/strtotime';
+import { readTime } from '../../core/read-time';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -129,7 +129,7 @@ test.each([
   });
   await expect
     .poll(() => Object.values(joblistPage.list)[0]?.dueDate)
-    .toBe(strtotime('2024-03-05 14:05'));
+    .toBe(readTime('2024-03-05 14:05'));
   expect(await history()).toEqual([
     [JOB, 8, 'Job has been rescheduled to 05 Mar 2024 02:05pm. Reason: Rain'],
   ]);

@@ -48,13 +48,12 @@ const shorter: Record<string, readonly [text: string, instead: string]> = {
 export const historyRows = (
   entries: readonly HistoryEntry[] | Record<string, HistoryEntry>,
   clientName: unknown,
-  writeDate: (format: string, moment: Id) => string = date,
 ): string =>
   Object.values(entries)
     .map((entry) => {
       const note = historyText(entry, clientName);
       if (note === undefined) return '';
-      const dateFormat = Number(entry.date) ? writeDate('d M Y h:ia', entry.date) : '';
+      const dateFormat = Number(entry.date) ? date('d M Y h:ia', entry.date) : '';
       return tNoteList({ createdbyname: entry.name, dateFormat, note });
     })
     .join('');

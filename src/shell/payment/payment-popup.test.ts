@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { dateFormat, dateNoTz } from '../../core/dates';
+import { date, dateFormat } from '../../core/dates';
 import { wait } from '../../core/wait';
 import { quillavenState } from '../../namespace';
 import { readForm } from '../../page-kit';
@@ -107,7 +107,7 @@ test('a card that is taken now reaches the company as a token only', async () =>
   const { b64, ...payload } = (sent?.fields.payload ?? {}) as Record<string, string>;
   expect(payload).toEqual({
     paymentAmount: '80',
-    paymentDate: dateNoTz(dateFormat()),
+    paymentDate: date(dateFormat()),
     paymentPaidTo: '3',
     paymentPaySource: 'CARD',
     paymentReference: '',

@@ -3,7 +3,7 @@ import { settings } from '../../api/db/crm/settings';
 import { cardPayments } from '../../api/network/catalogue/card-payments';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { errors } from '../../api/network/errors';
-import { dateFormat, dateNoTz } from '../../core/dates';
+import { date, dateFormat } from '../../core/dates';
 import { isOn } from '../../core/values';
 import { CARD_SIGN_UP_ADDRESS } from '../../deployment';
 import { quillavenState } from '../../namespace';
@@ -45,7 +45,7 @@ export async function createPaymentpopup(
   const popup = openPopup(
     tPaymentPopup({
       amount,
-      date: dateNoTz(dateFormat()),
+      date: date(dateFormat()),
       email: email || '',
       accountCaption: EXPENSES.includes(paymentType) ? 'Paid From' : 'Paid To',
     }),

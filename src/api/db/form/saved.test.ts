@@ -16,9 +16,8 @@ afterAll(close);
 const begin = async ({ jobID = 0, timestamp = '' } = {}): Promise<number> =>
   (await saved.new.promise(undefined, 7, 2, jobID, '', '', timestamp)).insertID;
 
-test('a form begun now carries the moment, the worker and empty texts', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2020-11-16T09:05:00') });
-  myNS.settings.timezoneValue = Intl.DateTimeFormat().resolvedOptions().timeZone;
+test("a form begun now carries the moment on the company's clock, the worker and empty texts", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2020-11-16T09:05:00+11:00') });
   const begun = await new Promise<unknown[]>((resolve) =>
     saved.new.query(undefined, 7, 2, 90, (...told) => resolve(told)),
   );

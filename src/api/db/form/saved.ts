@@ -1,4 +1,4 @@
-import { date, dateNoTz } from '../../../core/dates';
+import { date } from '../../../core/dates';
 import { returnTimezone } from '../../../core/time-zone';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
@@ -98,7 +98,7 @@ function begin(
     latitude: '',
     location: '',
     dateCreated: date('dS M Y'),
-    timeCreated: dateNoTz('h:i a'),
+    timeCreated: date('h:i a'),
     version,
     jobID,
     status: 0,

@@ -100,7 +100,7 @@ test('a table lists the assets of the client, place and zone, each once, with re
   expect(request?.fields).toMatchObject(asked);
   expect(value()).toEqual({ entries: { '0_1': 7, '0_2': 8 }, inPdf: { '0_1': 1, '0_2': 1 } });
   expect(texts()).toEqual([
-    ['Boiler', '14 Nov 2023', ''],
+    ['Boiler', '15 Nov 2023', ''],
     ['Tank', '', ''],
   ]);
   runPending();

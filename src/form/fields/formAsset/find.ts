@@ -1,6 +1,6 @@
 /** The assets that the register has where the form is about. */
 import { assets } from '../../../api/network/catalogue/assets';
-import { dateFormat, dateNoTz } from '../../../core/dates';
+import { date, dateFormat } from '../../../core/dates';
 import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { entriesAt } from '../../behaviour/repeats/entries';
@@ -79,5 +79,5 @@ export async function fetchAssets(container: HTMLElement): Promise<void> {
 const DATE = '1';
 
 /** 0 stands for no date. */
-const dateText = (date: unknown): unknown =>
-  Number(date) ? dateNoTz(dateFormat(), Number(date)) : isSetId(date) ? date : '';
+const dateText = (value: unknown): unknown =>
+  Number(value) ? date(dateFormat(), Number(value)) : isSetId(value) ? value : '';

@@ -1,6 +1,7 @@
 /** What a text counts in a calculation. */
+
 import { rounded, withoutExponent } from '../../../core/numbers';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { sumBy } from '../../answers/amount';
 import type { FormElement } from '../../types';
 
@@ -8,7 +9,7 @@ import type { FormElement } from '../../types';
 export function amount(values: unknown[], { content }: FormElement): number | string {
   const texts = values.map((value) => by24Hours(String(value)));
   if (content.choiceType === 'time') return sumBy(texts, timeIn).toFixed(2);
-  if (content.choiceType === 'date') return sumBy(texts, (text) => strtotime(text) || 0);
+  if (content.choiceType === 'date') return sumBy(texts, (text) => readTime(text) || 0);
   return sumBy(texts, numberIn);
 }
 

@@ -1,5 +1,5 @@
 /** How the answer of a text field begins, what it counts as and how it is set from elsewhere. */
-import { dateFormat, dateNoTz, timeFormat } from '../../../core/dates';
+import { date, dateFormat, timeFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { answerAt } from '../../answers/answer-at';
 import { settleFlag } from '../../answers/flags';
@@ -57,14 +57,14 @@ function isAnswered(source: Id, repeatIndex: RepeatIndex): boolean {
 /** Today or now, for the dates and times that begin with it. */
 function currentMoment({ content }: FormElement): string {
   if (!settleFlag(content, 'autoDefault')) return '';
-  if (content.choiceType === 'date') return dateNoTz(dateFormat());
-  return content.choiceType === 'time' ? dateNoTz(timeFormat()) : '';
+  if (content.choiceType === 'date') return date(dateFormat());
+  return content.choiceType === 'time' ? date(timeFormat()) : '';
 }
 
 /** Answers as if somebody had typed it, also when the field isn't on the page. */
 export function enter(id: Id, repeatIndex: RepeatIndex, value: unknown): HTMLElement | null {
   const isDate = openForm.formFlat[id]?.content.choiceType === 'date';
-  const text = isDate && isNumber(value) ? dateNoTz(dateFormat(), value) : String(value ?? '');
+  const text = isDate && isNumber(value) ? date(dateFormat(), value) : String(value ?? '');
   const input = inputOf(id, repeatIndex);
   if (input && show(input, text)) tellChange(input);
   else openForm.objects.formText.setValue(id, repeatIndex, text);

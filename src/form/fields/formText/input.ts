@@ -1,5 +1,4 @@
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { rewriteTime } from '../../../core/read-time';
 import type { Id } from '../../../core/values';
 import type { RepeatIndex } from '../../types';
 
@@ -20,8 +19,7 @@ export function show(input: TextInput, text: string): boolean {
   if (input.value !== '' || text === '') return true;
   const format = ownFormats[input.type];
   if (format) {
-    const moment = strtotime(text);
-    if (moment) input.value = dateNoTz(format, moment);
+    input.value = rewriteTime(format, text);
     return false;
   }
   // A number input would stay empty, and the next change would store that.

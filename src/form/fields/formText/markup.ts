@@ -1,7 +1,8 @@
 /** How a text field is drawn: which template its settings choose, and what stands in its input. */
-import { ConvertTimeformat, dateFormat, dateNoTz, timeFormat } from '../../../core/dates';
+
+import { ConvertTimeformat, dateFormat, timeFormat } from '../../../core/dates';
 import { customDatePlugin } from '../../../core/device-kind';
-import { strtotime } from '../../../core/strtotime';
+import { rewriteTime } from '../../../core/read-time';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
 import { isMultiline } from '../../answers/flags';
@@ -50,8 +51,8 @@ export function shown({ content }: FormElement, answer?: AnswerRecord): string {
   if (!value?.text) return '';
   if (content.choiceType === 'date') return attribute('value', shownDate(String(value.text)));
   if (content.choiceType === 'time') {
-    const time = strtotime(`2010-01-01 ${ConvertTimeformat(value.text)}`);
-    const text = time ? dateNoTz(timeFormat(), time) : value.text;
+    const time = `2010-01-01 ${ConvertTimeformat(value.text)}`;
+    const text = rewriteTime(timeFormat(), time) || value.text;
     if (!openForm.recorded) value.text = text;
     return attribute('value', text);
   }
@@ -60,9 +61,8 @@ export function shown({ content }: FormElement, answer?: AnswerRecord): string {
 
 /** What the date parser can't read isn't shown, and stays stored as it was. */
 function shownDate(text: string): string {
-  const day = strtotime(text);
-  if (!day) return '';
-  return customDatePlugin ? dateNoTz(dateFormat(), day) : text;
+  const day = rewriteTime(dateFormat(), text);
+  return customDatePlugin || !day ? day : text;
 }
 
 /** Some inputs show a stored text only when it is put in by hand. */

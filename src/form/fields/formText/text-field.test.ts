@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { api } from '../../../api';
 import { geo } from '../../../api/network/geo';
-import { dateNoTz } from '../../../core/dates';
+import { date } from '../../../core/dates';
 import { wait } from '../../../core/wait';
 import { myNS, quillaven } from '../../../namespace';
 import { find } from '../../../page-kit';
@@ -282,8 +282,8 @@ describe('a copy', () => {
 
 it.each<[string, Settings, string | (() => string)]>([
   ['an empty text', {}, ''],
-  ['today', { choiceType: 'date', autoDefault: 'true' }, () => dateNoTz('d M Y')],
-  ['now', { choiceType: 'time', autoDefault: true }, () => dateNoTz('h:i a')],
+  ['today', { choiceType: 'date', autoDefault: 'true' }, () => date('d M Y')],
+  ['now', { choiceType: 'time', autoDefault: true }, () => date('h:i a')],
   ['no moment that is switched off', { choiceType: 'date', autoDefault: '0' }, ''],
   ['a variable of the worker', { userVariable: 'user_trade' }, 'Plumber'],
   ['a variable of the company', { userVariable: 'company_motto' }, 'Safe <first>'],

@@ -1,8 +1,9 @@
 import { crm } from '../../../api/crm';
 import { settings } from '../../../api/db/crm/settings';
-import { dateFormat, dateNoTz } from '../../../core/dates';
+import { instantOf, wallClock } from '../../../core/company-clock';
+import { date, dateFormat } from '../../../core/dates';
 import { customDatePlugin } from '../../../core/device-kind';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { find } from '../../../page-kit';
 import { editForm, editing } from './editing';
 
@@ -22,9 +23,9 @@ const monthWords: Record<string, 0 | 1> = {
  * When an invoice of that date is due, in the words of the client's terms: "20 of next month",
  * "14 Days". Terms that say nothing make it due on its date.
  */
-export function processDateFromBillingTerms(date: string, terms: string): string | undefined {
-  if (!terms || terms === ON_COMPLETION) return date || undefined;
-  const day = strtotime(date);
+export function processDateFromBillingTerms(begin: string, terms: string): string | undefined {
+  if (!terms || terms === ON_COMPLETION) return begin || undefined;
+  const day = readTime(begin);
   if (day === false) return undefined;
   const [first = '', ...rest] = terms.split(' ');
   const words = rest.join(' ');
@@ -34,27 +35,27 @@ export function processDateFromBillingTerms(date: string, terms: string): string
   }
   // A number alone is one of days.
   const wait = words === '' && /^\+?\d+$/.test(first) ? `${first} days` : terms;
-  const due = terms === 'now' ? day : strtotime(`+${wait}`, day);
-  return dateNoTz(dateFormat(), due || day);
+  const due = terms === 'now' ? day : readTime(`+${wait}`, day);
+  return date(dateFormat(), due || day);
 }
 
 /** Where no day is named, as in "End of next month", the last one is meant. */
 function dayOfNextMonth(instant: number, named: number): string {
-  const date = new Date(instant * 1000);
-  const last = lastDay(date, 1);
-  date.setMonth(date.getMonth() + 1, Math.min(named || last, last));
-  return dateNoTz(customDatePlugin ? dateFormat() : 'Y-m-d', date.getTime() / 1000);
+  const last = endOfMonth(instant, 1);
+  const day = last.setUTCDate(Math.min(named || 31, last.getUTCDate()));
+  return date(customDatePlugin ? dateFormat() : 'Y-m-d', instantOf(day / 1000));
 }
 
 function dayOfThisMonth(instant: number, named: number): string {
-  const day = String(named || lastDay(new Date(instant * 1000), 0)).padStart(2, '0');
-  return customDatePlugin
-    ? `${day}-${dateNoTz('M-Y', instant)}`
-    : `${dateNoTz('Y-m', instant)}-${day}`;
+  const day = String(named || endOfMonth(instant, 0).getUTCDate()).padStart(2, '0');
+  return customDatePlugin ? `${day}-${date('M-Y', instant)}` : `${date('Y-m', instant)}-${day}`;
 }
 
-const lastDay = (date: Date, monthsLater: number): number =>
-  new Date(date.getFullYear(), date.getMonth() + monthsLater + 1, 0).getDate();
+/** The last day of a month on the company's clock, carried as if it were UTC. */
+function endOfMonth(instant: number, monthsLater: number): Date {
+  const day = new Date(wallClock(instant) * 1000);
+  return new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + monthsLater + 1, 0));
+}
 
 const dueField = (): HTMLInputElement => find(editForm(), '#invoice-dueDateField');
 

@@ -2,9 +2,8 @@ import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { dayOfPhone } from '../../../core/company-clock';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { activePage, closePopup, loadedPage, pages } from '../../../page-kit';
@@ -159,7 +158,7 @@ async function newDocument(opening: Opening): Promise<DocumentValues> {
 /** A phrase that can't be read means today. */
 function dueDate(type: EditedWord, company: AccountsSettings, from: number): number {
   const { defaultQuoteExpiry, defaultSalesDueDate } = company;
-  return strtotime(type === 'quote' ? defaultQuoteExpiry : defaultSalesDueDate, from) || unixTime();
+  return readTime(type === 'quote' ? defaultQuoteExpiry : defaultSalesDueDate, from) || unixTime();
 }
 
 /** A job's document is due as its client has agreed. */
@@ -176,8 +175,8 @@ async function agreeDueDate(
   const terms = client?.details.billingTerms ?? undefined;
   if (terms === undefined) return;
   const date = zoneDate(dateFormatTokens(), data.invoicedate as Id);
-  const due = strtotime(processDateFromBillingTerms(date, terms) ?? '');
-  if (due !== false) data.expectedpaydate = dayOfPhone(due);
+  const due = readTime(processDateFromBillingTerms(date, terms) ?? '');
+  if (due !== false) data.expectedpaydate = due;
 }
 
 interface Screen {

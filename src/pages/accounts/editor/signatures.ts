@@ -1,6 +1,6 @@
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { date } from '../../../core/dates';
+import { rewriteTime } from '../../../core/read-time';
 import { find, SignaturePad } from '../../../page-kit';
 import { signaturesOf } from '../stored-signatures';
 import { editForm } from './editing';
@@ -25,17 +25,14 @@ export const signature = {
     index: number | string,
     strokes: unknown,
     name: string,
-    date: string,
+    signed: string,
     drawable: boolean,
   ): void {
     place().insertAdjacentHTML('beforeend', tInvoiceEditSignature({ count: index }));
     const block = place().lastElementChild as HTMLElement;
     dataOf(block).value = JSON.stringify(strokes || []);
     find<HTMLInputElement>(block, '[name$="[name]"]').value = name;
-    // A day is the same one wherever the phone is.
-    const signed = strtotime(date);
-    find<HTMLInputElement>(block, '[name$="[date]"]').value =
-      signed === false ? '' : dateNoTz('jS M Y', signed);
+    find<HTMLInputElement>(block, '[name$="[date]"]').value = rewriteTime('jS M Y', signed);
     const pad = find(block, '.invoice-signature-pad');
     new SignaturePad(pad, {
       width: WIDTH,
@@ -58,7 +55,7 @@ export function addSignature(): void {
   while (document.getElementById(blockID(signature.__signatureIndex))) {
     signature.__signatureIndex += 1;
   }
-  signature.add(signature.__signatureIndex, [], '', dateNoTz('d M Y'), true);
+  signature.add(signature.__signatureIndex, [], '', date('d M Y'), true);
   place().lastElementChild?.scrollIntoView({ block: 'center' });
 }
 

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close, transaction } from '../../../api/db/connection';
 import { crm } from '../../../api/db/crm';
-import { dateNoTz } from '../../../core/dates';
+import { date } from '../../../core/dates';
 import { myNS } from '../../../namespace';
 import { openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -236,10 +236,7 @@ test('signatures: stored ones stay as they are, new ones take the next free numb
   tapInEditor('.invoice-add-signature');
   tapInEditor('.invoice-add-signature');
   expect(blocks()).toEqual(['1', '3', '2', '4']);
-  expect(fieldValues('signatures[4][data]', 'signatures[4][date]')).toEqual([
-    '[]',
-    dateNoTz('jS M Y'),
-  ]);
+  expect(fieldValues('signatures[4][data]', 'signatures[4][date]')).toEqual(['[]', date('jS M Y')]);
 
   const canvas = invoiceForm().querySelector('#invoice-signature-4-block canvas') as HTMLElement;
   const { left, top } = canvas.getBoundingClientRect();

@@ -1,6 +1,5 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { rewriteTime } from '../../../core/read-time';
 import type { Id } from '../../../core/values';
 import { find, GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -24,7 +23,7 @@ export function changeExpiryDate(id: Id, success: () => unknown): void {
     }
     closeDialogPopup();
     // The phone's own pickers leave the field with another text than the page's.
-    const day = dateNoTz('Y-m-d', strtotime(String(date)));
+    const day = rewriteTime('Y-m-d', String(date));
     if (!(await ask(accounts.invoice.changeDueDate, id, day))) return;
     GLOBAL_TOAST.show('Successfully changed Quote Expiry Date.');
     await success();

@@ -1,7 +1,6 @@
 /** What the view shows of a document, as text and markup. */
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import { cleanMarkup } from '../../../core/clean-markup';
-import { dateNoTz } from '../../../core/dates';
 import { type Id, isOn, isSetId, recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { appFlags } from '../../../records/permissions';
@@ -36,7 +35,7 @@ export function contentFor({ data, type, id, mode }: typeof viewing): object {
     maySeePayments: appFlags(myNS.flags.PHONE_ACCOUNTS_PAYMENTS),
     isPaid: !isQuote,
     canPay: word === 'pay' || (word === 'invoice' && !isOn(data.paid)),
-    history: historyRows((data.history ?? []) as HistoryEntry[], data.billingname, dateNoTz),
+    history: historyRows((data.history ?? []) as HistoryEntry[], data.billingname),
     links: linkTexts(links),
     canBecomeInvoice: isQuote && isSetId(id),
     canBecomeJob: mode === 'window',

@@ -2,9 +2,9 @@
 import { invoice } from '../../../api/db/crm/invoice';
 import type { AccountsDocument, DocumentLine } from '../../../api/network/catalogue/accounts';
 import { decimalsOf } from '../../../core/currencies';
-import { dateFormat, dateNoTz } from '../../../core/dates';
+import { dateFormat } from '../../../core/dates';
 import { readAmount } from '../../../core/numbers';
-import { strtotime } from '../../../core/strtotime';
+import { rewriteTime } from '../../../core/read-time';
 import { find, SignaturePad } from '../../../page-kit';
 import { signaturesOf } from '../stored-signatures';
 import tInvoiceLineText from '../tInvoiceLineText.hbs';
@@ -46,13 +46,11 @@ export function showSignatures(view: HTMLElement, document: Document): void {
   const section = find(view, '.invoice-view-signed');
   const place = find(section, '.qv-accordion-item-content');
   for (const { key: count, strokes, name, date } of signaturesOf(document)) {
-    // A day is the same one wherever the phone is.
-    const signed = strtotime(date);
     place.insertAdjacentHTML(
       'beforeend',
       tInvoiceViewSignature({
         ...{ count, name },
-        date: signed === false ? '' : dateNoTz(dateFormat(), signed),
+        date: rewriteTime(dateFormat(), date),
       }),
     );
     const pad = find(place.lastElementChild as HTMLElement, '.invoice-signature-pad');

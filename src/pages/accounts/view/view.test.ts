@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
-import { dateNoTz } from '../../../core/dates';
+import { date } from '../../../core/dates';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -159,7 +159,7 @@ test('what can’t be read is left out of signatures and history', async () => {
   const signed = all('.invoice-view-signed [id]').map((block) => [block.id, text(block)]);
   expect(signed[0]).toEqual(['invoice-view-signature-2-block', 'Name Cy Date Signed 05 Mar 2024']);
   expect(rows('.invoice-view-history li')).toEqual([
-    `By: System ${dateNoTz('d M Y h:ia', MARCH)} Note: Queued email <x> ( INV-9 ) for sending`,
+    `By: System ${date('d M Y h:ia', MARCH)} Note: Queued email <x> ( INV-9 ) for sending`,
   ]);
   await view({ signatures: { 1: { data: 'torn', name: 'Al', date: '' } } });
   expect(rows('.invoice-view-signed')).toEqual([]);

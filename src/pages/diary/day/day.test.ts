@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { job } from '../../../api/db/job';
-import { dateNoTz } from '../../../core/dates';
+import { daysLater } from '../../../core/company-clock';
+import { date } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import { myNS } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -12,15 +14,16 @@ import { pick } from '../../../testing/pick';
 import { diarydashboardPage } from '.';
 
 const HOUR = 3600;
-const today = new Date().setHours(0, 0, 0, 0) / 1000;
-const tomorrow = new Date(today * 1000).setDate(new Date().getDate() + 1) / 1000;
+
+freshDevice();
+const today = Number(readTime(date('Y-m-d')));
+const tomorrow = daysLater(today, 1);
 
 let company: TestCompany;
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const openPicker = vi.spyOn(HTMLInputElement.prototype, 'showPicker').mockReturnValue();
 
 beforeAll(async () => {
-  freshDevice();
   Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
   const common = { deleted: 0, assignedTo: 31 };
@@ -50,15 +53,15 @@ const day = (): string | undefined =>
 test('a day lists what is due on it; people pick another, and come back to it from the editor', async () => {
   await diarydashboardPage.open();
   await vi.waitFor(() => expect(openPicker).toHaveBeenCalledOnce());
-  expect([day(), rows()]).toEqual([dateNoTz('d M Y'), ['First', 'Queued', 'Last']]);
+  expect([day(), rows()]).toEqual([date('d M Y'), ['First', 'Queued', 'Last']]);
   const texts = document.querySelector('.diary-day-jobs')?.textContent;
   expect(texts).toContain('Delivery Location: Dock');
   expect(texts).not.toContain('0299');
 
-  pick(document.querySelector('.diary-day-date input'), dateNoTz('Y-m-d', tomorrow));
+  pick(document.querySelector('.diary-day-date input'), date('Y-m-d', tomorrow));
   expect(rows()).toEqual(['Later']);
   await diarydashboardPage.backFromView();
-  expect([day(), rows()]).toEqual([dateNoTz('d M Y', tomorrow), ['Later']]);
+  expect([day(), rows()]).toEqual([date('d M Y', tomorrow), ['Later']]);
   expect(openPicker).toHaveBeenCalledOnce();
 
   myNS.settings.showTaxiInAll = '0';
@@ -76,14 +79,14 @@ test('a job that is moved to another day leaves the list once the office knows',
   send();
   await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('Please enter a date.', 'Error'));
 
-  field('date').value = dateNoTz('Y-m-d', tomorrow);
+  field('date').value = date('Y-m-d', tomorrow);
   field('date').dispatchEvent(new Event('change', { bubbles: true }));
-  expect(document.querySelector('#reschedule-day')?.textContent).toBe(dateNoTz('D', tomorrow));
+  expect(document.querySelector('#reschedule-day')?.textContent).toBe(date('D', tomorrow));
   field('time').value = '09:30';
   send();
   await expect.poll(rows).toEqual(['Queued', 'Last']);
   const [sent] = await company.requests('job', 'reschedule');
-  const payload = { date: dateNoTz('Y-m-d', tomorrow), time: '09:30' };
+  const payload = { date: date('Y-m-d', tomorrow), time: '09:30' };
   expect(sent?.fields).toMatchObject({
     id: '2101',
     payload: { ...payload, reason: 'No reason provided.' },

@@ -1,7 +1,7 @@
 import Handlebars from 'handlebars/runtime';
-import { dateFormat, dateNoTz } from '../../../core/dates';
+import { date, dateFormat } from '../../../core/dates';
 import { isIOS } from '../../../core/device-kind';
-import { strtotime } from '../../../core/strtotime';
+import { rewriteTime } from '../../../core/read-time';
 import { activePage, find, on, type Page, pageObject, pages } from '../../../page-kit';
 import type { PhonePicker } from '../../../page-kit/date-fields';
 import { followChanges } from '../../../shell/follow-changes';
@@ -41,14 +41,14 @@ export const diarydashboardPage = {
     if (page?.name !== 'diarydashboard') return;
     const { element } = page;
     const field = dateField(page);
-    field.value = diarydashboardPage.date || dateNoTz(dateFormat());
+    field.value = diarydashboardPage.date || date(dateFormat());
     const picker = find<PhonePicker>(element, 'phone-picker');
     diarydashboardPage.calendarEvents = picker;
     if (!diarydashboardPage.date) openUnasked(picker);
     diarydashboardPage.render();
 
     on(element, 'change', '.diary-day-date', () => {
-      field.value = dateNoTz(dateFormat(), strtotime(field.value));
+      field.value = rewriteTime(dateFormat(), field.value);
       diarydashboardPage.date = field.value;
       diarydashboardPage.render();
     });

@@ -1,11 +1,11 @@
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { myNS } from '../../../namespace';
 import type { JobRow, Line } from '../../job-list/rows';
 
-/** The jobs that are due on a day of the phone's own calendar, however long they take. */
+/** The jobs that are due on a day, however long they take. */
 export function jobsOfDay(list: Record<string, JobRow>, day: string): Record<string, JobRow> {
-  const start = Number(strtotime(`${day} 00:00:00`));
-  const end = Number(strtotime(`${day} 23:59:59`));
+  const start = Number(readTime(`${day} 00:00:00`));
+  const end = Number(readTime(`${day} 23:59:59`));
   const withQueue = String(myNS.settings.showTaxiInAll) !== '0';
   return Object.fromEntries(
     Object.entries(list).filter(

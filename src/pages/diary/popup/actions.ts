@@ -6,8 +6,6 @@ import { isOpenTo } from '../../../api/db/job/job-row';
 import { close as takeOffDevice } from '../../../api/db/job/write-jobs';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
-import { date } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { onTap, type Popup, pageObject } from '../../../page-kit';
@@ -115,9 +113,7 @@ async function complete({ close }: Popup, { id }: JobDetails): Promise<void> {
 
 async function edit(job: JobDetails, eventType: EventType): Promise<void> {
   const begins = isSetId(job.nextDate) ? job.nextDate : job.startDate;
-  // The editor's fields show the company's time, whatever the phone's own clock says.
-  const shown = isSetId(begins) && strtotime(date('Y-m-d H:i', begins));
   const editor = await pageObject('jobnewPage').catch(() => undefined);
-  const data = editorData(structuredClone(job), shown);
+  const data = editorData(structuredClone(job), begins);
   await editor?.openModal(job.id as Id, data, eventType, onSaveJobFromModal);
 }

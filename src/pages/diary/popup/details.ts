@@ -1,8 +1,8 @@
 /** What the popup of a job tells, field by field. */
 import { COMPLETED } from '../../../api/db/job/job-row';
 import { log_error } from '../../../api/log-error';
-import { date, dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { date } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { dispatchList } from '../recurrence/calendar-helper';
@@ -31,8 +31,8 @@ export const statusName = ({ status }: JobDetails): string =>
 
 /** The server writes it on the company's clock already. What names no date stays as it is. */
 function serverTime(text: unknown): unknown {
-  const time = isSetId(text) && strtotime(String(text));
-  return time === false ? text : dateNoTz(FORMAT, time);
+  const time = isSetId(text) && readTime(String(text));
+  return time === false ? text : date(FORMAT, time);
 }
 
 const moment = (seconds: unknown): unknown => (isSetId(seconds) ? date(FORMAT, seconds) : seconds);

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { date } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import { myNS } from '../../../namespace';
 import { defaultRecords } from '../../../records';
 import { diary } from '../state';
@@ -8,13 +10,10 @@ import type { RecurringJob } from './recurring-job';
 
 const DAY = 86_400;
 
-/** On the phone's own clock. */
-const at = (text: string): number => new Date(text).getTime() / 1000;
-const dayOf = (seconds: number): string => {
-  const date = new Date(seconds * 1000);
-  const parts = [date.getFullYear(), date.getMonth() + 1, date.getDate(), date.getHours()];
-  return parts.join('-');
-};
+Object.assign(myNS, defaultRecords());
+
+const at = (text: string): number => readTime(text) as number;
+const dayOf = (seconds: number): string => date('Y-n-j-G', seconds);
 
 const weekly: RecurringJob = {
   ...{ id: 7, title: 'Check', billingName: '', location: '', assignedTo: 31, duration: 3600 },
@@ -24,8 +23,6 @@ const from = at('2027-03-01T00:00');
 const to = at('2027-03-09T00:00');
 
 beforeEach(() => {
-  Object.assign(myNS, defaultRecords());
-  myNS.settings.timezoneValue = Intl.DateTimeFormat().resolvedOptions().timeZone;
   diary.userFilterSelected = { 31: 31 };
   diary.maintenanceSkips = [];
 });

@@ -1,4 +1,5 @@
-/** When a recurring job takes place. Days and months are counted on the phone's own clock. */
+/** When a recurring job takes place. Days and months are counted on the company's clock. */
+import { daysLater, instantOf, wallClock } from '../../../core/company-clock';
 import { recordIn } from '../../../core/values';
 import type { RecurringJob } from './recurring-job';
 
@@ -48,17 +49,19 @@ export function occurrences(
 /** The same time of day so many steps later. A month that is too short ends with its last day. */
 function later(time: number, step: Step, steps: number): number {
   if (steps === 0) return time;
-  const date = new Date(time * 1000);
-  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
-  const clock = [date.getHours(), date.getMinutes(), date.getSeconds()] as const;
-  if ('days' in step) return unix(new Date(year, month, day + steps * step.days, ...clock));
+  if ('days' in step) return daysLater(time, steps * step.days);
+  const date = shownAt(time);
+  const [year, month, day] = [date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()];
   const target = month + steps * step.months;
-  return unix(new Date(year, target, Math.min(day, daysIn(year, target)), ...clock));
+  date.setUTCMonth(target, Math.min(day, daysIn(year, target)));
+  return instantOf(date.getTime() / 1000);
 }
 
-const unix = (date: Date): number => Math.floor(date.getTime() / 1000);
+/** What the clock shows, carried as if it were UTC. */
+const shownAt = (time: number): Date => new Date(wallClock(time) * 1000);
 
-const daysIn = (year: number, month: number): number => new Date(year, month + 1, 0).getDate();
+const daysIn = (year: number, month: number): number =>
+  new Date(Date.UTC(year, month + 1, 0)).getUTCDate();
 
 /** A record of weekdays, "Mon" to "Sun", which may come as text. */
 const skippedDays = (skip: unknown): string[] => Object.keys(recordIn(skip));
@@ -69,7 +72,7 @@ function daysBetweenSkipped(
   amount: number,
   skipped: readonly string[],
 ): (index: number) => number {
-  const weekday = new Date(base * 1000).getDay();
+  const weekday = shownAt(base).getUTCDay();
   const isSkipped = (days: number): boolean =>
     skipped.includes(weekdays[(weekday + days) % 7] ?? '');
   const offSkipped = (days: number): number => {
@@ -96,18 +99,17 @@ function onWeekdayOfMonth(time: number, { repeatType, repeatTypeDayOfWeek }: Rec
 }
 
 /**
- * The days of a month that fall on a weekday, 1 for Monday to 7 for Sunday, each as long after its
- * midnight as the given time is after its own.
+ * The days of a month that fall on a weekday, 1 for Monday to 7 for Sunday, each at the time of day of
+ * the given time.
  */
 export function getWeekDaysOfMonth(milliseconds: number, weekday: number): number[] {
-  const time = new Date(milliseconds);
-  const [year, month] = [time.getFullYear(), time.getMonth()];
-  const midnight = (day: number): number => unix(new Date(year, month, day));
-  const sinceMidnight = unix(time) - midnight(time.getDate());
-  const first = 1 + ((weekday - new Date(year, month, 1).getDay() + 7) % 7);
+  const time = milliseconds / 1000;
+  const date = shownAt(time);
+  const today = date.getUTCDate();
+  const first = 1 + ((today - 1 + weekday - date.getUTCDay() + 7) % 7);
   const days: number[] = [];
-  for (let day = first; day <= daysIn(year, month); day += 7) {
-    days.push(midnight(day) + sinceMidnight);
+  for (let day = first; day <= daysIn(date.getUTCFullYear(), date.getUTCMonth()); day += 7) {
+    days.push(daysLater(time, day - today));
   }
   return days;
 }

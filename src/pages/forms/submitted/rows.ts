@@ -1,7 +1,7 @@
 /** What the list shows of a form that has been handed in: columns of the company's choice. */
 import type { SubmittedForms } from '../../../api/network/catalogue/forms';
-import { date, dateNoTz, type Instant } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { date, type Instant } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import type { Id } from '../../../core/values';
 
 /** The server's words for each code, in its order. */
@@ -57,19 +57,18 @@ export function rowsOf(
   }));
 }
 
-const day = (write: typeof date, moment: Instant): string => {
-  const written = write('d M Y', moment);
+const day = (moment: Instant): string => {
+  const written = date('d M Y', moment);
   return Number(moment) === 0 || written === '01 Jan 1970' ? '' : written;
 };
 
-/** Texts are on the phone's clock, as the parser reads them; moments on the company's. */
 const readers: Record<string, (value: string) => string> = {
   text: (value) => value,
-  date: (value) => day(date, value),
-  date2: (value) => day(dateNoTz, strtotime(value)),
+  date: day,
+  date2: (value) => day(readTime(value)),
   time: (value) => value && date('h:ia', value),
   time2(value) {
-    const moment = value !== '' && strtotime(`2001-01-01 ${value}`);
-    return moment === false ? '' : dateNoTz('h:ia', moment);
+    const moment = value !== '' && readTime(`2001-01-01 ${value}`);
+    return moment === false ? '' : date('h:ia', moment);
   },
 };

@@ -1,5 +1,5 @@
 import type { Instant } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { unixTime } from '../../../core/unix-time';
 import { loadedPage } from '../../../page-kit';
 import { control, editor, put } from '../editor';
@@ -16,14 +16,14 @@ export const putMoment = (name: Moment, instant: Instant): void =>
 /** What stands in the fields, in unix seconds; false when they name no moment. */
 export function readMoment(name: Moment): number | false {
   const day = control(`${name}Date`).value;
-  return day !== '' && strtotime(`${day} ${control(`${name}Time`).value}`);
+  return day !== '' && readTime(`${day} ${control(`${name}Time`).value}`);
 }
 
 /** A job begins now, or at this time on the day that the diary shows, and takes an hour. */
 export function startDates(): void {
   const now = unixTime();
   const shownDay = editor.backpage === 'calendar' && loadedPage('diarydashboardPage')?.date;
-  const start = (shownDay && strtotime(`${shownDay} ${shownTime(now)}`)) || now;
+  const start = (shownDay && readTime(`${shownDay} ${shownTime(now)}`)) || now;
   for (const name of ['due', 'delivery', 'start'] as const) putMoment(name, start);
   putMoment('endDue', start + HOUR);
 }

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import type { AnswerData, FormElement, Settings } from '../../../form/types';
+import { freshDevice } from '../../../testing/device';
 import { aliases } from './aliases';
 import { type JobForms, writeAnswers } from './write-answers';
+
+freshDevice();
 
 type Question = [type: string, name: string, value?: unknown, content?: Settings];
 
@@ -67,7 +70,7 @@ test('a client and a place bring the details that are linked to them', () => {
     ['formText', 'c'],
     ['formDate', 'd', 'stays'],
   ]);
-  const since = String(strtotime('2024-03-05'));
+  const since = String(readTime('2024-03-05'));
   forms.contactDetails = [
     { id: 1, type: 'Email', datatype: 'Email', value: 'a@acme.example', extra: '' },
     { id: 2, type: 'Since', datatype: 'Date', value: since, extra: '' },

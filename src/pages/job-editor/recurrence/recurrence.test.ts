@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
+import { freshDevice } from '../../../testing/device';
 import { moveText } from './move-text';
 import { describeRecurrence } from './summary';
 
-const day = (text: string): number => strtotime(text) as number;
+freshDevice();
+
+const day = (text: string): number => readTime(text) as number;
 const monthly = {
   ...{ start: day('31 Jan 2023'), interval: 'Month', frequency: '', skip: [] },
   ...{ endType: '2', endNum: '', endDate: false as const },

@@ -1,5 +1,5 @@
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { date } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import { isSetId, sameId } from '../../../core/values';
 import { find, on } from '../../../page-kit';
 import { readMoment } from '../details/dates';
@@ -39,13 +39,13 @@ export function calcNextDate(): void {
   const days = form.querySelectorAll<HTMLInputElement>('.job-skip :checked');
   const { summary, next } = start
     ? describeRecurrence({
-        start: strtotime(dateNoTz('Y-m-d', start)) || start,
+        start: readTime(date('Y-m-d', start)) || start,
         interval: interval?.text ?? '',
         frequency: control('intervalAmount').value,
         skip: [...days].map(({ value }) => value),
         endType: control<HTMLSelectElement>('endType').value,
         endNum: control('endNum').value,
-        endDate: strtotime(control('endDate').value),
+        endDate: readTime(control('endDate').value),
       })
     : { summary: '', next: '' };
   find(form, '#job_recurring_summary').innerHTML = summary;

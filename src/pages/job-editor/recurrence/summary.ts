@@ -1,6 +1,7 @@
 /** How a job repeats, in words and with its next dates. Days are the phone's own, from midnight. */
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+
+import { date } from '../../../core/dates';
+import { readTime } from '../../../core/read-time';
 import { attrEncode, nth } from '../../../core/text';
 import { shownDate } from '../fetched-job';
 
@@ -46,10 +47,9 @@ function stepOf({ interval, frequency }: Recurrence): Step {
 
 /** A month that is too short runs over: a month after 31 January comes 3 March. */
 const after = (day: number, { amount, unit }: Step): number =>
-  strtotime(`+${amount} ${unit}`, day) || day;
+  readTime(`+${amount} ${unit}`, day) || day;
 
-const isSkipped = (day: number, skip: readonly string[]): boolean =>
-  skip.includes(dateNoTz('D', day));
+const isSkipped = (day: number, skip: readonly string[]): boolean => skip.includes(date('D', day));
 
 function offSkippedDays(day: number, step: Step, skip: readonly string[], most: number): number {
   let free = day;

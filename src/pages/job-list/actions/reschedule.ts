@@ -1,16 +1,16 @@
 import { updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
-import { dateNoTz } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { date } from '../../../core/dates';
+import { readTime, rewriteTime } from '../../../core/read-time';
 import { find, on } from '../../../page-kit';
 import type { JobRow } from '../rows';
-import { type Answers, reasonField, tellOffice } from './tell-office';
+import { reasonField, tellOffice } from './tell-office';
 
-/** On the day itself, the phone's clocks may skip the hour that people have picked. */
+/** On the day itself, the clocks may skip the hour that people have picked. */
 const ORDINARY_DAY = '2000-01-01';
 
-/** Moves a job to another time, on the clock of the phone. The weekday is told in these date letters. */
+/** Moves a job to another time. The weekday is told in these date letters. */
 export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): void {
   const dialog = {
     title: 'Reschedule Job',
@@ -27,24 +27,21 @@ export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): voi
       if (!date) throw new Error('Please enter a date.');
       if (!time) throw new Error('Please enter a time.');
       // The phone's own pickers leave the fields with other texts than the page's.
-      const day = dateNoTz('Y-m-d', momentOf({ date, time: '' }));
-      const hour = dateNoTz('H:i', momentOf({ date: ORDINARY_DAY, time }));
+      const day = rewriteTime('Y-m-d', date);
+      const hour = rewriteTime('H:i', `${ORDINARY_DAY} ${time}`);
       await commands.rescheduleJob.promise(jobID, { date: day, time: hour, reason });
     },
     done: 'Job has been rescheduled successfully.',
-    follow({ reason, ...moment }) {
-      const dueDate = momentOf(moment);
-      const inWords = dateNoTz('d M Y h:ia', dueDate);
+    follow({ reason, ...picked }) {
+      const dueDate = Number(readTime(`${picked.date} ${picked.time}`));
+      const inWords = date('d M Y h:ia', dueDate);
       const note = `Job has been rescheduled to ${inWords}. Reason: ${reason}`;
       addJobHistory(jobID, status.RESCHEDULE, note);
       return updateEx(jobID, { dueDate: String(dueDate) });
     },
   });
   on(element, 'change', '[name=date]', (_event, field) => {
-    const day = strtotime((field as HTMLInputElement).value);
-    find(element, '#reschedule-day').textContent = day === false ? '' : dateNoTz(weekday, day);
+    const { value } = field as HTMLInputElement;
+    find(element, '#reschedule-day').textContent = rewriteTime(weekday, value);
   });
 }
-
-const momentOf = ({ date, time }: Omit<Answers, 'reason'>): number =>
-  Number(strtotime(`${date} ${time}`));

@@ -1,6 +1,6 @@
-import { dateFormat, dateNoTz } from '../../../core/dates';
+import { date, dateFormat } from '../../../core/dates';
 import { customDatePlugin } from '../../../core/device-kind';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { on } from '../../../page-kit';
 import { phonePicker } from '../../../page-kit/date-fields';
 
@@ -9,17 +9,17 @@ import { phonePicker } from '../../../page-kit/date-fields';
  * while it is empty a plain one, which can tell what it is for.
  */
 export function prepareCloseDate(field: HTMLInputElement, stored = ''): void {
-  const day = strtotime(stored);
+  const day = readTime(stored);
   const isKnown = stored !== '' && day !== false;
   if (customDatePlugin) {
-    if (isKnown) field.value = dateNoTz(dateFormat(), day);
+    if (isKnown) field.value = date(dateFormat(), day);
     phonePicker(field, 'date');
     return;
   }
   const form = field.form as HTMLFormElement;
   if (isKnown) {
     beDateInput(field, true);
-    field.value = dateNoTz('Y-m-d', day);
+    field.value = date('Y-m-d', day);
   }
   on(form, 'click', `#${field.id}`, () => {
     if (field.type === 'date') return;
