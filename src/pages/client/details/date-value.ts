@@ -1,7 +1,6 @@
 import { isSeconds } from '../../../api/db/crm/contact-details';
-import { dayOfPhone } from '../../../core/company-clock';
 import { date } from '../../../core/dates';
-import { strtotime } from '../../../core/strtotime';
+import { readTime } from '../../../core/read-time';
 import { find } from '../../../page-kit';
 import { usePhonePickers } from '../../../page-kit/date-fields';
 
@@ -32,6 +31,6 @@ export function showAsDate(row: HTMLElement, isDate: boolean): void {
 
 /** When the day begins on the company's clock; an empty text when it names none. */
 function secondsOf(day: string): string {
-  const moment = strtotime(day);
-  return moment === false ? '' : String(dayOfPhone(moment));
+  const moment = readTime(day);
+  return moment === false ? '' : String(moment);
 }
