@@ -1,6 +1,7 @@
 import { customDatePlugin, isIOS } from '../core/device-kind';
 import { rewriteTime } from '../core/read-time';
 import { myNS } from '../namespace';
+import './read-only-fields';
 
 /** How the phone's pickers write what is picked, and how it stands in a field. */
 const formats = {
@@ -39,11 +40,6 @@ export class PhonePicker extends HTMLElement {
     this.append(input);
     this.addEventListener('click', ({ target }) => {
       if (target !== input) this.open();
-    });
-    this.addEventListener('keydown', (event) => {
-      if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return;
-      event.preventDefault();
-      this.open();
     });
   }
 

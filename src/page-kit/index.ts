@@ -24,12 +24,15 @@ export {
   type PageRow,
   pageObject,
 } from './page-objects';
-export { activePage, type Page, pageOf, pages } from './pages';
+export { activePage, type Page, pageOf, pages, startAtTitle } from './pages';
 export { PhotoBrowser } from './photo-browser';
 export { createPicker, Picker } from './picker';
 export { closePopup, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
+
+import './read-only-fields';
+
 export { searchBar } from './search-bar';
 export { selectOrAddValue, selectValueOrFirst } from './select-value';
 export { SignaturePad, type Stroke } from './signature-pad';

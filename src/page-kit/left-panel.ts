@@ -1,4 +1,7 @@
 import { on } from './events';
+import { cover } from './popup';
+
+let uncover: (() => void) | undefined;
 
 /**
  * The side panel. A control of class `panel-open` opens it, over a popup too; a tap beside it closes it.
@@ -14,16 +17,21 @@ export const leftPanel = {
   fill(markup: string): void {
     panel().innerHTML = markup;
   },
-  open(): void {
-    panel().inert = false;
+  /** Readers hear what it is for. */
+  open(label: string | null = null): void {
+    if (leftPanel.isOpen) return;
+    panel().ariaLabel = label;
     panel().classList.add('panel-in');
+    uncover = cover(panel(), panel());
   },
   close(): void {
     panel().classList.remove('panel-in');
+    uncover?.();
+    uncover = undefined;
   },
 };
 
-on(document, 'click', '.panel-open', leftPanel.open);
+on(document, 'click', '.panel-open', (_event, { ariaLabel }) => leftPanel.open(ariaLabel));
 on(document, 'click', '.panel-overlay, .panel-close', leftPanel.close);
 
 /** `index.html` brings the panel; a test or a preview without one gets it here. */

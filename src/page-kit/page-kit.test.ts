@@ -3,6 +3,7 @@ import {
   activePage,
   closePopup,
   GLOBAL_TOAST,
+  leftPanel,
   on,
   onLongPress,
   openActionSheet,
@@ -102,6 +103,40 @@ it('only what is on top answers, and the focus returns to where it was', () => {
   const [left] = popupWith('fourth');
   gone.close();
   expect(left.element.contains(document.activeElement)).toBe(true);
+});
+
+it('goes on at the title of a new page, unless something on it has the focus already', () => {
+  const focused = (): string | undefined => document.activeElement?.textContent ?? undefined;
+  pages
+    .open('jobs', page('<h1>Jobs</h1><button>Add</button>'))
+    .element.querySelector('button')
+    ?.focus();
+  const popup = openPopup('<div class="popup"><button>Open</button></div>');
+  pages.open('job', page('<h1>Leaking tap</h1>'));
+  popup.close();
+  expect(focused()).toBe('Leaking tap');
+
+  const off = pages.onInit('search', ({ element }) => element.querySelector('button')?.focus());
+  pages.open('search', page('<h1>Search</h1><button>Find</button>'));
+  expect(focused()).toBe('Find');
+  off();
+});
+
+it('keeps the focus in the side panel while that is open, over a popup too', () => {
+  const { element } = openPopup(
+    '<div class="popup"><button class="panel-open" aria-label="Leave the drawing"></button></div>',
+  );
+  leftPanel.fill('<button class="panel-close">Save</button>');
+  const opener = element.firstElementChild as HTMLElement;
+  opener.focus();
+  opener.click();
+  const panel = document.querySelector<HTMLElement>(
+    '[role="dialog"][aria-label="Leave the drawing"]',
+  );
+  expect([document.activeElement, panel?.inert]).toEqual([panel, false]);
+  expect(opener.closest('[inert]')).not.toBeNull();
+  panel?.querySelector('button')?.click();
+  expect(document.activeElement).toBe(opener);
 });
 
 it('keeps the preloader for everyone who still needs it', () => {

@@ -31,6 +31,7 @@ export const pages = {
     leavePagesIn(view);
     view.replaceChildren(element);
     initPagesIn(view);
+    startAtTitle(element);
     return pageOf(element) as Page;
   },
 
@@ -54,6 +55,14 @@ export function pageOf(element: Element | null): Page | undefined {
   const life = lives.get(page) ?? new AbortController();
   lives.set(page, life);
   return { name: page.dataset.name as string, element: page, signal: life.signal };
+}
+
+/** When what had the focus went with the page before, readers go on at this one's title, and say it. */
+export function startAtTitle(page: HTMLElement): void {
+  const title = page.querySelector('h1');
+  if (!title || document.activeElement !== document.body) return;
+  title.tabIndex = -1;
+  title.focus({ preventScroll: true });
 }
 
 export function initPagesIn(container: HTMLElement): void {

@@ -1,5 +1,5 @@
 import { elementFrom } from './markup';
-import { initPagesIn, leavePagesIn } from './pages';
+import { activePage, initPagesIn, leavePagesIn, startAtTitle } from './pages';
 
 export interface Popup {
   readonly element: HTMLElement;
@@ -13,7 +13,10 @@ export interface Popup {
 
 const open: Popup[] = [];
 
-/** What a popup covers, other popups included. Dialogs, toasts and the like lie over it. */
+/** What lies over the page, the topmost last: the layers of popups, and the side panel. */
+const covers: HTMLElement[] = [];
+
+/** What a cover may lie over, other covers included. Dialogs, toasts and the like lie over it. */
 const COVERED = '.view-main, .panel-left, .notifications-under, .popup-layer';
 
 /**
@@ -24,15 +27,12 @@ const COVERED = '.view-main, .panel-left, .notifications-under, .popup-layer';
 export function openPopup(markup: string): Popup {
   const element = elementFrom(markup);
   element.classList.add('popup');
-  element.role = 'dialog';
-  element.ariaModal = 'true';
   element.ariaLabel ??= element.querySelector('.title, h2')?.textContent ?? null;
-  element.tabIndex = -1;
 
   const layer = document.createElement('div');
   layer.className = 'popup-layer';
   layer.append(element);
-  const focusedBefore = document.activeElement;
+  let uncover = (): void => {};
   let settle = (): void => {};
   const closed = new Promise<void>((resolve) => {
     settle = resolve;
@@ -49,9 +49,7 @@ export function openPopup(markup: string): Popup {
       open.splice(open.indexOf(popup), 1);
       leavePagesIn(element);
       layer.remove();
-      letOnlyTopAnswer();
-      const isThere = focusedBefore instanceof HTMLElement && focusedBefore.isConnected;
-      (isThere ? focusedBefore : open.at(-1)?.element)?.focus({ preventScroll: true });
+      uncover();
       settle();
     },
   };
@@ -62,15 +60,38 @@ export function openPopup(markup: string): Popup {
   open.push(popup);
   // A toast keeps clear of the foot only of what stands before it.
   document.body.insertBefore(layer, document.querySelector('body > .toast'));
-  letOnlyTopAnswer();
-  element.focus({ preventScroll: true });
+  uncover = cover(layer, element);
   initPagesIn(element);
   return popup;
 }
 
-/** Neither a tap nor a key reaches what lies beneath the topmost popup, and no reader tells of it. */
+/** Leaves the focus and all taps and keys to a layer, until the function that it gives is called. */
+export function cover(layer: HTMLElement, dialog: HTMLElement): () => void {
+  const focusedBefore = document.activeElement;
+  dialog.role = 'dialog';
+  dialog.ariaModal = 'true';
+  dialog.tabIndex = -1;
+  covers.push(layer);
+  letOnlyTopAnswer();
+  dialog.focus({ preventScroll: true });
+  return () => {
+    covers.splice(covers.indexOf(layer), 1);
+    letOnlyTopAnswer();
+    giveFocusTo(focusedBefore);
+  };
+}
+
+/** What had it before may have gone meanwhile, with its page or with a popup. */
+function giveFocusTo(before: Element | null): void {
+  const page = activePage()?.element;
+  if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+  else if (open.length > 0) open.at(-1)?.element.focus({ preventScroll: true });
+  else if (page) startAtTitle(page);
+}
+
+/** Neither a tap nor a key reaches what lies beneath the topmost cover, and no reader tells of it. */
 function letOnlyTopAnswer(): void {
-  const top = open.at(-1)?.element.parentElement;
+  const top = covers.at(-1);
   for (const part of document.querySelectorAll<HTMLElement>(COVERED)) {
     part.inert = top !== undefined && part !== top;
   }

@@ -83,7 +83,7 @@ test('a job is shown once, with its invoice or without', () => {
   expect(quillavenState.offlineMode).toBe(true);
   choose('JobViewNoInvoice');
   expect(quillavenState.offlineMode).toBe(false);
-  expect(texts('#job_accounts button')).toEqual(['New Quote', 'New Invoice']);
+  expect(texts('#job_accounts .button')).toEqual(['New Quote', 'New Invoice']);
   expect(document.querySelectorAll('.job-contact, #jobedit_formlist > li')).toHaveLength(5);
 });
 

@@ -3,7 +3,7 @@ import type { ReactElement } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { log_error } from '../api/log-error';
-import { pageOf } from '../page-kit';
+import { pageOf, startAtTitle } from '../page-kit';
 import { Spa } from '../ui/components/spas/Spa';
 import { ErrorBoundary } from './components/ErrorBoundary';
 import { AppTheme } from './theme';
@@ -29,6 +29,8 @@ export function drawScreen(slot: Element, screen: ReactElement): void {
     </Spa>
   );
   flushSync(() => root.render(framed));
+  const page = pageOf(slot)?.element;
+  if (page) startAtTitle(page);
 }
 
 function createRootIn(slot: Element): Root {

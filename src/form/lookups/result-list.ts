@@ -45,6 +45,11 @@ export const resultList = {
       document.addEventListener('focusin', closeBeside, { signal: end.signal });
       // The phone's keyboard takes its room from the page.
       window.addEventListener('resize', place, { signal: end.signal });
+      for (const part of [input, box]) {
+        part.addEventListener('keydown', moveByKey as EventListener, { signal: end.signal });
+      }
+      // It stands behind the last question; readers find it after its own.
+      input.closest('.object-container')?.setAttribute('aria-owns', box.id);
       // In a text of several lines it would lie over what is being written.
       if (isLong(input)) input.addEventListener('input', hideBox, { signal: end.signal });
     }
@@ -76,6 +81,8 @@ export const resultList = {
 
   close(field?: Instance): void {
     if (field && !isOpenFor(field)) return;
+    if (box.querySelector(':focus-visible')) opened?.input.focus();
+    opened?.input.closest('.object-container')?.removeAttribute('aria-owns');
     opened?.end.abort();
     opened = undefined;
     hideBox();
@@ -98,6 +105,31 @@ function fill(markup: string): void {
   entries.style.minHeight = '';
   box.hidden = false;
   place();
+}
+
+/**
+ * The down key or Tab leads from the field into the list, the arrow keys from row to row, Tab on to the
+ * next question, Escape back to the field.
+ */
+function moveByKey(press: KeyboardEvent): void {
+  const rows = [...list.querySelectorAll('button')];
+  const place = rows.indexOf(document.activeElement as HTMLButtonElement);
+  const { key, shiftKey } = press;
+  if (!opened || box.hidden) return;
+  // There the arrow keys move the caret.
+  const isInText = place < 0 && isLong(opened.input);
+  if (key === 'Escape') {
+    press.stopPropagation();
+    resultList.close();
+  } else if (key === 'Tab' && (place >= 0 || shiftKey)) {
+    // The browser goes on from here.
+    opened.input.focus();
+  } else if (key === 'Tab' || (!isInText && (key === 'ArrowDown' || key === 'ArrowUp'))) {
+    const next = place + (key === 'ArrowUp' ? -1 : 1);
+    const target = next < 0 ? opened.input : rows[next];
+    if (target) press.preventDefault();
+    target?.focus();
+  }
 }
 
 /** People have gone on to something else. */

@@ -258,3 +258,26 @@ test('what people pick holds, however late the server answers', async () => {
   await search(suburb, input(suburb).value);
   await expect.poll(() => stored(postcode)).toEqual({ '0_1': '2041' });
 });
+
+test('a row is reached and taken with the keys alone, which then go on after the field', async () => {
+  const [part, price] = [lookup('Parts', []), text('Price')];
+  await showForm([section([part, price])]);
+  const focused = (): string | null | undefined => document.activeElement?.textContent?.trim();
+  input(part).focus();
+  await search(part);
+  await userEvent.keyboard('{Tab}{ArrowDown}');
+  expect(focused()).toBe('Gate valve');
+  await userEvent.keyboard('{Enter}');
+  expect([shown(part), box().hidden, document.activeElement]).toEqual([
+    ['Gate valve'],
+    true,
+    input(part),
+  ]);
+
+  await search(part);
+  await userEvent.keyboard('{ArrowDown}{Escape}');
+  expect([box().hidden, document.activeElement]).toEqual([true, input(part)]);
+  await search(part);
+  await userEvent.keyboard('{Tab}{Tab}');
+  expect([box().hidden, document.activeElement]).toEqual([true, input(price)]);
+});

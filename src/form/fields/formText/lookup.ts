@@ -9,13 +9,17 @@ const SEARCH_DELAY = 750;
 const WITH_THE_NEXT_SAVE = 2 ** 31 - 1;
 
 /** Looks for the typed text in the field's table of the company, once the typing pauses. */
-export function searchSoon(input: TextInput): void {
+export function searchSoon(input: TextInput, { key }: Partial<KeyboardEvent> = {}): void {
+  // They have just taken a row, or put the list away.
+  if (key === 'Enter' || key === 'Escape') return;
   const { lookupTable } = settingsOf(openForm.getElement(input).id);
   if (!isSetId(lookupTable) || input.disabled) return;
   const place = placeOf(input);
-  // Who touches a field to move the form looks for nothing.
+  // Who touches a field to move the form looks for nothing, nor does who has gone on to the next one.
   const search = (): void => {
-    if (document.activeElement === input || placeOf(input) === place) searchFor(input);
+    const focused = document.activeElement;
+    const isAtRest = focused === document.body && placeOf(input) === place;
+    if (focused === input || isAtRest) searchFor(input);
   };
   openForm.exec(input, search, SEARCH_DELAY);
   openForm.exec(input, keepTyped, WITH_THE_NEXT_SAVE, 'typed');
