@@ -3,7 +3,23 @@ import type { Row } from './types';
 
 const ROW = ' row';
 
-/** The rows of a table that can still be read, and whether these are all. */
+/**
+ * Whether a table is in order, if it is there. Not every damage makes a statement fail: of a page that
+ * is half gone the engine gives empty rows.
+ */
+export function isInOrder(connection: Connection, table: string): boolean {
+  try {
+    const isThere = connection.selectValue(
+      `SELECT 1 FROM "sqlite_master" WHERE "type" = 'table' AND "name" = ?`,
+      [table],
+    );
+    return !isThere || connection.selectValue(`PRAGMA quick_check("${table}")`) === 'ok';
+  } catch {
+    return false;
+  }
+}
+
+/** The rows of a table that can still be read, and whether these are all and in order. */
 export function readableRows(
   connection: Connection,
   table: string,
@@ -21,7 +37,7 @@ export function readableRows(
         const { [ROW]: id, ...row } = statement.get({}) as Row;
         rows.set(id, row);
       }
-      return { rows: [...rows.values()], areAll: true };
+      return { rows: [...rows.values()], areAll: isInOrder(connection, table) };
     } catch {
       // The next order, or what has been read.
     } finally {

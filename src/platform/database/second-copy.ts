@@ -1,5 +1,5 @@
 import type { Database as Connection } from '@sqlite.org/sqlite-wasm';
-import { readableRows, rowsAsText } from './readable-rows';
+import { isInOrder, readableRows, rowsAsText } from './readable-rows';
 import { SpareRows, type SpareTables } from './spare-rows';
 import type { Row } from './types';
 
@@ -57,6 +57,10 @@ export class SecondCopy {
     }
   }
 
+  isDatabaseInOrder({ connection } = this): boolean {
+    return !connection || Object.keys(this.tables).every((table) => isInOrder(connection, table));
+  }
+
   note(sql: string): void {
     const [, table = ''] = CHANGE.exec(sql) ?? [];
     if (Object.hasOwn(this.tables, table)) this.changed.add(table);
@@ -100,9 +104,9 @@ export class SecondCopy {
   private async save(table: string, condition: string): Promise<void> {
     if (!this.connection) return;
     const { rows, areAll } = readableRows(this.connection, table, condition);
-    const read = new Set(rows.map(identity));
     const copied = areAll ? [] : ((await this.files?.readAfter(0, table)) ?? []);
-    const all = [...copied.filter((row) => !read.has(identity(row))), ...rows];
+    const known = new Set(copied.map(identity));
+    const all = [...copied, ...rows.filter((row) => !known.has(identity(row)) && isFilled(row))];
     if (all.length === 0 && !areAll) return;
     this.held.set(table, all);
     this.latest += 1;
@@ -150,6 +154,9 @@ export class SecondCopy {
     return true;
   }
 }
+
+const isFilled = (row: Row): boolean =>
+  Object.values(row).filter((value) => value !== null).length > 1;
 
 const plainNumber = (_name: string, value: unknown): unknown =>
   typeof value === 'bigint' ? Number(value) : value;

@@ -30,6 +30,7 @@ let sqlite: Sqlite3Static;
 let files: SAHPoolUtil | undefined;
 /** None while the database is too damaged to be opened. */
 let opened: Connection | undefined;
+let isInOrder = true;
 let copy: SecondCopy;
 const statements = new Map<string, PreparedStatement>();
 /** Why the engine couldn't use a file, since the last request. */
@@ -51,6 +52,7 @@ const commands = {
     try {
       opened = connect();
       copy.follow(opened);
+      isInOrder = copy.isDatabaseInOrder();
     } catch (error) {
       // What comes next hears that the database is damaged, and may begin it anew.
       if (failureOf(error).code === databaseErrorCodes.noRoom) throw error;
@@ -62,6 +64,7 @@ const commands = {
   },
 
   begin(): void {
+    if (!isInOrder) throw damaged();
     connection().exec('BEGIN');
   },
 
@@ -84,6 +87,7 @@ const commands = {
     await copy.collect(kept);
     disconnect();
     opened = connect();
+    isInOrder = true;
     copy.follow(opened);
   },
 
@@ -112,9 +116,12 @@ const commands = {
 };
 
 function connection(): Connection {
-  if (!opened) throw new DatabaseError('The database is damaged.', databaseErrorCodes.damaged);
+  if (!opened) throw damaged();
   return opened;
 }
+
+const damaged = (): DatabaseError =>
+  new DatabaseError('The database is damaged.', databaseErrorCodes.damaged);
 
 const inTransaction = (): boolean => !sqlite.capi.sqlite3_get_autocommit(connection());
 
