@@ -23,8 +23,11 @@ async function openIt([formID = 0, savedFormID = 0]: number[]): Promise<Opened> 
   return { savedFormID: Number(form?.formSaveID), answer: Number(input?.value) };
 }
 
-/** In the page: counts in a text field, and saves in one way or the other as fast as it can. */
-export function typeAndSave(from: number): void {
+/**
+ * In the page: counts in a text field, and saves in one way or the other as fast as it can, or only with
+ * the button, which tells when it fails.
+ */
+export function typeAndSave([from = 0, buttonOnly = 0]: number[]): void {
   const { form } = window.quillaven?.api ?? {};
   const { confirmed } = window as unknown as { confirmed(answer: number): void };
   const input = document.querySelector<HTMLInputElement>('.formText-input[type="text"]');
@@ -39,7 +42,7 @@ export function typeAndSave(from: number): void {
     const answer = typed;
     form?.save?.(() => {
       confirmed(answer);
-      setTimeout(Math.random() < 0.5 ? save : autosave, Math.random() * 30);
+      setTimeout(buttonOnly || Math.random() < 0.5 ? save : autosave, Math.random() * 30);
     });
   };
   const autosave = (): void => {
@@ -52,7 +55,7 @@ export function typeAndSave(from: number): void {
       if (!dump?.timer) return;
       clearInterval(waiting);
       confirmed(answer);
-      setTimeout(Math.random() < 0.5 ? save : autosave, Math.random() * 30);
+      setTimeout(buttonOnly || Math.random() < 0.5 ? save : autosave, Math.random() * 30);
     }, 1);
   };
   save();

@@ -29,7 +29,7 @@ test(`a phone that fills up ${TIMES} times while people write loses no answer an
   await prepare(phone.page);
   for (let time = 1; time <= TIMES; time += 1) {
     confirmed = Math.max(confirmed, form.answer || 0);
-    await phone.page.evaluate(typeAndSave, confirmed);
+    await phone.page.evaluate(typeAndSave, [confirmed, 1]);
     await aWhile();
     await phone.fill(address);
     await aWhile();

@@ -5,7 +5,6 @@ import { greeting, newPhone, type Phone, signIn } from './phone';
 
 /** Each step that hands a form in, in order, as the server hears of it. */
 const STEPS = [
-  ['request', 'uploadV2'],
   ['request', 'uploadV2-md5'],
   ['request', 'handshake'],
   ['request', 'finish-md5'],
@@ -21,17 +20,21 @@ async function heard([type, post]: readonly [string, string]): Promise<number> {
   return (await (await fetch(`${company}~/requests?${query}`)).json()).length;
 }
 
-/** In the page: gives the open form a title and an answer, and puts it into the queue to be handed in. */
-async function handIn(title: string): Promise<void> {
-  const { api } = window.quillaven ?? {};
-  const id = api?.form.formSaveID ?? 0;
-  const input = document.querySelector<HTMLInputElement>('.formText-input[type="text"]');
-  if (input) input.value = '7';
-  input?.dispatchEvent(new KeyboardEvent('keyup', { key: '7', bubbles: true }));
-  await new Promise<void>((resolve) => api?.form.save?.(() => resolve()));
-  await api?.db.form.saved.update.promise(id, { title, toSubmit: 1 });
-  window.dashboardPage?.open();
-  setTimeout(() => document.dispatchEvent(new Event('form:startsync')), 500);
+/** In the page: puts a saved form into the queue to be handed in, under a title. */
+async function queue({ id, title }: { id: number; title: string }): Promise<void> {
+  await window.quillaven?.api.db.form.saved.update.promise(id, { title, toSubmit: 1 });
+  document.dispatchEvent(new Event('form:startsync'));
+}
+
+/** Fills a form in, leaves it and hands it in. */
+async function handIn(page: Page, title: string): Promise<void> {
+  const { savedFormID } = await openForm(page, FORM);
+  await page.locator('.formText-input[type="text"]').first().fill('7');
+  const leave = page.getByRole('button', { name: 'Leave the form' });
+  await leave.click();
+  await page.getByText('Save & Exit Form').click();
+  await leave.waitFor({ state: 'hidden' });
+  void page.evaluate(queue, { id: savedFormID, title }).catch(() => {});
 }
 
 interface Copies {
@@ -67,9 +70,8 @@ test.each(STEPS)('a form arrives once when the power goes at the step %s %s', as
   await signIn(phone.page, inject('pageAddress'));
   for (const moment of MOMENTS) {
     const title = `${step[1]} ${moment}`;
-    await openForm(phone.page, FORM);
     const before = await heard(step);
-    await phone.page.evaluate(handIn, title).catch(() => {});
+    await handIn(phone.page, title);
     await expect.poll(() => heard(step), { interval: 5, timeout: 60_000 }).toBeGreaterThan(before);
     await new Promise((resolve) => setTimeout(resolve, moment));
     await phone.losePower();
@@ -78,5 +80,29 @@ test.each(STEPS)('a form arrives once when the power goes at the step %s %s', as
     await expect
       .poll(() => page.evaluate(copies, title), { interval: 1000, timeout: 60_000, message: title })
       .toEqual({ onDevice: 0, inProgress: 0, handedIn: 1 });
+  }
+});
+
+test('a form has one copy on the server when the power goes as it gets its id there', async () => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, inject('pageAddress'));
+  const step = ['request', 'uploadV2'] as const;
+  for (const moment of MOMENTS) {
+    const title = `Its id ${moment}`;
+    const before = await heard(step);
+    const { savedFormID } = await openForm(phone.page, FORM);
+    await phone.page.getByLabel('Title:').fill(title);
+    await phone.page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect.poll(() => heard(step), { interval: 5, timeout: 60_000 }).toBeGreaterThan(before);
+    await new Promise((resolve) => setTimeout(resolve, moment));
+    await phone.losePower();
+
+    const page = await start(phone);
+    await openForm(page, FORM, savedFormID);
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect
+      .poll(() => page.evaluate(copies, title), { interval: 1000, timeout: 60_000, message: title })
+      .toEqual({ onDevice: 1, inProgress: 1, handedIn: 0 });
   }
 });

@@ -27,7 +27,7 @@ test.each([
   await listen(phone.page);
   for (let time = 1; time <= TIMES; time += 1) {
     confirmed = Math.max(confirmed, form.answer || 0);
-    await phone.page.evaluate(typeAndSave, confirmed);
+    await phone.page.evaluate(typeAndSave, [confirmed]);
     await new Promise((resolve) => setTimeout(resolve, Math.random() * LONGEST));
     await phone.losePower();
     const { page } = phone;
