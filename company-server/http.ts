@@ -1,4 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 
 export type Answer = (request: Request, url: URL) => Response | Promise<Response>;
 
@@ -35,13 +37,24 @@ export function listener(answer: Answer) {
     response.headers.forEach((value, name) => {
       outgoing.setHeader(name, value);
     });
-    const body = Buffer.from(await response.arrayBuffer());
+    let body = Buffer.from(await response.arrayBuffer());
     const announced = Number(response.headers.get('content-length') ?? 0);
+    if (!announced && isWorthPacking(body, response) && acceptsGzip(incoming)) {
+      outgoing.setHeader('Content-Encoding', 'gzip');
+      body = await promisify(gzip)(body);
+    }
     const { socket } = outgoing;
     // What doesn't come as announced has been cut off.
     outgoing.end(body, () => announced > body.length && socket?.end());
   };
 }
+
+const acceptsGzip = ({ headers }: IncomingMessage): boolean =>
+  String(headers['accept-encoding']).includes('gzip');
+
+/** Pictures and PDFs are packed already, and what fits into one packet arrives as fast as it is. */
+const isWorthPacking = ({ length }: Buffer, { headers }: Response): boolean =>
+  length > 1400 && /^text|json/.test(headers.get('content-type') ?? '');
 
 async function answerOf(answer: Answer, incoming: IncomingMessage): Promise<Response> {
   try {
