@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { otherSpelling } from './other-spelling.ts';
 import { RealtimeHub } from './realtime-hub.ts';
 import { Repeats } from './repeats.ts';
 import { type SampleData, sampleData } from './sample/index.ts';
@@ -16,6 +17,10 @@ export interface LoggedRequest {
   repeats?: number;
 }
 
+/** "large" has thousands of jobs and clients, "other" spells its replies as other servers do. */
+export const companyKinds = ['usual', 'large', 'other'] as const;
+export type CompanyKind = (typeof companyKinds)[number];
+
 /** One copy of the sample company with all that a test wants to look at afterwards. */
 export class CompanyCopy implements SampleCompany {
   readonly data: SampleData;
@@ -31,10 +36,14 @@ export class CompanyCopy implements SampleCompany {
   constructor(
     readonly address: string,
     private readonly storageAddress: string,
-    isLarge: boolean,
+    kind: CompanyKind,
   ) {
-    this.data = sampleData(isLarge);
+    this.data = sampleData(kind === 'large');
+    if (kind === 'other') this.spelled = otherSpelling;
   }
+
+  /** A reply in this company's spelling. */
+  spelled = (reply: unknown): unknown => reply;
 
   uploadAddress(name: string): string {
     const signature = randomUUID();

@@ -13,7 +13,7 @@ export async function answerCommand(request: Request, company: CompanyCopy): Pro
   const logged = { type, post, fields, body };
   const inEnvelope = (reply: object): object => ({ ...sessionIds(fields, company), ...reply });
   const own = async (): Promise<Response> =>
-    json(inEnvelope(await run(type, post, fields, company)));
+    json(company.spelled(inEnvelope(await run(type, post, fields, company))));
   const answer = (): Promise<Response> => {
     company.requests.push(logged);
     return company.scripted.answer(type, post, own, inEnvelope);
@@ -34,8 +34,9 @@ async function run(
   return ((await command(fields, company)) ?? {}) as object;
 }
 
-/** Every reply tells who is signed in. */
+/** Every reply tells who is signed in. Who is about to sign in isn't yet. */
 function sessionIds(fields: Fields, company: CompanyCopy): object {
+  if (fields.type === 'auth') return {};
   const { sid, data } = company;
   return { sid, userID: workerOf(fields, company).id, companyID: data.company.id };
 }

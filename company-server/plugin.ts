@@ -3,7 +3,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { Connect, Plugin } from 'vite';
 import { answerArticles } from './articles.ts';
-import { CompanyCopy } from './company-copy.ts';
+import { CompanyCopy, type CompanyKind, companyKinds } from './company-copy.ts';
 import { answerCommand } from './gateway.ts';
 import { ticketWizard, userGuide } from './help-pages.ts';
 import { listener } from './http.ts';
@@ -26,7 +26,7 @@ interface Host {
 /**
  * Serves the sample company on the page's own origin, whether the page is developed, tested or
  * built. `/company-server/` is the company that people look at; `/company-server/<any id>/` is a
- * fresh copy, made when it is first asked for. An id that begins with "large" names a large company.
+ * fresh copy, made when it is first asked for. The beginning of the id may name its kind, as in "large-7".
  */
 export function companyServer(): Plugin {
   return { name: 'company-server', configureServer: serve, configurePreviewServer: serve };
@@ -41,7 +41,7 @@ async function serve({ middlewares, httpServer }: Host): Promise<void> {
     const known = copies.get(id);
     if (known) return known;
     const address = `${origin}${ROOT}${id === MAIN ? '' : `${id}/`}`;
-    const copy = new CompanyCopy(address, `${storage.address}${id}/`, isLarge(id));
+    const copy = new CompanyCopy(address, `${storage.address}${id}/`, kindOf(id));
     copies.set(id, copy);
     return copy;
   };
@@ -79,8 +79,10 @@ const isOurs = (method = '', path: string): boolean =>
   method === 'POST' ||
   /^([^/]+\/)?(file|api|appsignin|articles|support|help|~)\//.test(path.slice(ROOT.length));
 
-const isLarge = (id: string): boolean =>
-  id.startsWith('large') || (id === MAIN && process.env.SAMPLE_COMPANY === 'large');
+const kindOf = (id: string): CompanyKind => {
+  const name = id === MAIN ? process.env.SAMPLE_COMPANY : id;
+  return companyKinds.find((kind) => name?.startsWith(kind)) ?? 'usual';
+};
 
 /** Splits an address into the copy's id and what lies below it. */
 function route(pathname: string): { id: string; path: string } {

@@ -12,13 +12,13 @@ type Found = Response | undefined;
 
 /** The static files beside the gateway, by the first step of their path below `file/`. */
 const shelves: Record<string, Shelf> = {
-  form: ([, formID, part = '', image = ''], { data }) => {
+  form: ([, formID, part = '', image = ''], { data, spelled }) => {
     const form = find(data.forms, formID);
     if (!form) return undefined;
     const definition = form.definition as Definition;
     const parts: Record<string, () => Response | undefined> = {
-      '': () => json(definition),
-      event: () => json(form.events),
+      '': () => json(spelled(definition)),
+      event: () => json(spelled(form.events)),
       default: () => json(form.defaults),
       reports: () => text(reportsOf(String(form.title), definition)),
       image: () => sampleFile(image),

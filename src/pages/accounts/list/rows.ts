@@ -2,7 +2,7 @@ import type { ListedDocument } from '../../../api/network/catalogue/accounts';
 import { date, type Instant } from '../../../core/dates';
 import { readAmount } from '../../../core/numbers';
 import { unixTime } from '../../../core/unix-time';
-import { isSetId, recordIn, sameId } from '../../../core/values';
+import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import '../../../shell/template-helpers';
 import { day, emailed } from '../documents';
 import './tDocumentLines.hbs';
@@ -53,11 +53,14 @@ const contactLines = (row: ListedDocument): Line[] => [
   { label: 'Phone:', text: row.primaryContactPhone },
   { label: 'Email:', text: row.primaryContactEmail },
 ];
+/** Nothing needn't be told, however the server writes it. */
+const unlessNothing = (amount: Id): Id | false => readAmount(amount) !== 0 && amount;
 const total = (row: ListedDocument): Line => ({
-  ...{ label: 'Total:', text: row.total, more: row.currency },
+  ...{ label: 'Total:', text: unlessNothing(row.total), more: row.currency },
 });
 const paid = (row: ListedDocument): Line => ({
-  ...{ label: 'Amount Paid:', text: row.amountpaid, more: row.currency, mark: 'document-paid' },
+  ...{ label: 'Amount Paid:', text: unlessNothing(row.amountpaid), more: row.currency },
+  mark: 'document-paid',
 });
 const lead = ({ leadid }: ListedDocument): Line => ({
   ...{ label: 'Lead ID:', text: isSetId(leadid) && leadid },
