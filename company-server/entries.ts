@@ -15,22 +15,41 @@ export const now = (): number => Math.floor(Date.now() / 1000);
 const HOUR = 3600;
 const DAY = 24 * HOUR;
 
+/** What the company's clock shows, in the seconds at which a clock without a time zone shows the same. */
+export const clockAt = (moment: number): number =>
+  moment + hoursFromUtc(company.timeZone, new Date(moment * 1000)) * HOUR;
+
+/** When the company's clock shows that. */
+export const momentOf = (clock: number): number =>
+  clock - hoursFromUtc(company.timeZone, new Date(clock * 1000)) * HOUR;
+
 /** Unix seconds of an hour today on the company's clock, or so many days from today. */
-export const atHour = (hour: number, days = 0): number => {
-  const offset = hoursFromUtc(company.timeZone) * HOUR;
-  const midnight = Math.floor((now() + offset) / DAY) * DAY - offset;
-  return midnight + days * DAY + hour * HOUR;
-};
+export const atHour = (hour: number, days = 0): number =>
+  momentOf((Math.floor(clockAt(now()) / DAY) + days) * DAY + hour * HOUR);
 
 /**
  * Unix seconds of a moment on the company's clock, or so many days later. A day alone stands for its
  * beginning. The app writes "2027-01-05" or "5th Jan 2027"; whatever names no day gives nothing.
  */
 export function companyTime(text: string, later = 0): number | undefined {
-  const seconds = Date.parse(`${text.replace(/(?<=\d)(st|nd|rd|th)/, '')} UTC`) / 1000;
-  if (Number.isNaN(seconds)) return undefined;
-  return seconds - hoursFromUtc(company.timeZone) * HOUR + later * DAY;
+  const clock = Date.parse(`${text.replace(/(?<=\d)(st|nd|rd|th)/, '')} UTC`) / 1000;
+  return Number.isNaN(clock) ? undefined : momentOf(clock + later * DAY);
 }
+
+/** A moment on the company's clock in words, nothing for none. "sv-SE" writes "2027-01-05 09:30:00". */
+export function inWords(
+  moment: unknown,
+  language = 'en-AU',
+  style: Intl.DateTimeFormatOptions = {},
+): string {
+  if (!Number(moment)) return '';
+  const options = { timeZone: company.timeZone, ...style };
+  return new Date(Number(moment) * 1000).toLocaleString(language, options);
+}
+
+/** The day alone, as in "5 Jan 2027". */
+export const dayInWords = (moment: unknown): string =>
+  inWords(moment, 'en-GB', { dateStyle: 'medium' });
 
 export const sameId = (a: unknown, b: unknown): boolean => String(a) === String(b);
 

@@ -1,7 +1,6 @@
-/** How far a time zone's clock is ahead of universal time now. */
-export function hoursFromUtc(timeZone: string): number {
-  const now = new Date();
-  const there = new Date(now.toLocaleString('en-US', { timeZone }));
-  const utc = new Date(now.toLocaleString('en-US', { timeZone: 'UTC' }));
+/** How far a time zone's clock is ahead of universal time at a moment. */
+export function hoursFromUtc(timeZone: string, moment = new Date()): number {
+  const there = new Date(moment.toLocaleString('en-US', { timeZone }));
+  const utc = new Date(moment.toLocaleString('en-US', { timeZone: 'UTC' }));
   return (there.getTime() - utc.getTime()) / 3_600_000;
 }

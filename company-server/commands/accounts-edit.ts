@@ -1,5 +1,16 @@
-import { atHour, companyTime, type Entry, find, fromJSON, save } from '../entries.ts';
-import { documentKind, documentNumber } from '../sample/accounts.ts';
+import {
+  atHour,
+  companyTime,
+  type Entry,
+  find,
+  fromJSON,
+  membersOf,
+  now,
+  sameId,
+  save,
+} from '../entries.ts';
+import { documentKind } from '../sample/accounts.ts';
+import type { SampleData } from '../sample/index.ts';
 import type { Command, Fields, SampleCompany } from '../types.ts';
 
 type Texts = Record<string, string>;
@@ -19,7 +30,7 @@ const cents = (amount: number): number => Math.round((amount + Number.EPSILON) *
 function lineOf(line: Texts, id: number, taxMode: number, { data }: SampleCompany): Entry {
   const rate = Number(data.taxRates.find(({ type }) => type === line.tax)?.taxRate) / 100 || 0;
   const amount = cents(
-    Number(line.quantity) * Number(line.unitAmount) * (1 - Number(line.discount) / 100),
+    Number(line.quantity) * Number(line.unitAmount) * (1 - (Number(line.discount) || 0) / 100),
   );
   const taxed: Record<number, number> = {
     [INCLUSIVE]: amount - amount / (1 + rate),
@@ -40,15 +51,14 @@ function lineOf(line: Texts, id: number, taxMode: number, { data }: SampleCompan
   };
 }
 
-/** Takes what the app's editor has written. New lines get their ids here. */
-export const edit: Command = ({ id, data: posted }, company) => {
+/** Keeps what the app's editor has written. New lines get their ids here. */
+export function saveDocument(id: unknown, form: Fields, company: SampleCompany): Entry {
   const { data } = company;
-  const form = fromJSON(posted) as Texts & { line?: Record<string, Texts>; signatures?: Fields };
   const before = find(data.documents, id);
-  const type = before?.type ?? kinds[form.invoiceType ?? ''] ?? documentKind.invoice;
+  const type = before?.type ?? kinds[String(form.invoiceType)] ?? documentKind.invoice;
   const taxMode = Number(form.taxType);
   let lastID = Math.max(0, ...data.documents.flatMap(lineIDs));
-  const lines = Object.values(form.line ?? {}).map((line) => {
+  const lines = Object.values((form.line ?? {}) as Record<string, Texts>).map((line) => {
     const lineID = Number(line.id) || ++lastID;
     return lineOf(line, lineID, taxMode, company);
   });
@@ -56,7 +66,6 @@ export const edit: Command = ({ id, data: posted }, company) => {
     cents(lines.reduce((total, line) => total + Number(line[member]), 0));
   const tax = sum('taxamount');
   const subtotal = cents(sum('amount') - (taxMode === INCLUSIVE ? tax : 0));
-  const client = find(data.clients, form.clientid);
   const document = save(data.documents, id, {
     ...{ amountpaid: 0, paid: '0', historicquoteno: '', lastemailed: 0, history: [] },
     ...{ attachedto: {}, addresses: {}, cantEdit: '0', cantEditMessage: '' },
@@ -64,16 +73,9 @@ export const edit: Command = ({ id, data: posted }, company) => {
     type,
     leadid: form.leadID,
     clientid: form.clientid,
-    billingname: client?.companyName,
-    companyname: client?.companyName,
-    contactid: client?.primaryContact,
-    primaryContact: client?.primaryContact,
-    primaryContactName: client?.primaryContactName,
-    primaryContactPhone: client?.primaryContactPhone,
-    primaryContactEmail: client?.primaryContactEmail,
-    primaryemail: client?.primaryContactEmail,
-    invoicedate: companyTime(form.date ?? '') ?? 0,
-    expectedpaydate: companyTime(form.dueDate ?? '') ?? 0,
+    billingname: membersOf(data.clients, form.clientid).companyName,
+    invoicedate: companyTime(String(form.date)) ?? 0,
+    expectedpaydate: companyTime(String(form.dueDate)) ?? 0,
     invoicenumber: form.invoiceNumber,
     reference: form.referenceNumber,
     addressto: form.addressTo,
@@ -90,8 +92,14 @@ export const edit: Command = ({ id, data: posted }, company) => {
     tax,
     total: cents(subtotal + tax),
   });
-  document.invoicenumber ||= documentNumber(type, document.id);
+  document.invoicenumber ||= nextNumber(type, data);
   linkToLead(document, company);
+  countPayments(document, Number(document.amountpaid), data);
+  return document;
+}
+
+export const edit: Command = ({ id, data: posted }, company) => {
+  const document = saveDocument(id, fromJSON(posted), company);
   return {
     invoiceID: document.id,
     invoiceNumber: document.invoicenumber,
@@ -99,6 +107,39 @@ export const edit: Command = ({ id, data: posted }, company) => {
     paid: document.amountpaid,
   };
 };
+
+/** Where the settings have the beginning of a document's number, and the number itself. */
+const numbering: Record<string, [group: string, prefix: string, next: string]> = {
+  [documentKind.invoice]: ['Invoice', 'invoicePrefix', 'nextInvoiceNumber'],
+  [documentKind.quote]: ['Quote', 'quotePrefix', 'nextQuoteNumber'],
+  [documentKind.expense]: ['Expense', 'purchasePrefix', 'nextPurchaseNumber'],
+};
+
+export function nextNumber(type: unknown, { accountsSettings }: SampleData): string {
+  const [group, prefix, next] = numbering[String(type)] ?? ['', '', ''];
+  const settings = accountsSettings[group] ?? {};
+  const number = Number(settings[next]) || 1;
+  settings[next] = number + 1;
+  return `${settings[prefix]}${String(number).padStart(5, '0')}`;
+}
+
+/** Keeps how much has been paid, and tells the jobs for which the document was written. */
+export function countPayments(document: Entry, amountpaid: number, { jobs }: SampleData): void {
+  const isPaid = amountpaid > 0 && amountpaid >= Number(document.total);
+  Object.assign(document, { amountpaid, paid: isPaid ? '1' : '0' });
+  for (const job of jobs) {
+    if (!sameId(job.invoiceID, document.id)) continue;
+    Object.assign(job, ofDocument(document), { dateModified: now() });
+  }
+}
+
+/** What a job tells of its quote or invoice. */
+export const ofDocument = (document: Entry | undefined): Fields => ({
+  invoiceID: document?.id ?? 0,
+  invoiceNumber: document?.invoicenumber ?? '',
+  invoiceAmount: document?.total ?? 0,
+  invoiceAmountPaid: document?.amountpaid ?? 0,
+});
 
 /** A lead lists the ids of its quotes and invoices by themselves. */
 function linkToLead({ id, type, leadid }: Entry, { data }: SampleCompany): void {

@@ -1,6 +1,8 @@
 import {
   atHour,
   byId,
+  companyTime,
+  dayInWords,
   type Entry,
   find,
   membersOf,
@@ -9,10 +11,12 @@ import {
   save,
   search,
 } from '../entries.ts';
-import { documentKind, documentNumber } from '../sample/accounts.ts';
+import { documentKind } from '../sample/accounts.ts';
+import type { SampleData } from '../sample/index.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
-import { documentOfLead, edit } from './accounts-edit.ts';
+import { countPayments, documentOfLead, edit, nextNumber, ofDocument } from './accounts-edit.ts';
+import { tell } from './history.ts';
 
 const OPEN = 1;
 const CANCELLED = 3;
@@ -27,11 +31,26 @@ const withDocument =
     return document ? answer(document, fields, company) : gone;
   };
 
+/** With its client's name and how to reach them today. */
+const withClient = (document: Entry, { clients }: SampleData): Entry => {
+  const client = membersOf(clients, document.clientid);
+  return {
+    ...document,
+    companyname: client.companyName,
+    contactid: client.primaryContact,
+    primaryemail: client.primaryContactEmail,
+    primaryContact: client.primaryContact,
+    primaryContactName: client.primaryContactName,
+    primaryContactPhone: client.primaryContactPhone,
+    primaryContactEmail: client.primaryContactEmail,
+  };
+};
+
 /** With its payments, and the job that it was written for. */
 const shown = (document: Entry, { data }: SampleCompany): Entry => {
   const job = data.jobs.find(({ invoiceID }) => sameId(invoiceID, document.id));
   return {
-    ...document,
+    ...withClient(document, data),
     payments: byId(data.payments.filter(({ invoiceID }) => sameId(invoiceID, document.id))),
     attachedto: {
       ...Object(document.attachedto),
@@ -40,11 +59,10 @@ const shown = (document: Entry, { data }: SampleCompany): Entry => {
   };
 };
 
-const attachments: Command = ({ invoiceID }, company) => ({
-  res: company.data.attachments
-    .filter((entry) => sameId(entry.invoiceID, invoiceID))
-    .map((entry) => ({ ...entry, serving: withAddress(entry, company).url })),
-});
+const attachmentsOf = ({ id }: Entry, company: SampleCompany): Entry[] =>
+  company.data.attachments
+    .filter(({ invoiceID }) => sameId(invoiceID, id))
+    .map((entry) => ({ ...entry, serving: withAddress(entry, company).url }));
 
 /** Says where the file goes. */
 const addAttachment = withDocument('invoiceID', ({ id }, { ext, name, desc }, company) => {
@@ -64,10 +82,10 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
     expectedpaydate: atHour(9, 14),
   });
   data.documents = data.documents.filter((other) => other !== quote);
-  invoice.invoicenumber = documentNumber(documentKind.invoice, invoice.id);
+  invoice.invoicenumber = nextNumber(documentKind.invoice, data);
   const asked = find(data.jobs, (extra as Fields | undefined)?.jobID);
   const job = asked ?? data.jobs.find(({ invoiceID }) => sameId(invoiceID, id));
-  if (job) Object.assign(job, { invoiceID: invoice.id, invoiceNumber: invoice.invoicenumber });
+  if (job) Object.assign(job, ofDocument(invoice), { dateModified: now() });
   for (const lead of data.leads) nameInvoice(lead, id, invoice.id);
   const { invoicenumber, reference } = invoice;
   return { id: invoice.id, invoiceNumber: invoicenumber, reference, extra: { jobData: asked } };
@@ -85,15 +103,14 @@ function nameInvoice(lead: Entry, quoteID: number, invoiceID: number): void {
 function pay(
   document: Entry,
   amount: number,
-  { reference, paysource }: Fields,
+  { day, reference, paysource }: Fields,
   { data }: SampleCompany,
 ): object {
-  const date = now();
+  const date = companyTime(String(day)) ?? now();
   const payment = { payamount: amount, amount, date, reference, paysource };
   save(data.payments, 0, { invoiceID: document.id, ...payment });
   const totalPayAmount = Number(document.amountpaid) + amount;
-  document.amountpaid = totalPayAmount;
-  document.paid = totalPayAmount >= Number(document.total) ? '1' : '0';
+  countPayments(document, totalPayAmount, data);
   return { totalPayAmount, amountPaid: amount, date };
 }
 
@@ -102,9 +119,9 @@ const undoPayment: Command = ({ id }, { data }) => {
   if (!payment) return { error: 'This payment has already been reversed.' };
   data.payments = data.payments.filter((other) => other !== payment);
   const document = find(data.documents, payment.invoiceID);
-  if (!document) return;
-  document.amountpaid = Number(document.amountpaid) - Number(payment.payamount);
-  document.paid = '0';
+  if (document) {
+    countPayments(document, Number(document.amountpaid) - Number(payment.payamount), data);
+  }
 };
 
 const emailText = withDocument('id', ({ invoicenumber, total, clientid }, _, { data }) => ({
@@ -156,12 +173,14 @@ const byStatus: Record<string, Test> = {
 const listOf =
   (isListed: Test, tabs: Record<string, Test>): Command =>
   ({ page, clientID, searchType, searchValue }, { data }) => {
-    const documents = data.documents.filter(
-      (document) =>
-        isListed(document) &&
-        (!Number(clientID) || sameId(document.clientid, clientID)) &&
-        (tabs[String(searchType)]?.(document) ?? true),
-    );
+    const documents = data.documents
+      .filter(
+        (document) =>
+          isListed(document) &&
+          (!Number(clientID) || sameId(document.clientid, clientID)) &&
+          (tabs[String(searchType)]?.(document) ?? true),
+      )
+      .map((document) => withClient(document, data));
     return { data: search(documents, searchValue, page), serverTime: now() };
   };
 
@@ -174,14 +193,17 @@ const listPayments: Command = ({ page, invoiceID, searchValue }, { data }) => {
   const payments = data.payments
     .filter((payment) => !Number(invoiceID) || sameId(payment.invoiceID, invoiceID))
     .map((payment) => {
-      const { invoicenumber, reference, companyname, type, currency, total, amountpaid } =
-        membersOf(data.documents, payment.invoiceID);
+      const { invoicenumber, reference, clientid, type, currency, total, amountpaid } = membersOf(
+        data.documents,
+        payment.invoiceID,
+      );
       return {
         ...payment,
-        ...{ invoicenumber, invReference: reference, companyName: companyname, type, currency },
+        ...{ invoicenumber, invReference: reference, type, currency },
+        companyName: membersOf(data.clients, clientid).companyName,
         total,
         amountOwed: (Number(total) - Number(amountpaid)).toFixed(2),
-        date: new Date(Number(payment.date) * 1000).toDateString(),
+        date: dayInWords(payment.date),
       };
     });
   return { data: search(payments, searchValue, page) };
@@ -203,7 +225,7 @@ export const accountsFamilies: Record<string, Family> = {
     edit,
     quoteToInvoice,
     changeDueDate: withDocument('invoiceID', (document, { date }) => {
-      document.expectedpaydate = Math.floor(Date.parse(String(date)) / 1000);
+      document.expectedpaydate = companyTime(String(date)) ?? 0;
     }),
     open: withDocument('invoiceID', (document) => {
       document.status = OPEN;
@@ -212,19 +234,23 @@ export const accountsFamilies: Record<string, Family> = {
       document.status = CANCELLED;
     }),
     job: linkedJob,
-    loadAttachments: attachments,
+    loadAttachments: withDocument('invoiceID', (document, _, company) => ({
+      res: attachmentsOf(document, company),
+    })),
     uploadAttachmentV2: addAttachment,
     emailText,
-    email: withDocument('id', (document) => {
+    email: withDocument('id', (document, fields, company) => {
+      const { to, subject: title } = fields;
       document.lastemailed = now();
+      tell(document, fields, company, 'Sent Email to %s (%s %s)', 11, { to, title });
     }),
     addPayment2V3: withDocument('id', (document, { payload }, company) => {
-      const { paymentAmount, paymentReference, paymentPaySource } = payload as Fields;
-      const how = { reference: paymentReference, paysource: paymentPaySource };
+      const { paymentAmount, paymentDate, paymentReference, paymentPaySource } = payload as Fields;
+      const how = { day: paymentDate, reference: paymentReference, paysource: paymentPaySource };
       return pay(document, Number(paymentAmount), how, company);
     }),
-    addPayment: withDocument('id', (document, { payAmount, reference }, company) =>
-      pay(document, Number(payAmount), { reference }, company),
+    addPayment: withDocument('id', (document, { payAmount, datePaid, reference }, company) =>
+      pay(document, Number(payAmount), { day: datePaid, reference }, company),
     ),
     undoPayment,
     link: link('invoice/pay', 'link', 'id'),
@@ -235,7 +261,10 @@ export const accountsFamilies: Record<string, Family> = {
     list: listOf(ofKind(documentKind.invoice), byPayment),
     listPayments,
     getPayNowLink: payNowLink,
-    fetchDetails: withDocument('id', (invoice) => ({ invoice, attachments: [] })),
+    fetchDetails: withDocument('id', (invoice, _, company) => ({
+      invoice: shown(invoice, company),
+      attachments: attachmentsOf(invoice, company),
+    })),
   },
   quote: {
     list: listOf(

@@ -1,4 +1,14 @@
-import { byId, type Entry, find, membersOf, now, sameId, save, search } from '../entries.ts';
+import {
+  byId,
+  type Entry,
+  find,
+  inWords,
+  membersOf,
+  now,
+  sameId,
+  save,
+  search,
+} from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
 import { workerOf } from '../worker.ts';
@@ -117,7 +127,7 @@ const saveAsset: Command = (fields, company) => {
     assetID: asset.id,
     client: companyName,
     location: address1,
-    dateFormat: new Date().toLocaleString('en-AU'),
+    dateFormat: inWords(now()),
     diff: { __doneByUser: workerOf(fields, company).username },
   });
   return { assetID: asset.id, schemaID: asset.schemaID, schemaId: asset.schemaID, data: asset };
@@ -125,7 +135,7 @@ const saveAsset: Command = (fields, company) => {
 
 const shownNote = (note: Entry): Entry => ({
   ...note,
-  dateFormat: new Date(Number(note.dateCreated) * 1000).toLocaleString('en-AU'),
+  dateFormat: inWords(note.dateCreated),
 });
 
 const attachmentsOf =

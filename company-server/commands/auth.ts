@@ -9,6 +9,7 @@ const login: Command = (fields, company) => {
   if (!user) return { error: 'The company, username or password is incorrect.' };
   const { id, name, colour, countryCode, timeZone, flags, variables } = company.data.company;
   return {
+    sid: company.sid,
     userID: user.id,
     companyID: id,
     __serverTime: Date.now() / 1000,

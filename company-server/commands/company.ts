@@ -1,5 +1,5 @@
 import { withRecord } from '../company-tables.ts';
-import { type Entry, find, remove, save, search } from '../entries.ts';
+import { type Entry, find, now, remove, save, search } from '../entries.ts';
 import { ADMINISTRATOR } from '../sample/users.ts';
 import type { Command, Family, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
@@ -85,7 +85,7 @@ export const companyFamilies: Record<string, Family> = {
   system: { environmentFlag: environmentFlags, metric: () => ({}) },
   resource: {
     edit: ({ id, name, desc }, { data }) => {
-      save(attachmentsWith(id, data), id, { name, description: desc });
+      save(attachmentsWith(id, data), id, { name, description: desc, dateModified: now() });
     },
     delete: ({ id }, { data }) => remove(attachmentsWith(id, data), id),
     email: () => ({}),

@@ -1,7 +1,10 @@
-import { find, fromJSON, membersOf, now, sameId, save, search } from '../entries.ts';
+import { type Entry, find, fromJSON, membersOf, now, sameId, save, search } from '../entries.ts';
+import { addressOf } from '../sample/clients.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
 import { zoneEntry } from '../zone-entry.ts';
+import { tell } from './history.ts';
+import { addNote } from './note.ts';
 
 const templates = {
   1: {
@@ -38,105 +41,116 @@ const detailsOf = (posted: Fields): object[] =>
 const fullName = ({ firstName, lastName }: Fields): string =>
   [firstName, lastName].filter(Boolean).join(' ');
 
+const personOf = (form: Fields): Fields => ({
+  name: fullName(form),
+  firstName: form.firstName,
+  lastName: form.lastName,
+  title: form.title,
+  cacheData: JSON.stringify(detailsOf(form)),
+  dateModified: now(),
+});
+
+/** How a client's row tells to reach its primary contact. */
+export function reachedAt(cacheData: unknown): { mobile: string; email: string } {
+  const details = JSON.parse(String(cacheData)) as Detail[];
+  const first = (kind: string): Detail | undefined =>
+    details.find(({ datatype, value }) => datatype === kind && value);
+  const { extra = '', value = '' } = first('Mobile') ?? {};
+  // A number has no 0 in front behind the code of its country.
+  const mobile = extra ? `${extra} ${value.replace(/^0/, '')}` : value;
+  return { mobile, email: first('Email')?.value ?? '' };
+}
+
 const BILLING = 1;
 const SHIPPING = 2;
 
-const addLocation = (
-  { data }: SampleCompany,
-  id: unknown,
-  clientID: number,
-  address: Fields,
-  type: number,
-) =>
-  save(data.locations, id, {
-    siteName: '',
-    notes: '',
-    ...address,
-    clientID,
-    type,
-    cacheData: '[]',
+/** A location of which nothing is known yet. */
+const nowhere = { siteName: '', notes: '', cacheData: '[]', type: BILLING + SHIPPING };
+
+/** Lets a client's own row and jobs tell its name, its primary contact and its billing address. */
+function followParts(client: Entry | undefined, { data }: SampleCompany): void {
+  if (!client) return;
+  const { name = '', cacheData = '[]' } = membersOf(data.contacts, client.primaryContact);
+  const { mobile, email } = reachedAt(cacheData);
+  Object.assign(client, {
+    primaryContactName: name,
+    primaryContactPhone: mobile,
+    primaryContactEmail: email,
+    primaryAddress: addressOf(membersOf(data.locations, client.primaryAddressID)),
     dateModified: now(),
   });
+  for (const job of data.jobs) {
+    if (!sameId(job.crmid, client.id) || job.billingName === client.companyName) continue;
+    Object.assign(job, { billingName: client.companyName, dateModified: now() });
+  }
+}
 
 /** Takes the client form: a new client, or one whose billing details were edited. */
-export const saveClient = ({ data: posted }: Fields, company: SampleCompany) => {
+export const saveClient = (fields: Fields, company: SampleCompany) => {
   const { data } = company;
-  const form = posted as Fields & { billing?: Fields; shipping?: Fields };
+  const form = fields.data as Fields & { billing?: Fields; shipping?: Fields };
   const known = find(data.clients, form.id);
-  const details = detailsOf(form) as Detail[];
-  const name = fullName(form);
+  const isSupplier = form.contactType === 'Supplier';
   const client = save(data.clients, form.id, {
-    companyName: form.company_name || name,
+    companyName: form.company_name || fullName(form),
     status: [form.status, form.statusOther].filter(Boolean).join(),
     source: form.source,
     clientType: [form.contactType, form.contactTypeOther].filter(Boolean).join(),
-    latestNote: form.notes || (known?.latestNote ?? ''),
+    latestNote: known?.latestNote ?? '',
     billingTerms: known?.billingTerms ?? '14 Days',
-    iscustomer: form.contactType === 'Supplier' ? '0' : '1',
-    issupplier: form.contactType === 'Supplier' ? '1' : '0',
-    dateModified: now(),
+    iscustomer: isSupplier ? '0' : '1',
+    issupplier: isSupplier ? '1' : '0',
   });
-  const contact = save(data.contacts, known?.primaryContact, {
-    clientID: client.id,
-    name,
-    firstName: form.firstName,
-    lastName: form.lastName,
-    title: form.title,
-    cacheData: JSON.stringify(details),
-    note: '',
-    dateModified: now(),
+  const { id: clientID } = client;
+  const contact = save(data.contacts, client.primaryContact, { clientID, ...personOf(form) });
+
+  const { same, attentionto: attentionTo, ...delivery } = form.shipping ?? { same: '1' };
+  const place = { clientID, dateModified: now() };
+  const billing = save(data.locations, client.primaryAddressID, {
+    ...(find(data.locations, client.primaryAddressID) ?? nowhere),
+    ...{ ...place, ...form.billing, type: same ? BILLING + SHIPPING : BILLING },
   });
-  const isSame = Boolean(form.shipping?.same);
-  const billing = addLocation(
-    company,
-    known?.primaryAddressID,
-    client.id,
-    form.billing ?? {},
-    isSame ? BILLING + SHIPPING : BILLING,
-  );
-  const { address1, city, state, postcode } = billing;
-  Object.assign(client, {
-    primaryAddress: [address1, city, state, postcode].filter(Boolean).join(', '),
-    primaryAddressID: billing.id,
-    primaryContact: contact.id,
-    primaryContactName: name,
-    primaryContactPhone: details.find(({ datatype }) => datatype === 'Mobile')?.value ?? '',
-    primaryContactEmail: details.find(({ datatype }) => datatype === 'Email')?.value ?? '',
-  });
+  const isApart = ({ type, clientID: owner }: Entry): boolean =>
+    type === SHIPPING && sameId(owner, clientID);
+  const shippingAddress =
+    !same &&
+    save(data.locations, data.locations.find(isApart)?.id, {
+      ...{ ...nowhere, ...place, ...delivery, attentionTo, type: SHIPPING },
+    });
+
+  Object.assign(client, { primaryContact: contact.id, primaryAddressID: billing.id });
+  followParts(client, company);
+  if (form.notes) addNote({ ...fields, note: form.notes }, { clientID }, company);
   return {
-    success: client.id,
-    clientID: client.id,
+    success: clientID,
+    clientID,
     data: client,
     contactID: contact.id,
     primaryContact: contact,
     billingAddress: billing,
-    shippingAddress: !isSame && addLocation(company, 0, client.id, form.shipping ?? {}, SHIPPING),
+    shippingAddress,
   };
 };
 
-const saveContact: Command = ({ clientID, id, data: posted }, { data }) => {
-  const { firstName, lastName, title, ...form } = fromJSON(posted);
-  const name = fullName({ firstName, lastName });
-  const details = detailsOf(form);
-  const cacheData = JSON.stringify(details);
-  const contact = { clientID, name, firstName, lastName, title, cacheData, dateModified: now() };
-  return { id: save(data.contacts, id, contact).id, name, data: details };
+const saveContact: Command = ({ clientID, id, data: posted }, company) => {
+  const { data } = company;
+  const contact = save(data.contacts, id, { clientID, ...personOf(fromJSON(posted)) });
+  followParts(find(data.clients, clientID), company);
+  return { id: contact.id, name: contact.name, data: fromJSON(contact.cacheData) };
 };
 
-const saveLocation: Command = ({ clientID, id, data: posted }, { data }) => {
+const saveLocation: Command = ({ clientID, id, data: posted }, company) => {
+  const { data } = company;
   const { billing, siteName, attentionTo, ...form } = fromJSON(posted);
-  const type = find(data.locations, id)?.type ?? 0;
   const details = detailsOf(form);
-  const saved = save(data.locations, id, {
-    clientID,
-    ...(billing as Fields),
-    siteName,
-    attentionTo,
-    type,
+  const location = save(data.locations, id, {
+    ...(find(data.locations, id) ?? nowhere),
+    ...{ clientID, ...(billing as Fields), siteName, attentionTo },
     cacheData: JSON.stringify(details),
     dateModified: now(),
   });
-  return { id: saved.id, type, data: details };
+  followParts(find(data.clients, clientID), company);
+  return { id: location.id, type: location.type, data: details };
 };
 
 /** The documents of a client, location or job. */
@@ -156,6 +170,24 @@ const accountsText: Command = ({ id }, { data }) => {
   return { payload: invoicenumber ? text : '' };
 };
 
+/** Leads and documents tell what was sent about them. */
+const sendEmail: Command = (fields, company) => {
+  const { leadID, EmailTo, Subject } = fields.send as Fields;
+  const lead = find(company.data.leads, leadID);
+  const sent = { to: EmailTo, title: Subject };
+  if (lead) tell(lead, fields, company, 'Sent Email to %s (%s %s)', 11, sent);
+};
+
+const sendSMS: Command = (fields, company) => {
+  const { data } = company;
+  const { name: contact, clientID } = membersOf(data.contacts, fields.contactID);
+  const { companyName: client } = membersOf(data.clients, clientID);
+  for (const about of [find(data.leads, fields.leadID), find(data.documents, fields.invoiceID)]) {
+    const sent = { contact, client, to: fields.to };
+    if (about) tell(about, fields, company, 'Sent SMS to %s of %s (%s)', 9, sent);
+  }
+};
+
 export const clientFamilies: Record<string, Family> = {
   crm: { templates: () => ({ payload: templates }) },
   'crm/client': { new: saveClient },
@@ -173,7 +205,7 @@ export const clientFamilies: Record<string, Family> = {
       ),
   },
   'crm/resources': { listV2: ownedDocuments },
-  'crm/email': { send: () => ({}) },
-  'crm/sms': { send: () => ({}), defaultAccountsText: accountsText },
+  'crm/email': { send: sendEmail },
+  'crm/sms': { send: sendSMS, defaultAccountsText: accountsText },
   'crm/task': { overdueCount: () => ({ count: 0 }) },
 };

@@ -1,7 +1,9 @@
-import { companyTime, find, fromJSON, now, sameId, save, search } from '../entries.ts';
-import { company } from '../sample/company.ts';
+import { companyTime, dayInWords, find, fromJSON, now, sameId, save, search } from '../entries.ts';
+import { documentOf, jobOf, momentIn } from '../job-form.ts';
 import { jobStatus } from '../sample/jobs.ts';
+import { moveRest, recurrenceOf, startSeries } from '../series.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
+import { ofDocument } from './accounts-edit.ts';
 
 const assigneeName = (assignedTo: unknown, { data }: SampleCompany): string =>
   data.users.find(({ id }) => sameId(id, assignedTo))?.name ?? '';
@@ -20,11 +22,6 @@ const fetched: Command = ({ id }, company) => {
   return { job: { ...job, assignedToUserName: assigneeName(job.assignedTo, company) } };
 };
 
-const inWords = (seconds: unknown): string =>
-  Number(seconds)
-    ? new Date(Number(seconds) * 1000).toLocaleDateString('en-AU', { dateStyle: 'medium' })
-    : '';
-
 /** Whether a day of a job lies where the filter's form asks for it. */
 const isWithin = (seconds: unknown, from: unknown, to: unknown): boolean =>
   Number(seconds) >= (companyTime(String(from ?? '')) ?? 0) &&
@@ -39,62 +36,79 @@ const completed: Command = ({ page, searchValue, searchOptions }, company) => {
     .filter((job) => users.length === 0 || users.includes(String(job.assignedTo)))
     .filter((job) => !Number(clientID) || sameId(job.crmid, clientID))
     .filter((job) => isWithin(job.dueDate, dueDateFrom, dueDateTo))
-    .filter((job) => isWithin(job.dateModified, finishedDateFrom, finishedDateTo))
+    .filter((job) => isWithin(job.dateFinished, finishedDateFrom, finishedDateTo))
     .map((job) => ({
       ...job,
       userName: assigneeName(job.assignedTo, company),
-      dueDateFormat: inWords(job.dueDate),
-      dateFinishedFormat: inWords(job.dateModified),
+      dueDateFormat: dayInWords(job.dueDate),
+      dateFinishedFormat: dayInWords(job.dateFinished),
+      deliveryDateFormat: dayInWords(job.deliveryDate),
     }));
   return { data: search(found, searchValue, page), serverTime: now() };
 };
 
-const unixTime = (date: unknown, time: unknown): number =>
-  companyTime(`${date} ${time ?? ''}`) ?? now();
+const fresh = { additionalUsers: [], maintenanceID: 0, doneSafety: 0, displayValueInApp: 1 };
 
-/** Takes the job editor's form. Its dates are display texts. */
-const edit: Command = ({ id, payload }, { data }) => {
-  const { jobForm, safetyForm, webForm, formData, dueDate, dueTime, ...form } = fromJSON(payload);
+/** Takes the job editor's form. The app sends it twice: the second time with the job's numbers in its forms. */
+const edit: Command = ({ id, payload }, company) => {
+  const { data } = company;
+  const form = fromJSON(payload);
+  const before = find(data.jobs, id);
+  const told = jobOf(form, company);
+  if (before && form.updateJobType === '1') {
+    const seconds = Number(told.dueDate) - Number(before.dueDate);
+    moveRest(before.maintenanceID, Number(before.dueDate), seconds, data);
+  }
+  const isAssigned = Number(form.assignedTo) > 0;
   const job = save(data.jobs, id, {
-    ...form,
-    jobType: find(data.jobTypes, form.jobType)?.name ?? '',
-    jobtypeID: form.jobType,
-    invoiceID: Number(form.invoiceID) || 0,
-    dueDate: unixTime(dueDate, dueTime),
-    forms: JSON.stringify(jobForm ?? {}),
-    safetyForms: JSON.stringify(safetyForm ?? {}),
-    webForms: JSON.stringify(webForm ?? {}),
-    formData: JSON.stringify(formData ?? {}),
-    status: Number(form.assignedTo) > 0 ? jobStatus.assigned : jobStatus.created,
-    dateModified: now(),
-    deleted: '0',
+    ...(before ?? fresh),
+    ...told,
+    ...ofDocument(documentOf(form, company)),
+    ...(!sameId(before?.assignedTo, form.assignedTo) && {
+      status: isAssigned ? jobStatus.assigned : jobStatus.created,
+    }),
   });
+  job.parentID ??= job.id;
   job.jobNumber ||= `J-${job.id}`;
+  if (form.recurringJob) startSeries(job, recurrenceOf(form), data);
   const madeOf = find(data.leads, form.leadID);
   if (madeOf) madeOf.relatedto = { ...(madeOf.relatedto as object), job: { [job.id]: job.id } };
-  return { id: job.id, data: job, invoiceID: job.invoiceID ?? 0, serverTime: now() };
+  return { id: job.id, data: job, invoiceID: job.invoiceID, serverTime: now() };
 };
 
-const editRecurring: Command = ({ id, payload }, { data }) => {
-  const job = save(data.maintenance, id, fromJSON(payload));
-  return { id: job.id, data: job };
+const editRecurring: Command = ({ id, payload }, company) => {
+  const form = fromJSON(payload);
+  const startDate = momentIn(form, 'start');
+  const series = save(company.data.maintenance, id, {
+    ...jobOf(form, company),
+    ...recurrenceOf(form),
+    ...{ startDate, nextDate: startDate, dueDate: startDate, invoiceID: form.invoiceID },
+  });
+  return { id: series.id, data: series };
 };
 
-const webForms: Command = ({ id }, { data }) => ({
-  payload: Object.values(fromJSON(find(data.jobs, id)?.webForms)).map((formID) => ({
-    formID,
-    title: find(data.forms, formID)?.title,
-    isWeb: '1',
-    finished: '0',
-    id: 0,
-    lastEmailUnixTimestamp: 0,
-    lastEmailDateFormat: '',
-  })),
-});
+const webForms: Command = ({ id }, { data }) => {
+  const job = find(data.jobs, id);
+  const emailed = (job?.webFormsEmailed ?? {}) as Fields;
+  return {
+    payload: Object.values(fromJSON(job?.webForms)).map((formID) => ({
+      formID,
+      title: find(data.forms, formID)?.title,
+      isWeb: '1',
+      finished: '0',
+      id: 0,
+      lastEmailUnixTimestamp: emailed[String(formID)] ?? 0,
+      lastEmailDateFormat: dayInWords(emailed[String(formID)]),
+    })),
+  };
+};
 
-const emailWebForms: Command = ({ webForms }) => {
-  const formatted = new Date().toLocaleDateString('en-AU', { dateStyle: 'medium' });
-  return { emailDates: Object.fromEntries([webForms].flat().map((id) => [id, { formatted }])) };
+const emailWebForms: Command = ({ jobID, webForms }, { data }) => {
+  const sent = Object.fromEntries([webForms].flat().map((id) => [id, now()]));
+  const job = find(data.jobs, jobID);
+  if (job) job.webFormsEmailed = { ...(job.webFormsEmailed as Fields), ...sent };
+  const formatted = dayInWords(now());
+  return { emailDates: Object.fromEntries(Object.keys(sent).map((id) => [id, { formatted }])) };
 };
 
 export const job: Family = {
@@ -109,94 +123,14 @@ export const job: Family = {
   emailWebForms,
   reject: changing(() => ({ assignedTo: 0, status: jobStatus.rejected })),
   reschedule: changing(({ date, time }) => ({
-    dueDate: unixTime(date, time),
+    dueDate: companyTime(`${date} ${time}`) ?? 0,
     status: jobStatus.rescheduled,
   })),
   delete: changing(() => ({ deleted: '1' })),
-  close: changing(() => ({ status: jobStatus.completed })),
+  close: changing(() => ({ status: jobStatus.completed, dateFinished: now() })),
   edit,
   editRecurring,
   attachInvoice: ({ id, invoiceID }, { data }) => {
-    const invoice = find(data.documents, invoiceID);
-    save(data.jobs, id, {
-      invoiceID,
-      invoiceNumber: invoice?.invoicenumber,
-      invoiceAmount: invoice?.total,
-      invoiceAmountPaid: invoice?.amountpaid,
-    });
+    save(data.jobs, id, { ...ofDocument(find(data.documents, invoiceID)), dateModified: now() });
   },
-};
-
-const chosenUsers = ({ userIDs }: Fields): unknown[] => Object.values(userIDs ?? {}).map(String);
-
-const getJobs: Command = (fields, { data }) => {
-  const users = chosenUsers(fields);
-  return {
-    jobs: data.jobs.filter(
-      ({ dueDate, assignedTo, deleted }) =>
-        deleted === '0' &&
-        users.includes(String(assignedTo)) &&
-        Number(dueDate) >= Number(fields.fromDate) &&
-        Number(dueDate) <= Number(fields.toDate),
-    ),
-  };
-};
-
-const getJob: Command = ({ id, jobType }, { data }) => {
-  const job = find(jobType === 'maintenance' ? data.maintenance : data.jobs, id);
-  if (!job) return { error: 'This job no longer exists.' };
-  const shown = (seconds: unknown): string =>
-    Number(seconds)
-      ? new Date(Number(seconds) * 1000).toLocaleString('sv-SE', { timeZone: company.timeZone })
-      : '';
-  return {
-    data: {
-      ...job,
-      invoiceType: find(data.documents, job.invoiceID)?.type,
-      dueDate: shown(job.dueDate),
-      dueDateOriginal: job.dueDate,
-      deliveryDate: shown(job.deliveryDate),
-      deliveryDateOriginal: job.deliveryDate,
-      canComplete: true,
-      submittedForms: data.submissions.filter((form) => sameId(form.jobID, id)),
-    },
-  };
-};
-
-/** A resize sets a new start and length for all that follow, a move shifts them. */
-const moveFollowing: Command = ({ maintid, dueDate, isResizeEvent, moveAmount }, { data }) => {
-  const following = data.jobs.filter(
-    (job) => sameId(job.maintenanceID, maintid) && Number(job.dueDate) >= Number(dueDate),
-  );
-  for (const job of following) {
-    if (isResizeEvent === '1') job.duration = Number(moveAmount);
-    else job.dueDate = Number(job.dueDate) + Number(moveAmount);
-  }
-};
-
-const singleJob: Command = ({ id, eventDate, dueDate, duration }, { data }) => {
-  const series = find(data.maintenance, id);
-  if (!series) return { error: 'This recurring job no longer exists.' };
-  data.skips.push({ maintenanceID: series.id, skipDate: Number(eventDate) });
-  save(data.jobs, 0, { ...series, dueDate: Number(dueDate), duration, maintenanceID: series.id });
-};
-
-export const scheduler: Family = {
-  getJobs,
-  getMaintenanceJobs: (fields, { data }) => {
-    const users = chosenUsers(fields);
-    const jobs = data.maintenance.filter(({ assignedTo }) => users.includes(String(assignedTo)));
-    return { jobs: Object.fromEntries(jobs.map((job) => [job.id, job])), skips: data.skips };
-  },
-  getCompanyInfo: (_, { data }) => ({
-    data: Object.fromEntries(
-      data.users.map(({ id, name, username }) => [id, { id, name, userName: username }]),
-    ),
-  }),
-  getJob,
-  updateJob: ({ id, jobType, payload }, { data }) => {
-    save(jobType === 'maintenance' ? data.maintenance : data.jobs, id, payload as Fields);
-  },
-  jobMoveFollowing: moveFollowing,
-  createSingleMaintenanceJob: singleJob,
 };

@@ -1,19 +1,21 @@
-import { type Entry, find, fromJSON, membersOf, now, sameId, save } from '../entries.ts';
+import { find, fromJSON, membersOf, now, sameId, save } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
-import { workerOf } from '../worker.ts';
-import { saveClient } from './crm.ts';
+import { reachedAt, saveClient } from './crm.ts';
+import { tell } from './history.ts';
 
 /** What a lead shows of its client and contact. */
 function clientSide(lead: Fields, { data }: SampleCompany): Record<string, unknown> {
   const client = find(data.clients, lead.clientID);
   const contact = find(data.contacts, lead.contactID);
+  const cacheData = String(contact?.cacheData ?? '[]');
+  const { mobile, email } = reachedAt(cacheData);
   return {
     clientName: client?.companyName ?? '',
     primaryAddress: client?.primaryAddress ?? '',
     contactName: contact?.name ?? '',
-    contactMobile: client?.primaryContactPhone ?? '',
-    contactEmail: client?.primaryContactEmail ?? '',
-    cacheData: contact?.cacheData ?? '[]',
+    contactMobile: mobile,
+    contactEmail: email,
+    cacheData,
   };
 }
 
@@ -76,19 +78,6 @@ const edit: Command = (fields, company) => {
   if (!known) tell(lead, fields, company, 'Added this lead');
   return { success: lead.id };
 };
-
-/** Adds a line to what has happened to a lead or to an accounts document. */
-export function tell(
-  about: Entry,
-  fields: Fields,
-  company: SampleCompany,
-  history: string,
-  idtype = 0,
-): void {
-  const { name } = workerOf(fields, company);
-  const entry = { idtype, history, extra: '[]', name, date: now() };
-  about.history = [entry, ...(about.history as object[])];
-}
 
 export const lead: Family = {
   list,

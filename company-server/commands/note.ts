@@ -1,7 +1,7 @@
-import { find, now, sameId, save, search } from '../entries.ts';
+import { find, membersOf, now, sameId, save, search } from '../entries.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
-import { tell } from './lead.ts';
+import { tell } from './history.ts';
 
 /** What a note about a job, a location or a client says of it. A client lists the notes of all three. */
 function about(owner: Fields, { data }: SampleCompany): Fields {
@@ -13,19 +13,26 @@ function about(owner: Fields, { data }: SampleCompany): Fields {
   return { type: 4, extra1, clientID: location.clientID };
 }
 
-function add(fields: Fields, owner: Fields, company: SampleCompany): Fields {
+export function addNote(fields: Fields, owner: Fields, company: SampleCompany): Fields {
   const { data } = company;
+  const { note, leadID } = fields;
   const client = find(data.clients, owner.clientID);
-  if (client) client.latestNote = fields.note;
-  const { invoiceID } = (fields.other ?? {}) as Fields;
-  for (const record of [find(data.leads, fields.leadID), find(data.documents, invoiceID)]) {
-    if (record) tell(record, fields, company, `Added a note to %s - ${fields.note}`, 1);
+  if (client) Object.assign(client, { latestNote: note, dateModified: now() });
+  const job = find(data.jobs, owner.jobID);
+  if (job) Object.assign(job, { description: note, dateModified: now() });
+  const { invoiceID, phoneNumber, contactID } = (fields.other ?? {}) as Fields;
+  const contact = membersOf(data.contacts, contactID).name;
+  for (const record of [find(data.leads, leadID), find(data.documents, invoiceID)]) {
+    if (!record) continue;
+    if (phoneNumber)
+      tell(record, fields, company, 'Called %s %s on %s', 5, { contact, phoneNumber });
+    tell(record, fields, company, `Added a note to %s - ${note}`, 1);
   }
   return save(data.notes, 0, {
     ...about(owner, company),
     ...owner,
-    leadID: fields.leadID,
-    note: fields.note,
+    leadID,
+    note,
     createdbyname: workerOf(fields, company).name,
     createdBy: workerOf(fields, company).name,
     dateCreated: now(),
@@ -42,7 +49,7 @@ const list: Command = ({ page, options, searchValue }, { data }) => {
 };
 
 export const note: Family = {
-  addV2: (fields, company) => add(fields, (fields.options ?? {}) as Fields, company),
-  add: (fields, company) => add(fields, { clientID: fields.clientID }, company),
+  addV2: (fields, company) => addNote(fields, (fields.options ?? {}) as Fields, company),
+  add: (fields, company) => addNote(fields, { clientID: fields.clientID }, company),
   listV2: list,
 };

@@ -8,18 +8,20 @@ const read =
   (_, { data }) =>
     data.accountsSettings[group];
 
+/** `terms` is the setting that tells the chosen number and unit of time as one. */
 const save =
-  (group: Group): Command =>
+  (group: Group, terms?: string): Command =>
   ({ data: posted }, { data }) => {
-    Object.assign(data.accountsSettings[group] ?? {}, fromJSON(posted));
+    const settings = Object.assign(data.accountsSettings[group] ?? {}, fromJSON(posted));
+    if (terms) settings[terms] = `+${settings.quoteNum} ${settings.quoteUnit}`;
   };
 
 export const settings: Family = {
   getAuth: read('Auth'),
   getInvoice: read('Invoice'),
-  saveInvoice: save('Invoice'),
+  saveInvoice: save('Invoice', 'defaultSalesDueDate'),
   getQuote: read('Quote'),
-  saveQuote: save('Quote'),
+  saveQuote: save('Quote', 'defaultQuoteExpiry'),
   getExpense: read('Expense'),
   saveExpense: save('Expense'),
 };

@@ -1,5 +1,5 @@
 import { atHour, type Entry } from '../entries.ts';
-import { clients, contacts } from './clients.ts';
+import { clients } from './clients.ts';
 
 /** Kinds of accounts documents by the server's code. */
 export const documentKind = { invoice: '0', expense: '1', quote: '2' } as const;
@@ -23,7 +23,6 @@ const document = (
   changes: Partial<Entry> = {},
 ): Entry => {
   const client = clients.find((row) => row.id === clientID);
-  const contact = contacts.find((row) => row.clientID === clientID);
   const subtotal = quantity * unitamount;
   const tax = subtotal * GST;
   const [accountcode, taxtype] =
@@ -36,13 +35,6 @@ const document = (
     historicquoteno: '',
     clientid: clientID,
     billingname: client?.companyName,
-    companyname: client?.companyName,
-    contactid: contact?.id,
-    primaryemail: client?.primaryContactEmail,
-    primaryContact: contact?.id,
-    primaryContactName: client?.primaryContactName,
-    primaryContactPhone: client?.primaryContactPhone,
-    primaryContactEmail: client?.primaryContactEmail,
     leadid: 0,
     invoicedate: atHour(9, -10),
     expectedpaydate: atHour(9, 4),
@@ -176,7 +168,7 @@ export const accountsSettings: Record<string, Record<string, unknown>> = {
     invoicePrefix: 'INV-',
     invoiceStatus: 'AUTHORISED',
     nextInvoiceNumber: 35,
-    quoteNum: 30,
+    quoteNum: 14,
     quoteUnit: 'Days',
   },
   Quote: {

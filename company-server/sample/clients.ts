@@ -1,4 +1,5 @@
 import { atHour, type Entry } from '../entries.ts';
+import type { Fields } from '../types.ts';
 
 const detail = (id: number, type: string, datatype: string, value: string, extra = '') => ({
   id,
@@ -80,6 +81,13 @@ export const locations: Entry[] = [
   location(906, 705, 'Warehouse', '12 Foundry Street', 'Silverwater', '2128'),
 ];
 
+/** As the app writes it too. */
+export function addressOf({ address1, address2, city, state, postcode, country }: Fields): string {
+  const joined = (parts: unknown[], between: string): string => parts.filter(Boolean).join(between);
+  const end = joined([postcode, country], ' ');
+  return joined([joined([address1, address2], ' '), city, state, end], ', ');
+}
+
 const client = (
   id: number,
   companyName: string,
@@ -96,7 +104,7 @@ const client = (
     status: 'Active',
     source: 'Referral',
     clientType,
-    primaryAddress: `${location?.address1}, ${location?.city} NSW ${location?.postcode}`,
+    primaryAddress: addressOf(location ?? {}),
     primaryAddressID: location?.id,
     primaryContact: contact?.id,
     primaryContactName: contact?.name,

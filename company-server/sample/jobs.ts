@@ -64,14 +64,14 @@ export const job = (id: number, plan: Plan): Entry => {
     contactid: contact?.id,
     contactName: contact?.name,
     crmlocationid: site?.id,
-    siteName: site?.siteName,
+    siteName: '',
     location: client?.primaryAddress,
     deliveryLocation: '',
     deliveryPhone: '',
     deliveryDate: 0,
     deliveryNotes: '',
     deliveryContact: '',
-    pickupSiteName: '',
+    pickupSiteName: site?.siteName,
     zone: '',
     zoneID: 0,
     forms: idMap(plan.forms),
@@ -88,6 +88,7 @@ export const job = (id: number, plan: Plan): Entry => {
     value: '0',
     displayValueInApp: 1,
     salesAgent: '',
+    dateFinished: plan.status === jobStatus.completed ? plan.dueDate + plan.hours * HOUR : 0,
     dateModified: atHour(7, -1),
     deleted: '0',
   };
@@ -287,5 +288,7 @@ export const maintenance: Entry[] = [
   ),
 ];
 
-/** Occurrences that don't take place. */
-export const skips: { maintenanceID: number; skipDate: number }[] = [];
+/** Occurrences that don't take place, or have become jobs of their own. */
+export const skips: { maintenanceID: number; skipDate: number }[] = [
+  { maintenanceID: 2201, skipDate: atHour(13) },
+];

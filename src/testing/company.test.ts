@@ -18,7 +18,7 @@ test('signs a worker in and refuses a stranger', async () => {
   expect(welcome.sid).toBeTruthy();
 
   const refused = await (await post({ ...sam, password: 'wrench' })).json();
-  expect(refused.error).toContain('incorrect');
+  expect(refused).toEqual({ error: expect.stringContaining('incorrect') });
 
   const logged = await company.requests('auth', 'login');
   expect(logged.map(({ fields }) => fields.password)).toEqual(['spanner', 'wrench']);

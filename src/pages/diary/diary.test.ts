@@ -230,6 +230,7 @@ test('a moved job stays where it is put, unless the server refuses', async () =>
   await calendarPage.open();
   await expect.poll(() => asked('getJobs')).toHaveLength(1);
   const undo = vi.fn();
+  await company.reply('scheduler', 'updateJob', { body: {} });
   calendarPage.network.dropJob(event(), 7200, undo);
   const payload = { dueDate: String(MONDAY + 11 * 3600), duration: '3600' };
   await expect.poll(() => asked('updateJob')).toMatchObject([{ id: '7', jobType: 'job', payload }]);

@@ -52,7 +52,8 @@ export async function fill(data: Row): Promise<void> {
 const shownFields = (job: Row): Row => ({
   ...('priority' in job && { priority: priorityName(job.priority) }),
   ...(job.invoiceData ? { invoiceData: templateText(job.invoiceData as InvoiceTemplate) } : {}),
-  ...('endAmount' in job && { endNum: job.endAmount }),
+  // One that ends with a day, or never, counts no jobs.
+  ...('endAmount' in job && { endNum: isSetId(job.endType) ? '' : job.endAmount }),
   ...('endDate' in job && { endDate: isSetId(job.endDate) ? shownDate(job.endDate) : '' }),
 });
 

@@ -454,7 +454,8 @@ test('a lead that is picked fills the job, and its address stays', async () => {
 test('a series keeps an invoice template of its own and is sent once', async () => {
   const onSaved = vi.fn();
   const series = { id: 6, startDate: '31 Jan 2024', startTime: '09:00 am', skip: { 0: 'Sat' } };
-  await jobnewPage.openModal(6, { ...series, intervalType: 0 }, 'maintenance', onSaved);
+  const forEver = { endType: 2, endAmount: 4_102_444_800 };
+  await jobnewPage.openModal(6, { ...series, ...forEver, intervalType: 0 }, 'maintenance', onSaved);
   expect(['startDate', 'skip[Sat]', 'intervalType'].every(isShown)).toBe(true);
   expect(['dueDate', 'recurringJob', 'job_invoice_open'].some(isShown)).toBe(false);
   expect(choices('invoiceID')).toEqual(['-1', '0', '1', '2']);
@@ -472,7 +473,12 @@ test('a series keeps an invoice template of its own and is sent once', async () 
   );
   await jobnewPage.save();
   const [payload] = await sent('editRecurring');
-  expect(payload).toMatchObject({ jobID: '6', recurringJob: 'on', skip: { Sat: 'Sat' } });
+  expect(payload).toMatchObject({
+    jobID: '6',
+    recurringJob: 'on',
+    skip: { Sat: 'Sat' },
+    endNum: '',
+  });
   expect(JSON.parse(String(payload?.invoiceData))).toMatchObject({ jobtype: 0, invoiceType: '2' });
   expect([onSaved.mock.calls.length, await sent()]).toEqual([1, []]);
 });
