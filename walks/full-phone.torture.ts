@@ -16,6 +16,8 @@ test(`a phone that fills up ${TIMES} times while people write loses no answer an
   onTestFinished(() => phone.close());
   const address = inject('pageAddress');
   await signIn(phone.page, address);
+  // A phone without room couldn't keep the page itself.
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready));
   let form = await openForm(phone.page, FORM);
   let confirmed = 0;
   const prepare = async (page: Page): Promise<void> => {

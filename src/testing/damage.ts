@@ -58,6 +58,12 @@ export const damage = {
   async half() {
     for (const file of (await databaseFiles()).data) await cut(file, (await sizeOf(file)) / 2);
   },
+  async stump() {
+    for (const file of (await databaseFiles()).data) await cut(file, START / 2);
+  },
+  async engineHeader() {
+    for (const file of (await databaseFiles()).data) await overwrite(file, 0, START);
+  },
   async emptied() {
     for (const file of (await databaseFiles()).data) await cut(file, 0);
   },
