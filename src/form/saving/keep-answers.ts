@@ -68,6 +68,10 @@ async function writeChanges(): Promise<void> {
   seen = now;
   const text = textToKeep();
   if (text === undefined || text === written) return;
-  written = text;
-  await inTurn(storeID, () => writeAutosave(storeID, autosaveName(), text));
+  await inTurn(storeID, async () => {
+    // A save that was on its way has them already.
+    if (text === written) return;
+    await writeAutosave(storeID, autosaveName(), text);
+    written = text;
+  });
 }

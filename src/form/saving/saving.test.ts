@@ -144,7 +144,7 @@ test('an answer is kept soon after it was given, and nobody is told', async () =
   await save();
   document.querySelector('.toast')?.remove();
   answer('Given');
-  await expect.poll(dumps, { timeout: 3000 }).toHaveLength(1);
+  await expect.poll(dumps).toHaveLength(1);
   const [name = ''] = await dumps();
   expect(await read(name)).toContain('"Given"');
   expect([await backups(), document.querySelector('.toast')]).toEqual([[], null]);

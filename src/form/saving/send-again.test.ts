@@ -62,7 +62,7 @@ test('what has changed in a form that the server holds goes there, and is proces
   const watch = new MutationObserver(() => titles.add(waits()));
   watch.observe(document.body, { subtree: true, childList: true, characterData: true });
   await submit();
-  await expect.poll(() => activePage()?.name, { timeout: 5000 }).toBe('dashboard');
+  await expect.poll(() => activePage()?.name).toBe('dashboard');
   watch.disconnect();
 
   expect((await company.stored()).map(({ name }) => name).sort()).toEqual([

@@ -65,8 +65,8 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
       event.querySelector('.event-name')?.textContent,
     ]);
     expect(days).toEqual([
-      ['2027-03-15', '9a - 10:30a', 'Tap'],
-      ['2027-03-15', '9a - 10a', 'Check'],
+      ['2027-03-15', '9a\u00a0- 10:30a', 'Tap'],
+      ['2027-03-15', '9a\u00a0- 10a', 'Check'],
     ]);
   });
   const [, wanted] = await asked('getJobs');

@@ -141,7 +141,7 @@ test('a register that has no answer asks for nothing to be replaced', async () =
 });
 
 test('the assets of a client who was chosen before come too late', async () => {
-  await company.reply('assets', 'fetchForForm', { ...register(unit(1)), delay: 300 });
+  await company.reply('assets', 'fetchForForm', { ...register(unit(1)), delay: 1500 });
   fetchAssets();
   await vi.waitUntil(async () => (await company.requests('assets')).length === 1);
   await list(unit(2));

@@ -98,7 +98,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     eventDisplay: 'block',
     eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
     // Where there is no room for one line, the dash stays with the beginning.
-    defaultRangeSeparator: '\u00a0– ',
+    defaultRangeSeparator: '\u00a0- ',
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
     datesSet({ view }) {
       isUntouched = true;

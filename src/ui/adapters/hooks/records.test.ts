@@ -22,13 +22,10 @@ beforeEach(() => {
 
 afterEach(async () => {
   // Messages wait for each other, and would be there in the next test.
-  await vi.waitUntil(
-    () => {
-      closeSnackbar();
-      return !document.querySelector('.notistack-Snackbar');
-    },
-    { timeout: 5000 },
-  );
+  await vi.waitUntil(() => {
+    closeSnackbar();
+    return !document.querySelector('.notistack-Snackbar');
+  });
   hostPage.qlv = undefined;
 });
 

@@ -127,7 +127,7 @@ test.each([
 test('a device whose question for the channel got lost asks again', async () => {
   await company.reply('universal', 'pusher_auth', { status: 502, body: '' });
   showScreen(listener());
-  await expect.poll(() => heard, { timeout: 5000 }).toHaveLength(1);
+  await expect.poll(() => heard).toHaveLength(1);
 });
 
 test('a pause is for the worker who went on elsewhere, not for the next one here', async () => {
