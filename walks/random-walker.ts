@@ -75,6 +75,14 @@ const isMainMenu = (controls: Control[]): boolean =>
     controls.some((control) => control.name === `button "${name}"`),
   );
 
+/** In the page. */
+function wouldCall([x, y]: number[]): boolean {
+  const control = document.elementFromPoint(x ?? 0, y ?? 0)?.closest('a, button');
+  return /^call\b|^tel:/i.test(
+    control?.ariaLabel || control?.getAttribute('href') || control?.textContent?.trim() || '',
+  );
+}
+
 /** What only programmers say, and what is left of a template that went wrong. */
 const PROGRAMMERS_WORDS =
   /.*(\b(undefined|null|NaN|Infinity|Invalid Date|Failed to fetch|[A-Z]\w*(Error|Exception))\b|\[object |is not a function|\{\{|&(amp|lt|gt|quot|#\d+);).*/;
@@ -167,7 +175,8 @@ export class RandomWalker {
         await this.#signIn(text).catch(() => {}); // the phone has done it by itself
       } else if (text.includes('Enter Passcode')) await this.#unlock();
       else if (answers.length > 0) await this.#answer(answers);
-      else if (!(await this.#leaveBy(controls))) await this.#pressBack();
+      // Nothing but a picture is there while the app starts.
+      else if (controls.length > 0 && !(await this.#leaveBy(controls))) await this.#pressBack();
       await page.waitForTimeout(400);
     }
     throw new Error('There is no way out of this screen.');
@@ -184,6 +193,10 @@ export class RandomWalker {
 
   /** Looks at the screen, and at what has gone wrong since. */
   async #see(): Promise<Screen> {
+    if (this.#phone.page.url() === 'about:blank') {
+      this.#note('open the app again');
+      await this.#phone.page.goto(this.#address);
+    }
     const screen = await this.#look();
     const [error] = this.#errors;
     if (error) throw new Error(`An error that nobody caught: ${error}`);
@@ -224,9 +237,14 @@ export class RandomWalker {
     }
   }
 
-  /** Under a heavy load the browser may lose one. A page that takes no more taps at all is dead. */
+  /**
+   * Under a heavy load the browser may lose one. A page that takes no more taps at all is dead. Nobody is
+   * called: the browser would ask for a dialler, unseen, and wait for the answer.
+   */
   async #tap(x: number, y: number): Promise<void> {
     const { page } = this.#phone;
+    if (await page.evaluate(wouldCall, [x, y]).catch(() => false))
+      return this.#note('(not called)');
     const isTaken = await Promise.race([
       page.touchscreen.tap(x, y).then(() => true),
       new Promise((resolve) => setTimeout(resolve, PATIENCE / 6)),
@@ -245,12 +263,7 @@ export class RandomWalker {
 
   async #pressBack(): Promise<void> {
     this.#note('press back');
-    const { page } = this.#phone;
-    await page.evaluate(() => history.back()).catch(() => {});
-    await page.waitForTimeout(50);
-    if (page.url() !== 'about:blank') return;
-    this.#note('open the app again');
-    await page.goto(this.#address);
+    await this.#phone.page.evaluate(() => history.back()).catch(() => {});
   }
 
   async #switchSignal(): Promise<void> {
