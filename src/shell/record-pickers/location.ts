@@ -4,6 +4,7 @@ import { withReport } from '../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../core/values';
 import { on, pageObject, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { hasPlaces } from '../contacts/has-clients';
 import { VLISTRENDER } from '../list-popup';
 import { pickFromList } from './pick-from-list';
 
@@ -29,6 +30,7 @@ type PickedLocation = (BilledLocation | NewLocation) & { clientid: Id };
 
 /** Lets people pick one of a client's locations, or with 0 of anybody's, or add one. */
 export async function pickLocation(clientID: Id = 0): Promise<PickedLocation> {
+  if (!(await toShow(hasPlaces()))) return Promise.reject();
   const locations = await toShow(withReport(crm.loadClientLocations(clientID)));
   return pickFromList<PickedLocation>(
     {

@@ -4,7 +4,7 @@ import type { ClientRecord } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { on, toShow } from '../../../page-kit';
-import { hasClients } from '../../../shell/contacts/has-clients';
+import { hasClients, hasPlaces } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
@@ -21,8 +21,8 @@ export async function listClients(container: HTMLElement): Promise<void> {
   if (!content || container.querySelector('input:disabled')) return;
   content.searchMode ??= 'default';
   const isStillOpen = sameOpening();
-  if (!(await toShow(hasClients()))) return;
   const byPlace = content.searchMode === 'location';
+  if (!(await toShow(byPlace ? hasPlaces() : hasClients()))) return;
   const records = await toShow(
     withReport<object[]>(byPlace ? crm.loadClientLocationList() : crm.loadClientContactList()),
   );

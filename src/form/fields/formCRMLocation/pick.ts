@@ -4,6 +4,7 @@ import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId } from '../../../core/values';
 import { on, pageObject, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { hasPlaces } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
@@ -32,6 +33,7 @@ export async function listPlaces(container: HTMLElement): Promise<void> {
   const { id, repeatedCount } = openForm.getElement(container);
   if (container.querySelector('input:disabled')) return;
   const isStillOpen = sameOpening();
+  if (!(await toShow(hasPlaces()))) return;
   const records = await toShow(withReport(crm.loadClientLocations(getClientID())));
   if (!isStillOpen() || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
   const { element: list } = openPickerList({
