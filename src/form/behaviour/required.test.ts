@@ -114,6 +114,7 @@ test('the first answer that lacks is shown, wherever it is folded away', async (
   expect(messageAt(far)).toBe(empty);
   const container = document.getElementById(`formObject_${far.id}_0`);
   expect(container?.checkVisibility()).toBe(true);
+  expect(document.activeElement?.id).toBe(`formText_${far.id}_0`);
   await expect
     .poll(() => container?.getBoundingClientRect().top)
     .toSatisfy((top: number) => top >= 0 && top < innerHeight);

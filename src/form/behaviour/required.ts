@@ -3,7 +3,7 @@ import { type Id, isSetId, sameId } from '../../core/values';
 import { isLocked, isRequired } from '../answers/flags';
 import { fieldTypeOf } from '../fields/list';
 import { isRepeating } from '../fields/repeating';
-import { appendError } from '../instances/containers';
+import { appendError, containerOf } from '../instances/containers';
 import { parentOf } from '../instances/repeats';
 import { isVisible } from '../instances/visibility';
 import { openForm } from '../open-form';
@@ -38,7 +38,19 @@ export function validate(id: Id, repeatIndex: RepeatIndex): boolean {
   if (!message) return true;
   scrollToInstance(id, repeatIndex);
   appendError(id, repeatIndex, message);
+  focusOn(id, repeatIndex);
   return false;
+}
+
+/** People go on there, and readers say which question it is. */
+function focusOn(id: Id, repeatIndex: RepeatIndex): void {
+  const controls = containerOf(id, repeatIndex)?.querySelectorAll<HTMLElement>(
+    'input, select, textarea, button, a',
+  );
+  for (const control of controls ?? []) {
+    control.focus({ preventScroll: true });
+    if (document.activeElement === control) return;
+  }
 }
 
 function whatIsMissing(id: Id, repeatIndex: RepeatIndex): string | false {
