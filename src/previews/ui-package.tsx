@@ -46,12 +46,14 @@ const cards = (): ReactElement => (
         <Button variant="contained">Save</Button>
       </Stack>
     </Card>
-    <FlatCard>
-      <SubHeading>
-        <WorkOutline /> Groups
-      </SubHeading>
-      {text}
-    </FlatCard>
+    <li style={{ listStyle: 'none' }}>
+      <FlatCard>
+        <SubHeading>
+          <WorkOutline /> Groups
+        </SubHeading>
+        {text}
+      </FlatCard>
+    </li>
   </Stack>
 );
 
