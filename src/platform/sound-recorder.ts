@@ -35,7 +35,7 @@ async function recordFrom(microphone: MediaStream): Promise<File> {
   const ended = new Promise((resolve) => recorder.addEventListener('stop', resolve));
   recorder.start();
 
-  const begun = Date.now();
+  const begun = performance.now();
   const dialog = openDialog(timeSince(begun), 'Recording', ['Cancel', 'Done']);
   const clock = setInterval(() => dialog.say(timeSince(begun)), 200);
   const awake = await navigator.wakeLock?.request('screen').catch(() => undefined);
@@ -52,6 +52,6 @@ async function recordFrom(microphone: MediaStream): Promise<File> {
 }
 
 function timeSince(begun: number): string {
-  const seconds = Math.floor((Date.now() - begun) / 1000);
+  const seconds = Math.floor((performance.now() - begun) / 1000);
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }

@@ -1,4 +1,5 @@
 /** How the answer of a text field begins, what it counts as and how it is set from elsewhere. */
+import { daysLater, wallClock } from '../../../core/company-clock';
 import { date, dateFormat, timeFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { answerAt } from '../../answers/answer-at';
@@ -64,11 +65,21 @@ function currentMoment({ content }: FormElement): string {
 /** Answers as if somebody had typed it, also when the field isn't on the page. */
 export function enter(id: Id, repeatIndex: RepeatIndex, value: unknown): HTMLElement | null {
   const isDate = openForm.formFlat[id]?.content.choiceType === 'date';
-  const text = isDate && isNumber(value) ? date(dateFormat(), value) : String(value ?? '');
+  const text = isDate && isNumber(value) ? dayAt(Number(value)) : String(value ?? '');
   const input = inputOf(id, repeatIndex);
   if (input && show(input, text)) tellChange(input);
   else openForm.objects.formText.setValue(id, repeatIndex, text);
   return input;
+}
+
+const DAY = 86_400;
+const HALF_YEAR = 182;
+
+/** Some days after a midnight in summer, another is still to come: the clocks have gone back. */
+function dayAt(instant: number): string {
+  const late = instant - daysLater(instant, -HALF_YEAR) - HALF_YEAR * DAY;
+  const isBeforeMidnight = late > 0 && wallClock(instant + late) % DAY === 0;
+  return date(dateFormat(), isBeforeMidnight ? instant + late : instant);
 }
 
 /** Dates come from calculations and tables as unix seconds. */

@@ -307,6 +307,13 @@ it.each<[string, Settings, unknown, string, string]>([
     '05 Mar 2024',
     '2024-03-05',
   ],
+  [
+    'a day that was counted from one before the clocks went back',
+    { choiceType: 'date' },
+    Date.parse('2027-01-05T00:00:00+11:00') / 1000 + 180 * 86_400,
+    '04 Jul 2027',
+    '2027-07-04',
+  ],
   ['a time', { choiceType: 'time' }, '09:05 pm', '09:05 pm', '21:05'],
 ])('takes %s from elsewhere, and shows it again', async (_name, settings, value, text11, shown) => {
   open([[[text(11, settings)]]]);
