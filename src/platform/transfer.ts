@@ -55,6 +55,10 @@ export async function download(
       onProgress?.({ lengthComputable: loaded <= total, loaded, total });
     });
     return await store.read(path);
+  } catch (error) {
+    // Some browsers have words of their own for it.
+    watch.signal.throwIfAborted();
+    throw error;
   } finally {
     watch.end();
   }
