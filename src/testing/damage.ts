@@ -47,8 +47,10 @@ const sizeOf = async (file: FileSystemFileHandle): Promise<number> => (await fil
 
 /** Ways in which a phone spoils a database. */
 export const damage = {
-  async firstPage() {
-    for (const file of (await databaseFiles()).data) await overwrite(file, START, START + 16384);
+  /** The first one, unless another is named. */
+  async page(number = 1) {
+    const from = START + (number - 1) * 16384;
+    for (const file of (await databaseFiles()).data) await overwrite(file, from, from + 16384);
   },
   async otherPages() {
     for (const file of (await databaseFiles()).data) {
@@ -73,7 +75,7 @@ export const damage = {
   },
   async bothFiles() {
     await damage.log();
-    await damage.firstPage();
+    await damage.page();
   },
   async folder() {
     await (await folderOf()).removeEntry('database', { recursive: true });

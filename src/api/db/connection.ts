@@ -127,7 +127,11 @@ async function mended<R>(opened: Database, work: () => Promise<R>): Promise<R> {
 async function mend(opened: Database, damage: unknown): Promise<void> {
   log_error(damage);
   contents = {};
-  await opened.beginAnew(Object.keys(spareTables), async (tx) => void (await fill(opened, tx)));
+  await opened.beginAnew(Object.keys(spareTables), async (tx, made) => {
+    await fill(opened, tx);
+    // The company's own tables stay, without rows: screens are at work with them.
+    for (const statement of made) await tx.run(statement).catch(() => {});
+  });
   window.dispatchEvent(new Event('database.begunAnew'));
   window.dispatchEvent(new Event('database.mended'));
   tellMended();

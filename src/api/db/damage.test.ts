@@ -78,7 +78,7 @@ test.for(Object.entries(damage))(
     const before = await work();
     await copied();
     await close();
-    await vi.waitFor(spoil);
+    await vi.waitFor(() => spoil());
     expect(await everything()).toEqual(before);
     expect(await user.load.promise('copperline', 'sam', 'spanner')).toMatchObject({ userID: 31 });
     // And at the next start.
@@ -105,13 +105,29 @@ test('a device that has no second copies yet keeps what can still be read, and t
   await work();
   await FileStorage.updateFormSavedList();
   const [forms] = await everything();
-  for (const spoil of [damage.half, damage.firstPage]) {
+  for (const spoil of [damage.half, damage.page]) {
     await close();
     await vi.waitFor(forgetCopies);
-    await vi.waitFor(spoil);
+    await vi.waitFor(() => spoil());
     expect((await everything())[0]).toEqual(forms);
   }
   expect(alert).toHaveBeenCalledWith(expect.stringContaining('has been repaired'));
+});
+
+test('a damaged table of the company is empty until it comes again, and nothing else is lost', async () => {
+  const before = await work();
+  await promiseExecuteQuery('CREATE TABLE "4120_crm_client" ("id" INTEGER, "note" TEXT)');
+  const rows = Array.from({ length: 400 }, (_, id) => `(${id}, '${'y'.repeat(400)}')`);
+  await promiseExecuteQuery(`INSERT INTO "4120_crm_client" VALUES ${rows}`);
+  const [table] = await promiseExecuteQuery<{ rootpage: number }>(
+    `SELECT "rootpage" FROM "sqlite_master" WHERE "name" = '4120_crm_client'`,
+  );
+  await copied();
+  await close();
+  await vi.waitFor(() => damage.page(table?.rootpage));
+  expect(await promiseExecuteQuery('SELECT * FROM "4120_crm_client"')).toEqual([]);
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('has been repaired'));
+  expect(await everything()).toEqual(before);
 });
 
 test('a statement that fails is no damage', async () => {

@@ -37,8 +37,8 @@ export async function openDatabase(name: string, spare: SpareTables = {}): Promi
     transaction: (body) => inTurn(() => runTransaction(engine, body)),
     beginAnew: (keptTables, fill) =>
       inTurn(async () => {
-        await engine.ask('beginAnew', keptTables);
-        await runTransaction(engine, fill);
+        const made = await engine.ask('beginAnew', keptTables);
+        await runTransaction(engine, (tx) => fill(tx, made));
       }),
     spareRows: () => engine.ask('spareRows'),
     async close() {

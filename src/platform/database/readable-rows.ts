@@ -47,6 +47,17 @@ export function readableRows(
   return { rows: [...rows.values()], areAll: false };
 }
 
+/** The statements that made the tables, as far as they can be read. */
+export function tableStatements(connection: Connection): string[] {
+  try {
+    return connection.selectValues(
+      `SELECT "sql" FROM "sqlite_master" WHERE "type" = 'table' AND "name" NOT LIKE 'sqlite\\_%' ESCAPE '\\'`,
+    ) as string[];
+  } catch {
+    return [];
+  }
+}
+
 /** All rows of a table as the JSON text of a list. The engine writes it many times as fast as we would. */
 export function rowsAsText(connection: Connection, table: string, condition: string): string {
   const columns = connection.selectValues('SELECT "name" FROM pragma_table_info(?)', [table]);

@@ -24,9 +24,13 @@ export interface Database {
   transaction<R>(body: (tx: Transaction) => Promise<R>): Promise<R>;
   /**
    * Begins with an empty file, which the transaction fills. `spareRows` gives it the rows of these
-   * spare tables as far as they can be had, however damaged the database was.
+   * spare tables as far as they can be had, however damaged the database was; `made` has the statements
+   * that made the tables before.
    */
-  beginAnew(kept: readonly string[], fill: (tx: Transaction) => Promise<void>): Promise<void>;
+  beginAnew(
+    kept: readonly string[],
+    fill: (tx: Transaction, made: readonly string[]) => Promise<void>,
+  ): Promise<void>;
   /** What the second copies of the spare tables know that the database doesn't: all they hold, by table. */
   spareRows(): Promise<Record<string, Row[]>>;
   /** Waits for the transactions asked for so far, then lets go of the file. */

@@ -6,6 +6,7 @@ import startSqlite, {
 } from '@sqlite.org/sqlite-wasm';
 import { isQuotaExceeded } from '../device-full';
 import { openWhenFull } from './open-when-full';
+import { tableStatements } from './readable-rows';
 import { SecondCopy } from './second-copy';
 import type { SpareTables } from './spare-rows';
 import { DatabaseError, databaseErrorCodes, type Parameter, type Row, type Value } from './types';
@@ -81,14 +82,16 @@ const commands = {
 
   /**
    * Begins with an empty file. The rows of these spare tables, as far as they can be had, come with
-   * `spareRows`; those of the others are gone.
+   * `spareRows`; those of the others are gone. Gives the statements that made the tables before.
    */
-  async beginAnew(kept: readonly string[]): Promise<void> {
+  async beginAnew(kept: readonly string[]): Promise<string[]> {
+    const made = opened ? tableStatements(opened) : [];
     await copy.collect(kept);
     disconnect();
     opened = connect();
     isInOrder = true;
     copy.follow(opened);
+    return made;
   },
 
   /** What the second copies know that the database doesn't, by table. */
