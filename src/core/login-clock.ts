@@ -1,15 +1,15 @@
-import { steadyTime } from './steady-clock';
+import { unixTime } from './unix-time';
 
-/** The server's time as it was told at the last sign-in, and the device's time at that moment. */
+/** The server's time as it was told at the last sign-in, and the phone's time at that moment. */
 let serverSeconds = 0;
-let deviceSeconds = steadyTime();
+let deviceSeconds = unixTime();
 
 export function updateLoginDate(serverTime: number): void {
   serverSeconds = Number(serverTime);
-  deviceSeconds = steadyTime();
+  deviceSeconds = unixTime();
 }
 
 /** The server's time now, whatever the phone's clock is set to: the save date of forms. */
 export function getSaveDate(): number {
-  return serverSeconds + steadyTime() - deviceSeconds;
+  return serverSeconds + unixTime() - deviceSeconds;
 }
