@@ -4,7 +4,7 @@ import type { ViewportSize } from 'playwright';
 import { preview } from 'vite';
 import { expect, inject, test } from 'vitest';
 import { newPhone, signIn, touchScreen } from './phone';
-import { RandomWalker, randomNumbers, type Worker } from './random-walker';
+import { RandomWalker, randomNumbers, stayInApp, type Worker } from './random-walker';
 
 const MINUTES = Number(process.env.MINUTES ?? 30);
 /** `SEED=4711 npm run torture` walks the same way again, first of all. */
@@ -35,6 +35,7 @@ async function walk(seed: number, end: number): Promise<{ steps: number; finding
   const worker = workers[seed % workers.length] as Worker;
   let steps: string[] = [];
   try {
+    await phone.page.context().addInitScript(stayInApp);
     await signIn(phone.page, company.resolvedUrls?.local[0] ?? '', worker.name, worker.password);
     await phone.page.setViewportSize(sizes[seed % sizes.length] as ViewportSize);
     const walker = new RandomWalker(phone, worker, randomNumbers(seed));

@@ -75,12 +75,16 @@ const isMainMenu = (controls: Control[]): boolean =>
     controls.some((control) => control.name === `button "${name}"`),
   );
 
-/** In the page. */
-function wouldCall([x, y]: number[]): boolean {
-  const control = document.elementFromPoint(x ?? 0, y ?? 0)?.closest('a, button');
-  return /^call\b|^tel:/i.test(
-    control?.ariaLabel || control?.getAttribute('href') || control?.textContent?.trim() || '',
-  );
+/**
+ * In the page: keeps people out of the dialler and of maps. The browser would ask, unseen, whether it may
+ * open them, and take no taps until it is answered.
+ */
+export function stayInApp(): void {
+  window.navigation?.addEventListener('navigate', (event) => {
+    if (/^(tel|sms|mailto|geo|maps|comgooglemaps):/.test(event.destination.url ?? '')) {
+      event.preventDefault();
+    }
+  });
 }
 
 /** What only programmers say, and what is left of a template that went wrong. */
@@ -237,14 +241,9 @@ export class RandomWalker {
     }
   }
 
-  /**
-   * Under a heavy load the browser may lose one. A page that takes no more taps at all is dead. Nobody is
-   * called: the browser would ask for a dialler, unseen, and wait for the answer.
-   */
+  /** Under a heavy load the browser may lose one. A page that takes no more taps at all is dead. */
   async #tap(x: number, y: number): Promise<void> {
     const { page } = this.#phone;
-    if (await page.evaluate(wouldCall, [x, y]).catch(() => false))
-      return this.#note('(not called)');
     const isTaken = await Promise.race([
       page.touchscreen.tap(x, y).then(() => true),
       new Promise((resolve) => setTimeout(resolve, PATIENCE / 6)),
