@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { freshDevice } from '../testing/device';
 import { date } from './dates';
@@ -37,3 +37,11 @@ test.each(['America/New_York', 'Australia/Perth', 'Australia/Lord_Howe', 'Austra
     expect(rewriteTime('D h:i a', '2024-03-10 02:30')).toBe('Sun 02:30 am');
   },
 );
+
+test('a time of day is the same one on a day whose clocks skip it', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-10-04T09:00:00+11:00') });
+  expect(['02:30 am', '14:05', ''].map((time) => rewriteTime('H:i', time))).toEqual([
+    ...['02:30', '14:05', ''],
+  ]);
+  vi.useRealTimers();
+});

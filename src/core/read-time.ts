@@ -6,6 +6,10 @@ import { unixTime } from './unix-time';
 const DAY = 86_400;
 const withZone = /:\d\d\s*(?:Z|UTC|GMT|[+-]\d\d:?\d\d)$/i;
 const dayAndTime = /^(.*\d.*?)[\sT]+(\d{1,2}:\d\d(?::\d\d)?\s*(?:[ap]m)?)$/i;
+const timeAlone = /^\d{1,2}:\d\d(?::\d\d)?\s*(?:[ap]m)?$/i;
+
+/** The clocks skip no hour on it. */
+const ORDINARY_DAY = '2001-01-01';
 
 /**
  * The instant that a text ("5th Mar 2024 02:30 pm") or a phrase ("+14 Days") names on the company's
@@ -18,7 +22,7 @@ export function readTime(text: string, base: number = unixTime()): number | fals
   if (day && time) {
     // Read apart: the phone's own clock may skip this hour on that day.
     const midnight = readOnPhone(day);
-    const sinceMidnight = readOnPhone(`2001-01-01 ${time}`);
+    const sinceMidnight = readOnPhone(`${ORDINARY_DAY} ${time}`);
     if (midnight === false || sinceMidnight === false) return false;
     return instantOf(midnight - (midnight % DAY) + (sinceMidnight % DAY));
   }
@@ -26,9 +30,9 @@ export function readTime(text: string, base: number = unixTime()): number | fals
   return wall !== false && instantOf(wall);
 }
 
-/** A text that names a time, in date letters; empty when it names none. */
+/** A text that names a day, a time of day or both, in date letters; empty when it names none. */
 export function rewriteTime(format: string, text: string): string {
-  const instant = readTime(text);
+  const instant = readTime(timeAlone.test(text.trim()) ? `${ORDINARY_DAY} ${text}` : text);
   return instant === false ? '' : date(format, instant);
 }
 

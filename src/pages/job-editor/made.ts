@@ -31,9 +31,8 @@ export function findSent(fields: Row): () => Promise<Found | undefined | false> 
   if (isSetId(jobID)) return () => findChange(jobID, start, fields);
   if (assignedTo <= 0 || start === false) return askToSendAgain;
   return async () => {
-    // The office may have another clock than the phone.
-    const days = [start - DAY, start + DAY] as const;
-    const { jobs } = await scheduler.getJobs.promise([assignedTo], ...days, true);
+    const around = [start - DAY, start + DAY] as const;
+    const { jobs } = await scheduler.getJobs.promise([assignedTo], ...around, true);
     const made = newest(jobs, (job) => job.title === title);
     return (
       made && { name: `a job "${title}" with the ID #${made.id}`, take: () => take(made.id as Id) }

@@ -1,7 +1,7 @@
 /** What the list shows of a form that has been handed in: columns of the company's choice. */
 import type { SubmittedForms } from '../../../api/network/catalogue/forms';
 import { date, type Instant } from '../../../core/dates';
-import { readTime } from '../../../core/read-time';
+import { readTime, rewriteTime } from '../../../core/read-time';
 import type { Id } from '../../../core/values';
 
 /** The server's words for each code, in its order. */
@@ -67,8 +67,5 @@ const readers: Record<string, (value: string) => string> = {
   date: day,
   date2: (value) => day(readTime(value)),
   time: (value) => value && date('h:ia', value),
-  time2(value) {
-    const moment = value !== '' && readTime(`2001-01-01 ${value}`);
-    return moment === false ? '' : date('h:ia', moment);
-  },
+  time2: (value) => rewriteTime('h:ia', value),
 };

@@ -7,9 +7,6 @@ import { find, on } from '../../../page-kit';
 import type { JobRow } from '../rows';
 import { reasonField, tellOffice } from './tell-office';
 
-/** On the day itself, the clocks may skip the hour that people have picked. */
-const ORDINARY_DAY = '2000-01-01';
-
 /** Moves a job to another time. The weekday is told in these date letters. */
 export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): void {
   const dialog = {
@@ -28,7 +25,7 @@ export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): voi
       if (!time) throw new Error('Please enter a time.');
       // The phone's own pickers leave the fields with other texts than the page's.
       const day = rewriteTime('Y-m-d', date);
-      const hour = rewriteTime('H:i', `${ORDINARY_DAY} ${time}`);
+      const hour = rewriteTime('H:i', time);
       await commands.rescheduleJob.promise(jobID, { date: day, time: hour, reason });
     },
     done: 'Job has been rescheduled successfully.',
