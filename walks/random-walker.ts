@@ -175,10 +175,11 @@ export class RandomWalker {
     while (Date.now() < end) {
       const { answers, controls, text } = await this.#see();
       if (isMainMenu(controls)) return;
-      if (await page.getByLabel('Username').isVisible()) {
+      if (answers.length > 0) await this.#answer(answers);
+      else if (text.includes('Enter Passcode')) await this.#unlock();
+      else if (controls.some(({ name }) => name === 'button "Login"')) {
         await this.#signIn(text).catch(() => {}); // the phone has done it by itself
-      } else if (text.includes('Enter Passcode')) await this.#unlock();
-      else if (answers.length > 0) await this.#answer(answers);
+      }
       // Nothing but a picture is there while the app starts.
       else if (controls.length > 0 && !(await this.#leaveBy(controls))) await this.#pressBack();
       await page.waitForTimeout(400);
