@@ -107,6 +107,14 @@ test('a status change waits two minutes for its position', async () => {
   });
 });
 
+test('a status change from before the clock was set back goes out all the same', async () => {
+  const id = await addHistory.promise(2101, 6, 'No parts', '', '');
+  await addHistory.update(id, { date: Math.floor(Date.now() / 1000) + 86_400 });
+  await continiousSyncMethod();
+  await until(async () => (await sent()).length === 1);
+  expect(await sent()).toEqual([[0, 1]]);
+});
+
 test('what was read for one worker is not sent by the next', async () => {
   await record(1);
   const reading = continiousSyncMethod();

@@ -38,9 +38,12 @@ export const addHistory = {
   ),
   update,
   setSynced,
-  /** The oldest that the office hasn't got, from before the given time. */
+  /**
+   * The oldest that the office hasn't got, from before the given time. Those that seem to lie ahead are
+   * from before the phone's clock was set back.
+   */
   nonSynced: forSession(
     (session, before: number): Promise<Record<string, JobEvent>> =>
-      nonSynced(session, '"date" < ?', before),
+      nonSynced(session, '"date" NOT BETWEEN ? AND ?', before, unixTime()),
   ),
 };
