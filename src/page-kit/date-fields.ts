@@ -50,7 +50,7 @@ export class PhonePicker extends HTMLElement {
     this.#openedAt = now;
     this.#start();
     if (isIOS) this.#input.focus();
-    else this.#input.showPicker();
+    else if (navigator.userActivation.isActive) this.#input.showPicker();
   }
 
   get #kind(): 'date' | 'time' {
