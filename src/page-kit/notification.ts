@@ -35,6 +35,10 @@ export function showNotification(shown: NotificationText): Notification {
 
   const close = (): void => element.remove();
   element.addEventListener('click', shown.onTap ?? close);
+  element.tabIndex = 0;
+  element.addEventListener('keydown', ({ key }) => {
+    if (key === 'Enter') element.click();
+  });
   if (shown.closeAfter) setTimeout(close, shown.closeAfter);
   layer(shown.underPopups ? 'notifications notifications-under' : 'notifications').append(element);
   return { element, close };

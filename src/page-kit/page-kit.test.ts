@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import {
   activePage,
   closePopup,
@@ -12,6 +13,7 @@ import {
   pageOf,
   pages,
   preloader,
+  showNotification,
 } from '.';
 
 beforeEach(() => {
@@ -137,6 +139,15 @@ it('keeps the focus in the side panel while that is open, over a popup too', () 
   expect(opener.closest('[inert]')).not.toBeNull();
   panel?.querySelector('button')?.click();
   expect(document.activeElement).toBe(opener);
+});
+
+it('lets a notification be opened with the keys', async () => {
+  const onTap = vi.fn();
+  const { element, close } = showNotification({ text: 'New job', onTap });
+  element.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(onTap).toHaveBeenCalledOnce();
+  close();
 });
 
 it('keeps the preloader for everyone who still needs it', () => {

@@ -37,7 +37,7 @@ export class PhotoBrowser {
       <div class="popup tablet-fullscreen photo-browser photo-browser-in" aria-label="Photos">
         <div class="navbar">
           <button type="button" class="link back popup-close photo-browser-close-link" aria-label="Back"></button>
-          <h1 class="title"></h1>
+          <h1 class="title" aria-live="polite"></h1>
         </div>
         <div class="photo-slides" tabindex="0"></div>
         <div class="toolbar">${toolbar}</div>
@@ -111,7 +111,7 @@ export class PhotoBrowser {
 
 function slide({ url, index }: Photo): HTMLElement {
   const element = elementFrom(
-    '<div class="photo-slide"><span class="spinner"></span><img loading="lazy" alt=""><p hidden>This photo can’t be shown right now.</p></div>',
+    '<div class="photo-slide"><span class="spinner"></span><img loading="lazy" alt="Photo"><p hidden>This photo can’t be shown right now.</p></div>',
   );
   const image = find<HTMLImageElement>(element, 'img');
   const settle = (isShown: boolean): void => {

@@ -57,6 +57,7 @@ export class Picker {
       wheels.append(wheel);
       const row = column.values.map(String).indexOf(this.value[place] as string);
       wheel.scrollTop = row * rowHeight(wheel);
+      tellChoice(wheel, row);
     }
     closeByTapBeside(this.#popup);
     closed.then(() => onClose?.(this));
@@ -68,11 +69,14 @@ export class Picker {
   }
 
   #wheel(column: PickerColumn, place: number): HTMLElement {
-    const wheel = elementFrom('<div class="picker-wheel" tabindex="0"></div>');
+    const wheel = elementFrom(
+      '<div class="picker-wheel" role="listbox" aria-label="Choose" tabindex="0"></div>',
+    );
     wheel.style.textAlign = column.textAlign ?? 'center';
     if (column.width) wheel.style.flex = `0 1 ${column.width / 16}rem`;
     column.values.forEach((value, index) => {
       const row = document.createElement('div');
+      row.role = 'option';
       row.textContent = column.displayValues?.[index] ?? String(value);
       row.addEventListener('click', () =>
         row.scrollIntoView({ block: 'center', behavior: 'smooth' }),
@@ -85,11 +89,20 @@ export class Picker {
 
   /** Takes the row in the middle of the wheel. */
   #read(wheel: HTMLElement, { values }: PickerColumn, place: number): void {
-    const value = String(values[Math.round(wheel.scrollTop / rowHeight(wheel))]);
+    const row = Math.round(wheel.scrollTop / rowHeight(wheel));
+    const value = String(values[row]);
     if (value === this.value[place] || !this.#popup) return;
+    tellChoice(wheel, row);
     this.value = this.value.with(place, value);
     this.#options.onChange?.(this, this.value, this.displayValue);
   }
+}
+
+/** For readers; the eye sees it in the middle. */
+function tellChoice(wheel: HTMLElement, chosen: number): void {
+  for (const [place, row] of [...wheel.children].entries())
+    row.ariaSelected = String(place === chosen);
+  wheel.ariaActiveDescendantElement = wheel.children[chosen] ?? null;
 }
 
 /** A wheel may have nothing to offer. */

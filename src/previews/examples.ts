@@ -41,7 +41,7 @@ export const examples: Record<string, () => void> = {
     const popup = createVirtualListPopup(
       'Clients',
       sampleClients(20_000),
-      '<a class="link vlist-new-client">New</a>',
+      '<button type="button" class="link vlist-new-client">New</button>',
       VLISTRENDER.renderClientContactListNoSwipe,
     );
     on(popup.element, 'click', '.vlist-client-select', (_event, row) => {
@@ -150,7 +150,7 @@ export const examples: Record<string, () => void> = {
     new PhotoBrowser({
       photos: [200, 30, 120].map((hue, index) => ({ url: picture(hue), index })),
       toolbar:
-        '<a class="link"><i class="icon icon-bin"></i></a><a class="link"><i class="icon icon-pencil"></i></a>',
+        '<button type="button" class="link" aria-label="Delete"><i class="icon icon-bin"></i></button><button type="button" class="link" aria-label="Draw"><i class="icon icon-pencil"></i></button>',
     });
   },
   'Notices/Please wait': async () => {
