@@ -3,7 +3,7 @@ import type { Database, Parameter, Row, Transaction } from '../../platform/datab
 import { dialogs } from '../../platform/dialogs';
 import { log_error } from '../log-error';
 import { transactionError } from './error-report';
-import { bringBack } from './layout/bring-back';
+import { bringBack, forgetHandedIn } from './layout/bring-back';
 import { layouts } from './layout/layouts';
 import { spareTables } from './layout/own-tables';
 import { createSchema } from './layout/schema';
@@ -88,7 +88,9 @@ async function start(): Promise<Database> {
   const opened = database;
   let isLost = false;
   const prepare = async (tx: Transaction): Promise<void> => {
-    isLost = await fill(opened, tx);
+    const { isNew, isBack } = await fill(opened, tx);
+    if (isBack) await forgetHandedIn(tx).catch(log_error);
+    isLost = isNew && isBack;
   };
   await mended(opened, () => opened.transaction(prepare)).catch((error) => {
     transactionError(error);
@@ -102,12 +104,14 @@ async function start(): Promise<Database> {
   return opened;
 }
 
-/** Sees to the tables. Tells whether they were gone from a device that has been in use. */
-async function fill(opened: Database, tx: Transaction): Promise<boolean> {
+/** Sees to the tables. Tells whether there were none, and whether rows of before have come back. */
+async function fill(
+  opened: Database,
+  tx: Transaction,
+): Promise<{ isNew: boolean; isBack: boolean }> {
   const isNew = (await tx.run('SELECT 1 FROM "sqlite_master" LIMIT 1')).length === 0;
   await createSchema(tx);
-  const isBack = await bringBack(tx, await opened.spareRows(), isNew);
-  return isNew && isBack;
+  return { isNew, isBack: await bringBack(tx, await opened.spareRows(), isNew) };
 }
 
 async function mended<R>(opened: Database, work: () => Promise<R>): Promise<R> {
@@ -129,6 +133,7 @@ async function mend(opened: Database, damage: unknown): Promise<void> {
   contents = {};
   await opened.beginAnew(Object.keys(spareTables), async (tx, made) => {
     await fill(opened, tx);
+    await forgetHandedIn(tx).catch(log_error);
     // The company's own tables stay, without rows: screens are at work with them.
     for (const statement of made) await tx.run(statement).catch(() => {});
   });

@@ -6,7 +6,9 @@ import { freshDevice } from '../../testing/device';
 import { saveForm } from '../../testing/saved-forms';
 import { api } from '..';
 import { FileStorage } from '../file-storage';
+import { deleteStoreFolder } from '../file-tree/store-folder';
 import { close, promiseExecuteQuery } from './connection';
+import { type SavedForm, saved } from './form/saved';
 import { time } from './job/time';
 import { destroy } from './layout/destroy';
 import { rebuild } from './layout/rebuild';
@@ -87,6 +89,32 @@ test.for(Object.entries(damage))(
     expect(alert.mock.calls.length).toBeLessThan(2);
   },
 );
+
+test('a form is found again, though the app ended before it had a second copy', async () => {
+  await work();
+  await copied();
+  await saveForm(513, { 'data.json': '{"a":3}' }, { title: 'Late' });
+  const before = await everything();
+  await close();
+  // The next start is a short one too, and changes nothing.
+  await everything();
+  await vi.waitFor(async () => expect(await copyOf('user_form')).toContain('Late'));
+  await close();
+  await vi.waitFor(damage.otherPages);
+  expect(await everything()).toEqual(before);
+});
+
+test('what has been handed in stays away, though the database has gone back to before', async () => {
+  await work();
+  const { id, storeID } = await saveForm(513, { 'data.json': '{"a":3}' }, { title: 'Handed in' });
+  await vi.waitFor(async () => expect(await copyOf('user_form')).toContain('Handed in'));
+  const [forms] = await everything();
+  await saved.delete.promise(id);
+  await deleteStoreFolder(storeID);
+  await close();
+  await vi.waitFor(damage.folder);
+  expect((await everything())[0]).toEqual((forms as SavedForm[]).filter((form) => form.id !== id));
+});
 
 test.for([
   ['Rebuild Database', rebuild],

@@ -8,6 +8,8 @@ const COPY_AFTER = 150;
 /** Forms are saved again and again while people write. Copying takes a tenth of the time at most. */
 const REST = 10;
 const LONGEST_REST = 3000;
+/** Stands among the copies for the change up to which there is one of every table. */
+const ALL = 'all tables';
 
 const CHANGE =
   /^\s*(?:INSERT|REPLACE|UPDATE|DELETE|ALTER TABLE|DROP TABLE)(?: INTO| FROM| IF EXISTS)* "?(\w+)/i;
@@ -30,6 +32,7 @@ export class SecondCopy {
   /** Rows on their way from one database to the next. */
   private readonly held = new Map<string, Row[]>();
   private isResting = false;
+  private copying: Promise<boolean> = Promise.resolve(true);
 
   private constructor(
     private readonly tables: SpareTables,
@@ -52,9 +55,9 @@ export class SecondCopy {
     this.connection = connection;
     this.change = Number(connection.selectValue('PRAGMA user_version'));
     this.latest = Math.max(this.latest, this.change, this.files?.latestChange() ?? 0);
-    for (const table of Object.keys(this.tables)) {
-      if (!this.files?.has(table)) this.stale.add(table);
-    }
+    // The app may have ended between a change and its copy.
+    if (this.files?.latestOf(ALL) === this.change) return;
+    for (const table of Object.keys(this.tables)) this.stale.add(table);
   }
 
   isDatabaseInOrder({ connection } = this): boolean {
@@ -91,19 +94,20 @@ export class SecondCopy {
 
   /** Saves what can be had of these tables before the database begins anew, and forgets the others. */
   async collect(kept: readonly string[]): Promise<void> {
+    const { connection } = this;
+    this.connection = undefined;
+    await this.copying;
     for (const [table, condition] of Object.entries(this.tables)) {
       if (!kept.includes(table)) await this.files?.forget(table);
       // Else the database has gone back behind the copy, which then has it all.
-      else if (!(await this.files?.readAfter(this.change, table)))
-        await this.save(table, condition);
+      else if (connection && !(await this.files?.readAfter(this.change, table)))
+        await this.save(connection, table, condition);
     }
-    this.connection = undefined;
     this.change = 0;
   }
 
-  private async save(table: string, condition: string): Promise<void> {
-    if (!this.connection) return;
-    const { rows, areAll } = readableRows(this.connection, table, condition);
+  private async save(connection: Connection, table: string, condition: string): Promise<void> {
+    const { rows, areAll } = readableRows(connection, table, condition);
     const copied = areAll ? [] : ((await this.files?.readAfter(0, table)) ?? []);
     const known = new Set(copied.map(identity));
     const all = [...copied, ...rows.filter((row) => !known.has(identity(row)) && isFilled(row))];
@@ -128,7 +132,8 @@ export class SecondCopy {
     this.isResting = true;
     setTimeout(async () => {
       const begun = performance.now();
-      const goesOn = await this.copy();
+      this.copying = this.copy();
+      const goesOn = await this.copying;
       const rest = Math.min(REST * (performance.now() - begun), LONGEST_REST);
       setTimeout(() => {
         this.isResting = false;
@@ -151,6 +156,7 @@ export class SecondCopy {
         return false;
       }
     }
+    if (this.stale.size === 0) await this.files?.write(ALL, this.change, '').catch(() => {});
     return true;
   }
 }

@@ -37,8 +37,9 @@ export class SpareRows {
     return spare;
   }
 
-  has(table: string): boolean {
-    return this.copies.has(table);
+  /** The change that the latest copy has seen. */
+  latestOf(table: string): number | undefined {
+    return this.copies.get(table)?.[0];
   }
 
   latestChange(): number {

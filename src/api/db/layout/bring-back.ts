@@ -1,6 +1,8 @@
 import type { Row, Transaction } from '../../../platform/database/types';
+import { dataFiles } from '../../file-tree/data-files';
+import { storeIDOf } from '../../file-tree/store-folder';
 import { log_error } from '../../log-error';
-import { replaceRows } from '../rows/change-rows';
+import { deleteByIds, replaceRows } from '../rows/change-rows';
 import { mirroredForms } from './mirrored-forms';
 import { spareTables } from './own-tables';
 import { columnsOf } from './table-layout';
@@ -25,4 +27,21 @@ async function takeBack(tx: Transaction, table: string, rows: readonly Row[]): P
   const names = Object.keys(rows[0] ?? {}).filter((name) => known.includes(name));
   await tx.run(`DELETE FROM "${table}" WHERE ${spareTables[table]}`);
   await replaceRows(tx, table, rows, names);
+}
+
+/**
+ * Takes saved forms away again that had been handed in or deleted when the database was damaged: they
+ * have no store folder any more.
+ */
+export async function forgetHandedIn(tx: Transaction): Promise<void> {
+  const saved = await tx.run<{ id: number; timestamp: string }>(
+    `SELECT "id", "timestamp" FROM "user_form" WHERE "contentHash" <> '' AND "status" <> 2`,
+  );
+  const folders = new Set((await dataFiles.list()).map(({ name }) => name));
+  const gone = saved.filter((form) => !folders.has(storeIDOf(form)));
+  await deleteByIds(
+    tx,
+    'user_form',
+    gone.map(({ id }) => id),
+  );
 }
