@@ -50,6 +50,8 @@ export interface FormSketchProps {
 
 const shapeUtils = [GridShapeUtil, ...wallShapeUtils, ...symbolShapeUtils];
 const tools = [...wallTools, ...symbolTools];
+/** What screen readers call the editor. */
+const options = { branding: 'Sketch' };
 
 /** The sketch editor, over the whole window. Whoever shows it stores the drawing and closes it. */
 export function FormSketch({
@@ -162,7 +164,7 @@ export function FormSketch({
         <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
           <SketchFlexArea>
             <Tldraw
-              {...{ shapeUtils, tools, overrides, user }}
+              {...{ shapeUtils, tools, overrides, user, options }}
               assetUrls={assets}
               components={components}
               onMount={onSketchEditorMount}

@@ -3,13 +3,11 @@ import type { TLComponents } from 'tldraw';
 import { useLayoutSlots } from './layout';
 import { SketchMainMenu } from './menus/SketchMainMenu';
 import { SketchSelectionForeground } from './SketchSelectionForeground';
-import { useSketchSettings } from './state';
 import { GridRulerOverlay, ShapeContextMenu, SketchHandle, SketchHandles } from './walls';
 
 function TopPanel(): ReactElement {
   const { setTopToolbar } = useLayoutSlots();
-  const { showRuler } = useSketchSettings();
-  return <div ref={setTopToolbar} style={{ paddingTop: showRuler ? 40 : 5 }} />;
+  return <div ref={setTopToolbar} />;
 }
 
 const InFrontOfTheCanvas = (): ReactElement => (

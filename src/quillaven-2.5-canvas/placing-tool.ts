@@ -33,6 +33,11 @@ export abstract class PlacingIdleState<Choice extends object> extends StateNode 
     this.editor.setCursor({ type: 'cross', rotation: 0 });
   }
 
+  /** An open list of symbols would take the next tool's first tap for itself. */
+  override onExit(): void {
+    this.editor.menus.clearOpenMenus();
+  }
+
   override onPointerDown(event: TLPointerEventInfo): void {
     if (this.choice) this.parent.transition('drawing', { ...event, ...this.choice });
   }

@@ -26,6 +26,7 @@ export function ButtonRadioGroup<Value extends string>({
           <TldrawUiButton
             key={item.value}
             type={item.value === value ? 'primary' : 'normal'}
+            aria-pressed={item.value === value}
             title={item.title ?? (typeof item.label === 'string' ? item.label : undefined)}
             onClick={() => onValueChange(item.value)}
           >

@@ -1,15 +1,13 @@
 import type { ReactElement, ReactNode } from 'react';
-import {
-  TldrawUiButton,
-  TldrawUiPopover,
-  TldrawUiPopoverContent,
-  TldrawUiPopoverTrigger,
-} from 'tldraw';
+import { TldrawUiButton, TldrawUiPopover, TldrawUiPopoverTrigger } from 'tldraw';
+import { NamedPopoverContent } from './names';
 import { ToolbarIcon } from './ToolbarIcon';
 
 interface Props {
   id: string;
   title: string;
+  /** What screen readers say, where the title doesn't tell it. */
+  name?: string;
   icon: string;
   color?: string;
   side?: 'top' | 'bottom';
@@ -21,6 +19,7 @@ interface Props {
 export const PopoverButton = ({
   id,
   title,
+  name = title,
   icon,
   color,
   side = 'top',
@@ -31,6 +30,7 @@ export const PopoverButton = ({
     <TldrawUiPopoverTrigger>
       <TldrawUiButton
         {...{ title, disabled }}
+        aria-label={name}
         type="tool"
         data-testid="mobile-styles.button"
         style={{ color }}
@@ -38,6 +38,8 @@ export const PopoverButton = ({
         <ToolbarIcon icon={icon} color={color} />
       </TldrawUiButton>
     </TldrawUiPopoverTrigger>
-    <TldrawUiPopoverContent side={side}>{children}</TldrawUiPopoverContent>
+    <NamedPopoverContent {...{ name, side }} className={color && 'sketch-paper'}>
+      {children}
+    </NamedPopoverContent>
   </TldrawUiPopover>
 );

@@ -5,6 +5,8 @@ import { ToolbarIcon } from './ToolbarIcon';
 interface Props {
   id: string;
   label: string | { default: string };
+  /** What screen readers say in place of the label. */
+  name?: string;
   icon: string;
   onSelect(source: TLUiEventSource): void;
   disabled?: boolean;
@@ -14,11 +16,11 @@ interface Props {
 /** The button of one tool. A finger chooses the tool as soon as it comes down. */
 export const SketchToolbarButton = forwardRef<HTMLButtonElement, Props>(
   function SketchToolbarButton(
-    { id, label, icon, onSelect, disabled, isSelected, ...others },
+    { id, label, name, icon, onSelect, disabled, isSelected, ...others },
     outerRef,
   ): ReactNode {
     const translate = useTranslation();
-    const text = typeof label === 'string' ? label : label.default;
+    const title = translate(typeof label === 'string' ? label : label.default);
 
     const ref = useRef<HTMLButtonElement>(null);
     useImperativeHandle(outerRef, () => ref.current as HTMLButtonElement);
@@ -44,8 +46,8 @@ export const SketchToolbarButton = forwardRef<HTMLButtonElement, Props>(
         type="tool"
         role="radio"
         aria-checked={Boolean(isSelected)}
-        aria-label={text}
-        title={translate(text)}
+        aria-label={name ?? title}
+        title={title}
         data-testid={`tools.${id}`}
         data-value={id}
         disabled={disabled}

@@ -40,7 +40,11 @@ export function PageItemSubmenu({ page, index, count, canDuplicate }: Props): Re
   return (
     <TldrawUiDropdownMenuRoot id={`page item submenu ${index}`}>
       <TldrawUiDropdownMenuTrigger>
-        <TldrawUiButton type="icon" title={translate('page-menu.submenu.title')}>
+        <TldrawUiButton
+          type="icon"
+          title={translate('page-menu.submenu.title')}
+          aria-label={`${translate('page-menu.submenu.title')}: ${page.name}`}
+        >
           <TldrawUiButtonIcon icon="dots-vertical" small />
         </TldrawUiButton>
       </TldrawUiDropdownMenuTrigger>

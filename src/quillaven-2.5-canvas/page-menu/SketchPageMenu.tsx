@@ -13,12 +13,12 @@ import {
   TldrawUiButtonIcon,
   TldrawUiInput,
   TldrawUiPopover,
-  TldrawUiPopoverContent,
   TldrawUiPopoverTrigger,
   useEditor,
   useTranslation,
   useValue,
 } from 'tldraw';
+import { NamedPopoverContent, nameOf } from '../buttons/names';
 import { fitCameraToGrid } from '../sheet/fit-camera';
 import { PageItemSubmenu } from './PageItemSubmenu';
 
@@ -49,14 +49,15 @@ export function SketchPageMenu({ canDuplicate = true, canCreatePage = true }: Pr
           <TldrawUiButtonIcon icon="chevron-down" small />
         </TldrawUiButton>
       </TldrawUiPopoverTrigger>
-      <TldrawUiPopoverContent
+      <NamedPopoverContent
+        name="Pages"
         {...{ side: 'bottom', align: 'start', sideOffset: 6, autoFocusFirstButton: false }}
       >
         <PagePanel trigger={trigger}>
           <PageListHeader canCreatePage={canCreatePage} />
           <PageList canDuplicate={canDuplicate} />
         </PagePanel>
-      </TldrawUiPopoverContent>
+      </NamedPopoverContent>
     </TldrawUiPopover>
   );
 }
@@ -161,6 +162,7 @@ function SelectPageButton({ page, isCurrent }: { page: TLPage; isCurrent: boolea
       type="icon"
       tabIndex={-1}
       title={translate('page-menu.go-to-page')}
+      aria-label={`${translate('page-menu.go-to-page')}: ${page.name}`}
       className="sketch-page-check"
       onClick={open}
     >
@@ -195,6 +197,7 @@ function PageNameInput({ page }: { page: TLPage }): ReactElement {
   const editor = useEditor();
   return (
     <TldrawUiInput
+      ref={nameOf('Page name')}
       className="tlui-page-menu__item__input"
       defaultValue={page.name}
       shouldManuallyMaintainScrollPositionWhenFocused

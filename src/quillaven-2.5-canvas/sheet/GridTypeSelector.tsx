@@ -2,12 +2,12 @@ import type { ReactElement } from 'react';
 import {
   TldrawUiButton,
   TldrawUiPopover,
-  TldrawUiPopoverContent,
   TldrawUiPopoverTrigger,
   useDialogs,
   useEditor,
   useValue,
 } from 'tldraw';
+import { NamedPopoverContent } from '../buttons/names';
 import { ToolbarIcon } from '../buttons/ToolbarIcon';
 import { useMediaQuery } from '../media-query';
 import { GridSettingsDialog } from './GridSettingsDialog';
@@ -46,14 +46,16 @@ export function GridTypeSelector(): ReactElement | null {
             <ToolbarIcon icon={current === 'none' ? 'grid-empty' : 'grid'} />
           </TldrawUiButton>
         </TldrawUiPopoverTrigger>
-        <TldrawUiPopoverContent side="bottom">
-          <div className={isNarrow ? 'tlui-layout__mobile' : undefined}>
-            <div className="tlui-toolbar__col" role="radiogroup">
-              {choice('grid', 'grid')}
-              {choice('none', 'grid-empty')}
-            </div>
+        <NamedPopoverContent
+          name="Grid"
+          side="bottom"
+          className={isNarrow ? 'tlui-layout__mobile' : undefined}
+        >
+          <div className="tlui-toolbar__col" role="radiogroup" aria-label="Grid">
+            {choice('grid', 'grid')}
+            {choice('none', 'grid-empty')}
           </div>
-        </TldrawUiPopoverContent>
+        </NamedPopoverContent>
       </TldrawUiPopover>
       <TldrawUiButton
         type="tool"

@@ -41,6 +41,8 @@ export function fitCameraToGrid(editor: Editor): void {
       origin: { x: 0.5, y: 0.5 },
     },
   });
-  const zoom = Math.min(innerWidth / (w + padding), innerHeight / (h + padding), 0.8);
+  // The tools take some of the window's height.
+  const room = editor.getContainer().querySelector('.tl-canvas')?.clientHeight ?? innerHeight;
+  const zoom = Math.min(innerWidth / (w + padding), room / (h + padding), 0.8);
   editor.setCamera({ x: padding / 2, y: padding / 2, z: zoom });
 }

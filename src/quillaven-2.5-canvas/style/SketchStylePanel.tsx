@@ -30,6 +30,7 @@ import {
   useTranslation,
   useValue,
 } from 'tldraw';
+import { nameOf } from '../buttons/names';
 import { PopoverButton } from '../buttons/PopoverButton';
 import { ToolbarLabel } from '../toolbar/parts';
 import { FloorPlannerSubToolbar } from '../walls';
@@ -63,10 +64,12 @@ export function SketchStylePanel({
   if (!styles && toolId !== 'floor-planner') return null;
   return (
     <>
-      {styles && <ShapeStyleSection styles={styles} />}
-      {styles?.get(DefaultFontStyle) && <TextStyleSection styles={styles} />}
-      {styles && <KindSection styles={styles} />}
-      <FloorPlannerSubToolbar />
+      <div className="sketch-styles sideways">
+        {styles && <ShapeStyleSection styles={styles} />}
+        {styles?.get(DefaultFontStyle) && <TextStyleSection styles={styles} />}
+        {styles && <KindSection styles={styles} />}
+        <FloorPlannerSubToolbar />
+      </div>
       <div data-testid="style.panel">{styles && <ColorPopover styles={styles} />}</div>
     </>
   );
@@ -103,6 +106,7 @@ function Picker<Value extends string>({ onChange, ...picker }: PickerProps<Value
 interface PickerPopoverProps<Value extends string> extends Omit<PickerProps<Value>, 'value'> {
   id: string;
   trigger: string;
+  name?: string;
   styles: ReadonlySharedStyleMap;
   beside?: ReactNode;
 }
@@ -111,6 +115,7 @@ interface PickerPopoverProps<Value extends string> extends Omit<PickerProps<Valu
 function PickerPopover<Value extends string>({
   id,
   trigger,
+  name,
   styles,
   beside,
   ...picker
@@ -120,7 +125,11 @@ function PickerPopover<Value extends string>({
   if (!value) return null;
   const shown = picker.items.find((item) => value.type === 'shared' && item.value === value.value);
   return (
-    <PopoverButton id={id} title={translate(trigger)} icon={String(shown?.icon ?? 'mixed')}>
+    <PopoverButton
+      {...{ id, name }}
+      title={translate(trigger)}
+      icon={String(shown?.icon ?? 'mixed')}
+    >
       <div className="tlui-style-panel__row">
         <Picker {...picker} value={value} />
         {beside}
@@ -164,11 +173,12 @@ function TextStyleSection({ styles }: StylesProps): ReactElement {
   return (
     <section className="tlui-style-panel__section" aria-label="style panel text">
       <PickerPopover
-        {...{ styles, id: 'font-popover', trigger: 'style-panel.title' }}
+        {...{ styles, id: 'font-popover', trigger: 'style-panel.title', name: 'Font' }}
         {...{ title: 'style-panel.font', uiType: 'font', style: DefaultFontStyle, items: fonts }}
       />
       <PickerPopover
         {...{ ...align, styles, id: 'text-align-popover', trigger: 'style-panel.title' }}
+        name="Align"
         {...{ style: DefaultTextAlignStyle, items: textAlignments }}
         beside={<NoVerticalAlign />}
       />
@@ -181,6 +191,7 @@ function TextStyleSection({ styles }: StylesProps): ReactElement {
           {verticalAlign ? (
             <StyleDropdownPicker
               {...{ id: 'geo-vertical-alignment', type: 'icon', uiType: 'verticalAlign' }}
+              name="style-panel.vertical-align"
               {...{ style: DefaultVerticalAlignStyle, values: verticalAlignments }}
               value={verticalAlign}
             />
@@ -257,7 +268,11 @@ function ColorPopover({ styles }: StylesProps): ReactElement | null {
         {...{ title: 'style-panel.color', uiType: 'color', style: DefaultColorStyle }}
         {...{ items: colors, value: color }}
       />
-      <div className="sketch-opacity" data-testid="style.panel">
+      <div
+        className="sketch-opacity"
+        data-testid="style.panel"
+        ref={(box) => nameOf('Opacity')(box?.querySelector('[role="slider"]'))}
+      >
         <ToolbarLabel variant="header">Opacity</ToolbarLabel>
         <OpacitySlider />
       </div>

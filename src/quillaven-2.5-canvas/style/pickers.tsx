@@ -75,7 +75,10 @@ interface StyleDropdownPickerProps<Value extends string> extends Choice<Value> {
   id: string;
   type: 'menu' | 'icon';
   uiType: string;
+  /** Stands on the button. */
   label?: string;
+  /** What screen readers call the style. */
+  name?: string;
 }
 
 /** One style in a list of its own. */
@@ -84,6 +87,7 @@ export function StyleDropdownPicker<Value extends string>({
   type,
   uiType,
   label,
+  name = label ?? '',
   ...choice
 }: StyleDropdownPickerProps<Value>): ReactElement {
   const editor = useEditor();
@@ -100,7 +104,11 @@ export function StyleDropdownPicker<Value extends string>({
         applyStyle(choice.style, chosen);
       }}
       trigger={
-        <TldrawUiButton type={type} title={title} data-testid={`style.${uiType}`}>
+        <TldrawUiButton
+          {...{ type, title }}
+          aria-label={`${translate(name)}: ${title}`}
+          data-testid={`style.${uiType}`}
+        >
           {label && <TldrawUiButtonLabel>{translate(label)}</TldrawUiButtonLabel>}
           <TldrawUiButtonIcon icon={iconOf(choice)} />
         </TldrawUiButton>

@@ -81,3 +81,13 @@ test('the gallery searches names and whole tags, and shows the chosen picture al
   await search.fill('sink');
   await expect.poll(() => shown('icon-grid-lg')).toEqual([]);
 });
+
+test('the list of symbols leaves the first tap to the next tool', async () => {
+  Object.assign(iconPickerMemory, { iconPack: '', selectedIcon: undefined });
+  const { editor } = await openPlan();
+  await page.getByTestId('tools.legend-tool').click();
+  await expect.poll(() => editor.menus.hasAnyOpenMenus()).toBe(true);
+  await page.getByTestId('tools.floor-planner').click();
+  await expect.poll(() => editor.getPath()).toBe('floor-planner.wall-tool.idle');
+  expect(editor.menus.getOpenMenus()).toEqual([]);
+});

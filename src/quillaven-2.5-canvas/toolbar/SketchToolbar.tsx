@@ -50,10 +50,7 @@ export function SketchToolbar({
         )}
       {isMobile &&
         topToolbarRef &&
-        createPortal(
-          <div className="tl-theme__light sketch-quick-row">{quickActions}</div>,
-          topToolbarRef,
-        )}
+        createPortal(<div className="sketch-quick-row">{quickActions}</div>, topToolbarRef)}
       <div className="tlui-toolbar sketch-bottom">
         <StylePanelBar />
         <div className="tlui-toolbar__inner" data-testid="ui.toolbar-bottom">

@@ -109,7 +109,7 @@ export function TopQuickActionsBar({ isMobile, showGridOptions }: Props): ReactE
 
   return (
     <TldrawUiMenuContextProvider type="icons" sourceId="toolbar">
-      <TldrawUiToolbar label="Actions" className="sketch-quick-actions">
+      <TldrawUiToolbar label="Actions" className="sketch-quick-actions sideways">
         {!isMobile && <ToolbarDivider />}
         {sections.map(([label, content], index) => (
           <Fragment key={index}>

@@ -26,17 +26,25 @@ const thicknesses: WallThickness[] = ['external', 'internal', 'partition'];
 
 interface ChoiceProps {
   title: string;
+  name?: string;
   isChosen: boolean;
   onChoose(): void;
   children: ReactNode;
 }
 
-const Choice = ({ title, isChosen, onChoose, children }: ChoiceProps): ReactElement => (
+const Choice = ({
+  title,
+  name = title,
+  isChosen,
+  onChoose,
+  children,
+}: ChoiceProps): ReactElement => (
   <TldrawUiButton
     type="tool"
     role="radio"
     aria-checked={isChosen}
     title={title}
+    aria-label={name}
     data-testid="mobile-styles.button"
     onClick={onChoose}
   >
@@ -61,6 +69,7 @@ function WallThicknessButtons(): ReactElement {
         <Choice
           key={kind}
           title="Wall Tool - Wall Thickness"
+          name={`Wall Tool - Wall Thickness: ${kind}`}
           isChosen={kind === thickness}
           onChoose={() => {
             setWallThickness(kind);

@@ -45,7 +45,7 @@ export function ImageGalleryGrid({ inSearch }: { inSearch: boolean }): ReactElem
   return (
     <>
       {inSearch && <SearchInput value={search} onChange={setSearch} />}
-      <div className="gallery-grid-container" ref={box}>
+      <div className="gallery-grid-container sketch-paper" ref={box}>
         {categories.map(({ name, images }) => (
           <section key={name}>
             <h3>{name}</h3>

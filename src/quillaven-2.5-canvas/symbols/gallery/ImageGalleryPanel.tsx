@@ -18,6 +18,7 @@ export function ImageGalleryPanel(): ReactElement {
 export const ImageGalleryToolPopover = (): ReactElement => (
   <ToolPopoverButton
     id="toolbar-image-gallery-popover"
+    name="Images"
     side="top"
     tool="image-gallery-tool"
     content={<ImageGalleryPanel />}

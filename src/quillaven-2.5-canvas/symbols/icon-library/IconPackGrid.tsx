@@ -52,7 +52,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
   return (
     <>
       {inSearch && <SearchInput value={search} onChange={setSearch} />}
-      <div className="icon-grid-container" ref={box}>
+      <div className="icon-grid-container sketch-paper" ref={box}>
         <div className="icon-grid">
           {shown.map((name) => (
             <PictureCell

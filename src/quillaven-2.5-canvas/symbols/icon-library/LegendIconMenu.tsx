@@ -56,6 +56,7 @@ export function LegendIconMenu(): ReactElement | null {
 export const LegendToolPopover = (): ReactElement => (
   <ToolPopoverButton
     id="toolbar-legend-popover"
+    name="Icons"
     side="top"
     tool="legend-tool"
     content={<LegendIconMenu />}

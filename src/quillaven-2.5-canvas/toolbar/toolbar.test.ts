@@ -1,0 +1,75 @@
+import type { Editor } from 'tldraw';
+import { expect, onTestFinished, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { openSketch } from '../testing/open-sketch';
+import { openPlan } from '../walls/open-plan';
+
+const FINGER = 40;
+
+async function useWindow(width: number, height: number): Promise<void> {
+  const before = [innerWidth, innerHeight] as const;
+  onTestFinished(() => page.viewport(...before));
+  await page.viewport(width, height);
+}
+
+function drawOverSheet(editor: Editor): void {
+  editor.createShape({ type: 'geo', x: 0, y: 0, props: { w: 1920, h: 1088 } });
+  editor.select(...editor.getCurrentPageShapes().slice(-1));
+}
+
+test.each([
+  [320, 640],
+  [360, 640],
+])(
+  'on a window of %d × %d tools are large enough, and none lies over the sheet',
+  async (...size) => {
+    await useWindow(...size);
+    const { editor } = await openSketch({ canSave: true });
+    drawOverSheet(editor);
+    await expect.poll(() => document.querySelector('[data-testid="style.geo"]')).not.toBeNull();
+    const corners = editor.getSelectionScreenBounds()?.corners ?? [];
+    const covered = corners.filter(
+      ({ x, y }) => !document.elementFromPoint(x, y)?.closest('.tl-canvas'),
+    );
+    expect([corners.length, covered]).toEqual([4, []]);
+    const canvas = document.querySelector('.tl-canvas')?.clientHeight ?? 0;
+    expect(canvas / innerHeight).toBeGreaterThan(0.6);
+    const small = [...document.querySelectorAll('.tlui-button__tool')].filter((tool) => {
+      const { width, height } = tool.getBoundingClientRect();
+      return Math.min(width, height) < FINGER;
+    });
+    expect(small).toEqual([]);
+  },
+);
+
+test('people reach the buttons of a door at the edge of the sheet', async () => {
+  await useWindow(320, 640);
+  const { editor, finger } = await openPlan();
+  editor.setCurrentTool('floor-planner');
+  finger.tap([0, 0], [320, 0]);
+  editor.setCurrentTool('floor-planner.door-tool');
+  finger.tap([96, 0]);
+  editor.setCurrentTool('select');
+  for (const name of ['Flip H', 'Flip V']) {
+    const button = await page.getByRole('button', { name }).element();
+    const { x, y, width, height } = button.getBoundingClientRect();
+    const onTop = document.elementFromPoint(x + width / 2, y + height / 2);
+    expect(button.contains(onTop), name).toBe(true);
+  }
+});
+
+test('every control has a name that people can tell from the others', async () => {
+  const { editor } = await openSketch({ canSave: true });
+  drawOverSheet(editor);
+  const names = (): string[] =>
+    [...document.querySelectorAll('.sketch-screen :is(button, input, [role="slider"])')].map(
+      (control) => control.ariaLabel || control.textContent || control.getAttribute('title') || '',
+    );
+  for (const tool of ['select', 'floor-planner', 'floor-planner.ruler-tool']) {
+    editor.setCurrentTool(tool);
+    await expect.poll(() => editor.isIn(tool)).toBe(true);
+    const found = names();
+    expect(found.filter((name) => !name || /^[a-z-]+\.[a-z]/.test(name))).toEqual([]);
+    expect(found.filter((name, at) => found.indexOf(name) !== at)).toEqual([]);
+  }
+});
