@@ -14,7 +14,7 @@ import { firstResult, searchFor, searchSoon } from './lookup';
 import { resize, showMap } from './map-pin';
 import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
-import { setData, setValue } from './store';
+import { setData, setValue, storeTyped } from './store';
 import './text-field.css';
 import { isNumberKey, keepCase, limitTyping, showCase, tellUnread } from './typing';
 
@@ -58,7 +58,7 @@ export const formText = fieldType({
       at,
       records,
       delay: 500,
-      run: setData,
+      run: storeTyped,
     },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
     // Once its text is stored.

@@ -2,7 +2,7 @@ import { isSetId } from '../../../core/values';
 import { Searchable } from '../../lookups/searchable';
 import { openForm } from '../../open-form';
 import type { TextInput } from './input';
-import { isStored, setData, settingsOf } from './store';
+import { settingsOf, storeTyped } from './store';
 
 const SEARCH_DELAY = 750;
 /** As long as a timer can wait. */
@@ -22,7 +22,8 @@ export function searchSoon(input: TextInput, { key }: Partial<KeyboardEvent> = {
     if (focused === input || isAtRest) searchFor(input);
   };
   openForm.exec(input, search, SEARCH_DELAY);
-  openForm.exec(input, keepTyped, WITH_THE_NEXT_SAVE, 'typed');
+  // The text is an answer once the field is left. A save doesn't wait for that.
+  openForm.exec(input, storeTyped, WITH_THE_NEXT_SAVE, 'typed');
 }
 
 const placeOf = (input: TextInput): string => {
@@ -32,11 +33,6 @@ const placeOf = (input: TextInput): string => {
 
 export function searchFor(input: TextInput): void {
   void Searchable.factory(input).search(input.value);
-}
-
-/** The text is an answer once the field is left. A save doesn't wait for that. */
-function keepTyped(input: TextInput): void {
-  if (!isStored(input)) setData(input);
 }
 
 /** Something else has written the text: takes the first row that fits it. */

@@ -17,6 +17,14 @@ export function keepDrawn(input: TextInput): void {
   if (openForm.recorded?.[id]?.[repeatedCount]) drawn.set(input, input.value);
 }
 
+/** What the company's formats have made of the fields' texts. A second time would change them again. */
+const formattedTexts = new WeakMap<TextInput, string>();
+
+/** Stores what somebody has typed since, if anything. */
+export function storeTyped(input: TextInput): void {
+  if (!isStored(input)) setData(input);
+}
+
 /** Stores what has been typed or picked. False when the form has no such field. */
 export function setData(input: TextInput): boolean {
   const { id, repeatedCount } = openForm.getElement(input);
@@ -28,8 +36,10 @@ export function setData(input: TextInput): boolean {
   drawn.delete(input);
   const settings = settingsOf(id);
   const entered = input.type === 'number' ? withoutExponent(input.value) : input.value;
-  const text = formatted(settings, entered);
+  const isFormatted = formattedTexts.get(input) === entered;
+  const text = isFormatted ? entered : formatted(settings, entered);
   rewrite(input, text);
+  formattedTexts.set(input, text);
   const answer = inCase(text, settings.casing);
   store(id, repeatedCount, answer, text);
   feedPayments(id, repeatedCount, answer);

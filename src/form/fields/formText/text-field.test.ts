@@ -100,6 +100,24 @@ describe('while somebody types', () => {
     expect([field.value, field.selectionStart]).toEqual(['0499 1234 56', 4]);
   });
 
+  test('a unit that the format adds comes once, however people go through the field', async () => {
+    const answers = { 11: { 0: answer(11, { text: '7 m' }) } };
+    const withUnit = { stringFormat: 'value + " m"' };
+    open([[[text(10, withUnit), text(11, withUnit)]]], answers);
+    await userEvent.type(input(10), '5');
+    await expect.poll(() => input(10).value).toBe('5 m');
+    await userEvent.tab();
+    runPending();
+    await userEvent.tab({ shift: true });
+    runPending();
+    expect([input(10).value, stored(10), input(11).value, stored(11)]).toEqual([
+      ...['5 m', '5 m', '7 m', '7 m'],
+    ]);
+    openForm.objects.formObject.setValue(10, 0, '6');
+    runPending();
+    expect(stored(10)).toBe('6 m');
+  });
+
   test('the text ends at its greatest length, and says so', async () => {
     open([[[text(10, { maxLength: 5 })]]]);
     const message = document.getElementById('formText_10_0_count');
@@ -112,10 +130,12 @@ describe('while somebody types', () => {
   });
 
   test('a number takes no letters and signs', async () => {
-    open([[[text(10, { choiceType: 'currency' })]]]);
+    open([[[text(10, { choiceType: 'currency' }), text(11)]]]);
     await userEvent.type(input(10), '-1e2+.5');
     expect(input(10).value).toBe('-12.5');
     await expect.poll(() => stored(10)).toBe('-12.5');
+    await userEvent.keyboard('{ControlOrMeta>}a{/ControlOrMeta}7{Tab}');
+    expect([input(10).value, document.activeElement]).toEqual(['7', input(11)]);
   });
 
   test.each([

@@ -51,6 +51,12 @@ const fitsNumber = (code: number): boolean =>
 
 const numberKeys = [8, 189, 190];
 
-/** Backspace, "-", "." and the row of digits, by the codes of their keys. */
-export const isNumberKey = (_input: TextInput, { keyCode }: KeyboardEvent): boolean =>
-  numberKeys.includes(keyCode) || (keyCode > 47 && keyCode < 58);
+/**
+ * Backspace, "-", "." and the row of digits, by the codes of their keys. Keys that type nothing lead
+ * through the field, out of it and to what can be done with its text.
+ */
+export const isNumberKey = (_input: TextInput, event: KeyboardEvent): boolean => {
+  const { key, keyCode, ctrlKey, metaKey } = event;
+  const typesNothing = key.length > 1 || ctrlKey || metaKey;
+  return typesNothing || numberKeys.includes(keyCode) || (keyCode > 47 && keyCode < 58);
+};
