@@ -49,6 +49,8 @@ interface Snapshot {
   data: ImageData;
   legendCount: LegendCount;
   isUnread: boolean;
+  /** The same layer before the change, where one step back there is another layer. */
+  before?: Snapshot;
 }
 
 const USUAL_SIZE = 600;
@@ -113,6 +115,8 @@ export class Canvas {
 
   undoHistory: Snapshot[] = [];
   undoIndex = -1;
+  /** A layer that is about to change, unless the history ends with it. */
+  private before?: Snapshot;
   /** Something has been drawn. It stays so after a save. */
   changesMade = false;
   /** Settles once a stored drawing is there. */
@@ -431,30 +435,46 @@ export class Canvas {
 
   /** Remembers a layer that has just become active, so that its first stroke can be undone. */
   takeBaseline(): void {
-    if (!this.activeLayerChange) return;
-    this.activeLayerChange = false;
-    this.saveState();
+    if (this.activeLayerChange) {
+      this.activeLayerChange = false;
+      this.saveState();
+    } else if (this.activeLayer && this.undoHistory.length) {
+      this.willChange(this.activeLayer);
+    }
+  }
+
+  /** Something else may have been drawn since this layer was remembered. */
+  willChange(layer: Layer): void {
+    const isLast = this.undoHistory[this.undoIndex]?.layer === layer.index;
+    this.before = isLast ? undefined : this.snapshotOf(layer);
   }
 
   saveState(key = this.activeLayerIndex): void {
     this.changesMade = true;
     const layer = this.drawLayers[key]?.layer;
     if (!layer) return;
-    const { canvas, context, isUnread } = layer;
-    const data = context.getImageData(0, 0, canvas.width, canvas.height);
-    const legendCount = structuredClone(this.legends.legendCount);
+    const before = this.before?.layer === key ? this.before : undefined;
+    this.before = undefined;
     this.undoHistory.splice(this.undoIndex + 1);
+    if (before && this.undoHistory.length === 0) this.undoHistory.push(before);
     if (this.undoHistory.length >= this.options.undoMax) this.undoHistory.shift();
-    this.undoHistory.push({ layer: key, data, legendCount, isUnread });
+    this.undoHistory.push({ ...this.snapshotOf(layer), before });
     this.undoIndex = this.undoHistory.length - 1;
     if (this.undoIndex > 0) this.raise('onUndoState', this, { state: 'active' });
     this.raise('onRedoState', this, { state: 'inactive' });
   }
 
+  private snapshotOf({ index: layer, canvas, context, isUnread }: Layer): Snapshot {
+    const data = context.getImageData(0, 0, canvas.width, canvas.height);
+    return { layer, data, legendCount: structuredClone(this.legends.legendCount), isUnread };
+  }
+
   undo(): void {
     this.endCommit();
     if (this.undoIndex <= 0) return;
-    this.showSnapshot(this.undoIndex - 1);
+    const { before } = this.undoHistory[this.undoIndex] as Snapshot;
+    if (before) this.show(before);
+    this.show(this.undoHistory[--this.undoIndex] as Snapshot);
     this.raise('onRedoState', this, { state: 'active' });
     if (this.undoIndex === 0) this.raise('onUndoState', this, { state: 'inactive' });
   }
@@ -463,15 +483,13 @@ export class Canvas {
     this.endCommit();
     const last = this.undoHistory.length - 1;
     if (this.undoIndex >= last) return;
-    this.showSnapshot(this.undoIndex + 1);
+    this.show(this.undoHistory[++this.undoIndex] as Snapshot);
     this.raise('onUndoState', this, { state: 'active' });
     if (this.undoIndex === last) this.raise('onRedoState', this, { state: 'inactive' });
   }
 
-  private showSnapshot(index: number): void {
-    const snapshot = this.undoHistory[index] as Snapshot;
+  private show(snapshot: Snapshot): void {
     const layer = this.drawLayers[snapshot.layer]?.layer as Layer;
-    this.undoIndex = index;
     layer.context.putImageData(snapshot.data, 0, 0);
     layer.isUnread = snapshot.isUnread;
     if (this.legends.areOn(snapshot.layer)) {

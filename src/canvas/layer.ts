@@ -11,6 +11,8 @@ export interface PictureOptions {
   ratio?: boolean;
   x?: number;
   y?: number;
+  /** People have asked for it, and may take it back. */
+  isImport?: boolean;
 }
 
 /** One transparent sheet of a drawing. */
@@ -72,10 +74,11 @@ export class Layer {
   }
 
   /** Settles when the picture is drawn, or can't be. */
-  async loadImage({ url, ...options }: PictureOptions): Promise<void> {
+  async loadImage({ url, isImport, ...options }: PictureOptions): Promise<void> {
     const picture = await loadPicture(url).catch(() => undefined);
     await nextFrame();
     if (!picture?.naturalWidth || this.parent.isClosed) return;
+    if (isImport) this.parent.willChange(this);
     this.drawPicture(picture, options);
     this.isUnread = false;
     this.parent.saveState(this.index);
@@ -83,7 +86,7 @@ export class Layer {
 
   private drawPicture(
     picture: HTMLImageElement,
-    { grid, stretch, ratio, x = 0, y = 0 }: Omit<PictureOptions, 'url'>,
+    { grid, stretch, ratio, x = 0, y = 0 }: Omit<PictureOptions, 'url' | 'isImport'>,
   ): void {
     const { context } = this;
     const { width, height } = this.canvas;

@@ -52,7 +52,7 @@ const THICKEST = 32;
 export class SketchPage {
   defaultWidth = 1024;
   defaultHeight = 1024;
-  /** Divisions of the grid. */
+  /** Divisions of the grid, and the steps from side to side that lines snap to. */
   columns = 32;
   rows = 32;
   snapWidth = 32;
@@ -123,7 +123,7 @@ export class SketchPage {
     const box = find(element, '.formSlider-canvas-input');
     frame.area.addEventListener('pointerdown', () => box.blur());
     on(element, 'change', '#snap-grid', () => this.snapGrid());
-    canvas.setSnap(true, this.snapWidth, this.snapHeight);
+    this.setSnap(true);
     this.tell('Pinch to zoom in/out.');
   }
 
@@ -170,9 +170,7 @@ export class SketchPage {
     this.activate(this.chosenLayer);
     if (added.has('background')) this.background?.fillColour('#ffffff');
     if (added.has('grid') && value(this.drawGrid, false)) {
-      const { columns, rows } = this;
-      const spacing = [canvas.sizeOf('width') / columns, canvas.sizeOf('height') / rows] as const;
-      this.grid?.drawGrid(...spacing, '#99D9EA');
+      this.grid?.drawGrid(...this.spacing(this.columns, this.rows), '#99D9EA');
     }
     return added.has('background');
   }
@@ -199,7 +197,19 @@ export class SketchPage {
   snapGrid(): void {
     const { checked } = find<HTMLInputElement>(this.element, '#snap-grid');
     this.tell(checked ? 'Snap mode active.' : 'Snap mode inactive.');
-    this.canvas?.setSnap(checked, this.snapWidth, this.snapHeight);
+    this.setSnap(checked);
+  }
+
+  private setSnap(on: boolean): void {
+    this.canvas?.setSnap(on, ...this.spacing(this.snapWidth, this.snapHeight));
+  }
+
+  /** How far apart things are of which so many go from side to side. Without any there is no distance. */
+  private spacing(across: number, down: number): [number, number] {
+    const { canvas } = this;
+    if (!canvas) return [0, 0];
+    const part = (size: number, count: number): number => (Number(count) > 0 ? size / count : 0);
+    return [part(canvas.sizeOf('width'), across), part(canvas.sizeOf('height'), down)];
   }
 
   addNewLayer(canvas: Canvas, index: string, title: string): void {
@@ -266,19 +276,25 @@ export class SketchPage {
     const { canvas } = this;
     const size = { width: 800, height: 600, quality: Number(myNS.settings.photoQuality) };
     const photo = await take(size).catch(() => undefined);
-    if (photo && canvas === this.canvas) await this.drawPicture(photo, fit);
+    if (photo && canvas === this.canvas) await this.importPicture(photo, fit);
   }
 
   /** For pages that have documents. */
   protected pickDocument(_fit: Fit): void {}
 
+  /** Draws a picture that people have chosen. One undo takes it back. */
+  protected importPicture(picture: Blob, fit: Fit): Promise<void> {
+    return this.drawPicture(picture, fit, true);
+  }
+
   /** Draws a picture on the background. What is no picture changes nothing. */
-  protected async drawPicture(picture: Blob, fit: Fit): Promise<void> {
+  protected async drawPicture(picture: Blob, fit: Fit, isImport = false): Promise<void> {
     const { canvas } = this;
     await canvas?.loaded;
     if (!canvas || canvas !== this.canvas) return;
     const drawn = new AbortController();
-    await this.background?.loadImage({ url: pageAddress(picture, drawn.signal), [fit]: true });
+    const url = pageAddress(picture, drawn.signal);
+    await this.background?.loadImage({ url, [fit]: true, isImport });
     drawn.abort();
   }
 

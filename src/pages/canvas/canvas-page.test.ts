@@ -211,6 +211,67 @@ test('thickness, dashes and snap are those that people have set', async () => {
   expect([canvas?.inSnap, toast()]).toEqual([true, 'Snap mode active.']);
 });
 
+test('lines snap to the grid that people see, on a sheet of any shape', async () => {
+  await openField({ width: 600, height: 420, gridCol: 12, gridRow: 6 });
+  tool('line');
+  // The grid has a line every 50 pixels across and every 70 down.
+  await draw([104, 75], [215, 150]);
+  const { x1, y1, x2, y2 } = sketch.canvas?.mouse ?? {};
+  expect([x1, y1, x2, y2]).toEqual([100, 70, 200, 140]);
+  expect(
+    [colourAt('grid', 200, 30), colourAt('grid', 30, 140)].map(([, , , alpha]) => alpha),
+  ).not.toContain(0);
+});
+
+test('undo takes back a photo among lines in its turn', async () => {
+  await openField();
+  tool('line');
+  await draw([64, 64], [128, 64]);
+  vi.spyOn(fileChooser, 'open').mockResolvedValue([await picture('#ff0000')]);
+  tap('.canvas-import');
+  find(document, '[data-from="library"]').click();
+  const hasPhoto = (): boolean => colourAt('background', 200, 200)[1] === 0;
+  await expect.poll(hasPhoto).toBe(true);
+  await draw([64, 160], [128, 160]);
+
+  const shown = (): boolean[] => [
+    isDrawn('content', 80, 50),
+    hasPhoto(),
+    isDrawn('content', 80, 150),
+  ];
+  const seen = [shown()];
+  for (const button of ['Undo', 'Undo', 'Undo', 'Redo', 'Redo', 'Redo']) {
+    tap(`#button${button}`);
+    seen.push(shown());
+  }
+  const steps = [
+    [false, false, false],
+    [true, false, false],
+    [true, true, false],
+    [true, true, true],
+  ];
+  expect(seen).toEqual([...steps.toReversed(), ...steps.slice(1)]);
+});
+
+test('a photo on an empty sheet can be taken back, the field’s own picture can’t', async () => {
+  await resources.update.promise({ id: 11, file: 'plan.png', jobID: 0, name: 'Plan' });
+  await resources.setDownloaded.promise(11, true);
+  await writeFile('r3/', 'plan.png', await picture('#00ff00'));
+  vi.spyOn(dialogs, 'confirm').mockResolvedValueOnce(2).mockResolvedValueOnce(1);
+  await openField({ resourceEntry: 11 });
+  await expect.poll(() => colourAt('background', 200, 200)).toEqual([0, 255, 0, 255]);
+  expect(find<HTMLButtonElement>(popup, '#buttonUndo').disabled).toBe(true);
+  await sketch.exit();
+
+  await openField();
+  vi.spyOn(fileChooser, 'open').mockResolvedValue([await picture('#ff0000')]);
+  tap('.canvas-import');
+  find(document, '[data-from="camera"]').click();
+  await expect.poll(() => colourAt('background', 200, 200)[1]).toBe(0);
+  tap('#buttonUndo');
+  expect(colourAt('background', 200, 200)).toEqual([255, 255, 255, 255]);
+});
+
 test('a tool that is chosen before the layers are there draws where it should', async () => {
   await openField();
   sketch.save();

@@ -90,7 +90,7 @@ class CanvasAdvancedPage extends SketchPage {
       this.completeLayers();
       void this.drawBackground().then(() => {
         if (canvas === this.canvas)
-          return offerAttachments((file) => this.drawPicture(file, 'ratio'));
+          return offerAttachments((file) => this.importPicture(file, 'ratio'));
       });
       return;
     }
@@ -109,7 +109,7 @@ class CanvasAdvancedPage extends SketchPage {
 
   protected override pickDocument(fit: 'ratio' | 'stretch' | 'grid'): void {
     const { jobID } = openForm;
-    void pickPicture((file) => this.drawPicture(file, fit), { jobID });
+    void pickPicture((file) => this.importPicture(file, fit), { jobID });
   }
 
   // ——— Text ———
