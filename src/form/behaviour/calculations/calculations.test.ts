@@ -181,6 +181,27 @@ describe('a calculation', () => {
   });
 });
 
+test('days are counted once both dates are there, in a table for the rows that have them', async () => {
+  const first = number('first', { choiceType: 'date' });
+  const last = number('last', { choiceType: 'date' });
+  const days = calculation('days', '([last] - [first]) / 86400 + 1', { decimalSpaces: 0 });
+  const table = element('formRow', { value: 'Leave' }, { children: [first, last] });
+  await showForm(
+    [section([table, days])],
+    answersTo(table, { 0: entries('0_1', '0_2') }),
+    told(first, { '0_1': '4 May 2026', '0_2': '1 June 2026' }),
+    told(last, { '0_1': '', '0_2': '' }),
+  );
+  const answer = (index: string, text: string): unknown => {
+    openForm.setValue(last.id, index, text);
+    runPending();
+    return [result(days), shown(days)];
+  };
+  expect(answer('0_1', '')).toEqual(['', ' – ']);
+  expect(answer('0_1', '8 May 2026')).toEqual([5, ' 5 ']);
+  expect(answer('0_2', '2 June 2026')).toEqual([7, ' 7 ']);
+});
+
 test('what can’t be worked out is shown, and the old result stays', async () => {
   const before = number('before');
   const drop = calculation('drop', '[before] - [after]');

@@ -9,13 +9,17 @@ const MOST_DECIMALS = 7;
 /** Lifts what the machine keeps just below a half, such as 1.005. */
 const NUDGE = 0.00000001;
 
-/** Stores a result, and lets whatever depends on it know. */
 export function setValue(id: Id, repeatIndex: RepeatIndex, result: unknown): void {
+  const { decimalSpaces } = openForm.formFlat[id]?.content ?? {};
+  keepResult(id, repeatIndex, rounded(Number(result) || 0, decimalSpaces));
+}
+
+/** Stores a result, or that there is none, and lets whatever depends on it know. */
+export function keepResult(id: Id, repeatIndex: RepeatIndex, text: number | ''): void {
   openForm.checkIfObjectIsValid(id, repeatIndex);
   const answer = openForm.storeData[id]?.[repeatIndex];
   const element = openForm.formFlat[id];
   if (!answer || !element) return;
-  const text = rounded(Number(result) || 0, element.content.decimalSpaces);
   const output = document.getElementById(`formCalculate_${id}_${repeatIndex}`);
   if (output) output.textContent = shownResult(element.content, text);
   (answer.value as { text: unknown }).text = text;

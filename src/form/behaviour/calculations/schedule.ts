@@ -6,6 +6,7 @@ import { parentIndex } from '../../answers/answer-at';
 import { follow, type Pending, soon } from '../../effects';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
+import { keepResult } from './result';
 import { calculationsWith, elementNamed, sumOf } from './sums';
 
 const SHORTEST_WAIT = 50;
@@ -79,14 +80,16 @@ function instanceFor(element: FormElement, repeatIndex: RepeatIndex): RepeatInde
 
 /** Works out one calculation. What can't be worked out is shown, and its old result stays. */
 export function calculate(name: string, repeatIndex: RepeatIndex): void {
-  let sum = '';
+  let sum: string | undefined;
   try {
+    const { id } = elementNamed(name);
     sum = sumOf(name, repeatIndex);
-    openForm.objects.formCalculate.setValue(elementNamed(name).id, repeatIndex, resultOf(sum));
+    if (sum === undefined) keepResult(id, repeatIndex, '');
+    else openForm.objects.formCalculate.setValue(id, repeatIndex, resultOf(sum));
   } catch (error) {
     log_form_error(error);
     const { msg } = (error ?? {}) as { msg?: unknown };
-    const lines = ['Calculation Error ', `Object: ${name}`, `Calculation: ${sum}`];
+    const lines = ['Calculation Error ', `Object: ${name}`, `Calculation: ${sum ?? ''}`];
     if (msg) lines.push(`Message: ${msg}`);
     window.alert(lines.join('\n'));
   }

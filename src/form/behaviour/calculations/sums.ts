@@ -36,21 +36,24 @@ export function calculationsWith(
 
 /**
  * The sum that a calculation comes to, with numbers in place of the elements that it names: once for
- * each instance of theirs that it can see, all added up.
+ * each instance of theirs that it can see, all added up. Those that lack an answer are left out, and
+ * nothing is to be calculated when all do.
  */
-export function sumOf(name: string, repeatIndex: RepeatIndex): string {
+export function sumOf(name: string, repeatIndex: RepeatIndex): string | undefined {
   const { calculation, removeGroup } = elementNamed(name).content;
   const sums: Record<string, string> = {};
+  const lacking = new Set<RepeatIndex>();
   for (const term of Object.keys(openForm.formCalcObject[name] ?? {})) {
     for (const index of indexesSeen(term, name, repeatIndex)) {
-      const sum = (sums[index] ?? String(calculation)).replaceAll(
-        `[${term}]`,
-        amountOf(term, index),
-      );
+      const amount = amountOf(term, index);
+      if (amount === '') lacking.add(String(index));
+      const sum = (sums[index] ?? String(calculation)).replaceAll(`[${term}]`, amount);
       sums[index] = removeGroup ? sum : `(${sum})`;
     }
   }
-  return Object.values(sums).join(' + ');
+  const whole = Object.entries(sums).filter(([index]) => !lacking.has(index));
+  if (lacking.size > 0 && whole.length === 0) return undefined;
+  return whole.map(([, sum]) => sum).join(' + ');
 }
 
 /** From outside everything counts; from a section what stands in it; from a row the row. */
@@ -63,6 +66,7 @@ function indexesSeen(term: string, calculation: string, repeatIndex: RepeatIndex
   return indexesOf(term).filter((index) => parentIndex(index) === String(repeatIndex));
 }
 
+/** An empty text for an answer without which nothing can be calculated. */
 function amountOf(name: string, repeatIndex: RepeatIndex): string {
   const { formObject } = openForm.objects;
   const element = elementNamed(name);

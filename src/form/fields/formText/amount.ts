@@ -5,10 +5,14 @@ import { readTime } from '../../../core/read-time';
 import { sumBy } from '../../answers/amount';
 import type { FormElement } from '../../types';
 
-/** Times are hours before the point and minutes after it, and keep both digits of them. */
+/**
+ * Times are hours before the point and minutes after it, and keep both digits of them. Dates are moments,
+ * and no date is none: not the first of January 1970.
+ */
 export function amount(values: unknown[], { content }: FormElement): number | string {
   const texts = values.map((value) => by24Hours(String(value)));
   if (content.choiceType === 'time') return sumBy(texts, timeIn).toFixed(2);
+  if (content.choiceType === 'date' && texts.join('').trim() === '') return '';
   if (content.choiceType === 'date') return sumBy(texts, (text) => readTime(text) || 0);
   return sumBy(texts, numberIn);
 }
