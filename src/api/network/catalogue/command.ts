@@ -78,6 +78,8 @@ interface SendOptions {
    * broken line ends it, and the worker hears that the outcome is unknown.
    */
   once?: boolean | ((command: Row) => boolean);
+  /** People can go on without the answer: nobody is asked whether to send it again. */
+  optional?: boolean;
   /** Tells the worker of a failure, before the callbacks of a caller hear of it. */
   notice?: OnFailure;
 }
@@ -127,9 +129,11 @@ export function family(type: string): Family {
 function makeCommand<Own extends unknown[], Reply>(
   name: { type: string; post: string },
   fields: (...own: Own) => Asks<Reply>,
-  { notice, preloader, title, once, ...options }: SendOptions,
+  { notice, preloader, title, once, optional, ...options }: SendOptions,
   meanwhile?: (...own: Own) => void,
 ): Command<Own, Reply> {
+  const canRetry = (command: Row): CanRetry =>
+    (typeof once === 'function' ? once(command) : once) ? 'never' : !optional;
   const ownOf = (args: unknown[]): Own => args.slice(0, fields.length) as Own;
   const recordOf = (own: Own): ServerCommand => complete({ ...name, ...fields(...own) }, options);
   const withCallbacks: (...args: unknown[]) => RequestInFlight | false = (...args) => {
@@ -138,7 +142,7 @@ function makeCommand<Own extends unknown[], Reply>(
     const added = args.slice(fields.length) as [OnReply?, OnFailure?, boolean?];
     const [success, error, showPreloader = preloader] = added;
     const fail = heardBy(notice, error);
-    const sending = post(command, success, fail, showPreloader, title, canRetry(command, once));
+    const sending = post(command, success, fail, showPreloader, title, canRetry(command));
     if (sending) meanwhile?.(...own);
     return sending;
   };
@@ -146,7 +150,7 @@ function makeCommand<Own extends unknown[], Reply>(
     const own = ownOf(args);
     const command = recordOf(own);
     const [showPreloader = preloader] = args.slice(fields.length) as [boolean?];
-    const answer = postPromise(command, showPreloader, title, canRetry(command, once));
+    const answer = postPromise(command, showPreloader, title, canRetry(command));
     if (!isOn(quillavenState.offlineMode)) meanwhile?.(...own);
     return (await answer) as Reply;
   };
@@ -164,9 +168,6 @@ function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
 
 const complete = <Command extends Row>(command: Command, options: SendOptions): Command =>
   options.header === false ? command : header(command);
-
-const canRetry = (command: Row, once: SendOptions['once']): CanRetry =>
-  (typeof once === 'function' ? once(command) : once) ? 'never' : true;
 
 /** For commands that add a record when its id is 0. An existing one may be changed again. */
 export const whenNew =

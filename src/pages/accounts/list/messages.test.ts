@@ -83,6 +83,16 @@ test('people can write without the usual text, but not off line', async () => {
   );
 });
 
+test('nobody is asked to send again for the usual text when the line breaks', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+  for (let times = 0; times < 5; times++) {
+    await company.reply('crm/sms', 'defaultAccountsText', { lost: true });
+  }
+  await _smsModal(11, null, 31);
+  expect(value('#smspopupTo')).toBe('+61 411');
+  expect(confirm).not.toHaveBeenCalled();
+});
+
 test('a document goes out with the text that the server has prepared', async () => {
   const client = { primarycontactemail: 'ann@acme.example' };
   const content = 'Hello<img src=x onerror="window.stolen = true">';
