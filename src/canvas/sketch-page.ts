@@ -318,5 +318,6 @@ export function mark(
 ): void {
   for (const each of inside.querySelectorAll(selector)) {
     each.classList.toggle(className, each === chosen);
+    each.ariaPressed = String(each === chosen);
   }
 }

@@ -16,7 +16,18 @@ const band = {
 const row = { ...menuColumn, display: 'flex', alignItems: 'center', gap: 2 };
 
 /** Wide enough for a greeting beside the logo. */
-const WIDE = '@media (min-width: 392px)';
+const WIDE = '(min-width: 392px)';
+
+/** Elsewhere it is there for screen readers alone. */
+const greeting = {
+  [`@media not ${WIDE}`]: {
+    position: 'absolute',
+    width: '1px',
+    height: '1px',
+    overflow: 'hidden',
+    clipPath: 'inset(50%)',
+  },
+};
 
 /** Logos are made for white paper, which shows only in the dark. */
 const logoCard = {
@@ -28,7 +39,7 @@ const logoCard = {
   borderRadius: 1,
   bgcolor: 'white',
   '& img': { maxWidth: 112, maxHeight: 40 },
-  [WIDE]: { mr: 0 },
+  [`@media ${WIDE}`]: { mr: 0 },
   '@media (prefers-color-scheme: dark)': { px: 1.5 },
 };
 
@@ -41,7 +52,7 @@ export function MenuHeader(): ReactElement {
   return (
     <Box component="header" sx={band}>
       <Box sx={row}>
-        <Box sx={{ display: 'none', [WIDE]: { display: 'block' } }}>
+        <Box sx={greeting}>
           <Typography variant="h1">{firstName ? `Hello, ${firstName}` : 'Hello'}</Typography>
           {companyName ? (
             <Typography variant="caption" component="h2" color="textSecondary">
