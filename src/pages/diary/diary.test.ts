@@ -126,6 +126,18 @@ test('the list of a week has today in sight, also behind days full of jobs', asy
   });
 });
 
+test('a job in the list of a week opens with the keys too', async () => {
+  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
+  const jobs = [{ ...job, dueDate: noon, duration: 3600, maintenanceID: 0 }];
+  await company.reply('scheduler', 'getJobs', { body: { jobs } });
+  await calendarPage.open();
+  const row = (): HTMLElement | undefined =>
+    inCalendar('.fc-list-event').find(({ textContent }) => textContent?.includes('Tap'));
+  await expect.poll(() => row()?.tabIndex).toBe(0);
+  row()?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await expect.poll(() => asked('getJob')).toHaveLength(1);
+});
+
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);

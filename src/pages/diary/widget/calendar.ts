@@ -100,6 +100,14 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     // Where there is no room for one line, the dash stays with the beginning.
     defaultRangeSeparator: '\u00a0- ',
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
+    eventDidMount({ el: row }) {
+      // Elsewhere jobs take keys by themselves.
+      if (!row.matches('.fc-list-event')) return;
+      row.tabIndex = 0;
+      row.addEventListener('keydown', ({ key }) => {
+        if (key === 'Enter') row.click();
+      });
+    },
     datesSet({ view }) {
       isUntouched = true;
       diary.onFinishRender(periodOf(view));
