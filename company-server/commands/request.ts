@@ -26,12 +26,14 @@ const uploadSlot: Command = (fields, company) => {
   return { id, upload_url, verb: 'PUT', uploadPayload: {} };
 };
 
+const PENDING = 0;
+
 /** The form has arrived: its answers are read out of what was uploaded. */
 const handshake: Command = async ({ formID }, company) => {
   const answers = await fileOfSubmission(company, formID, 'data.json');
   save(company.data.submissions, formID, {
     isSubmitted: true,
-    status: 1,
+    status: PENDING,
     dateModified: now(),
     ...(answers && { storeData: JSON.parse(new TextDecoder().decode(answers)) }),
   });
