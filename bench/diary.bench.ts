@@ -1,3 +1,4 @@
+import { commands } from 'vitest/browser';
 import { myNS } from '../src/namespace';
 import { calendarPage } from '../src/pages/diary';
 import type { CalendarEvent, Diary } from '../src/pages/diary/protocol';
@@ -69,22 +70,24 @@ async function showMonth(network: Pick<Diary['network'], 'loadJobs' | 'loadMaint
         }),
     },
   };
-  const { calendar } = buildCalendar(element, host, myNS.settings.timezoneValue);
+  const { calendar } = buildCalendar(element, host);
   await promise;
   await painted();
-  if (!element.querySelector('.fc-event')) throw new Error('No events.');
+  if (shown.length > 0 && !element.querySelector('.fc-event')) throw new Error('No events.');
   calendar.destroy();
   return shown;
 }
+
+const reply = async (jobsOfMonth: unknown[], series: unknown[]): Promise<void> => {
+  await company.reply('scheduler', 'getJobs', { body: { jobs: jobsOfMonth } });
+  await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: series, skips: [] } });
+};
 
 row({
   name: 'A month of 2,000 jobs and 200 recurring ones',
   unit: 'ms',
   async measure() {
-    await company.reply('scheduler', 'getJobs', { body: { jobs } });
-    await company.reply('scheduler', 'getMaintenanceJobs', {
-      body: { jobs: recurring, skips: [] },
-    });
+    await reply(jobs, recurring);
     return time(async () => {
       ready = await showMonth(calendarPage.network);
     });
@@ -101,4 +104,19 @@ row({
       );
     },
   },
+});
+
+async function onSlowPhone(jobsOfMonth: unknown[]): Promise<number> {
+  await reply(jobsOfMonth, []);
+  await commands.slowDown(4);
+  const total = await time(() => showMonth(calendarPage.network));
+  await commands.slowDown(1);
+  return total;
+}
+
+row({
+  name: 'A month with 25 jobs a day, on a slow phone',
+  unit: 'ms',
+  measure: () => onSlowPhone(jobs.slice(0, 25 * 28)),
+  floor: { name: 'one without any', measure: () => onSlowPhone([]) },
 });

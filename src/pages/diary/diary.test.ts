@@ -92,9 +92,22 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
     inCalendar(`${place} .event-name`).map(({ textContent }) => textContent);
   const more = (): string | undefined => inCalendar('.fc-daygrid-more-link')[0]?.textContent ?? '';
 
+  await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: {}, skips: [] } });
   await jobsToday(8);
   await calendarPage.open();
   await expect.poll(more).toMatch(/^\+[1-7]$/);
+  const inSight = (): number =>
+    inCalendar('.fc-daygrid-event-harness').filter(({ style }) => style.visibility !== 'hidden')
+      .length;
+  expect(inSight() + Number(more())).toBe(8);
+  // A phone that is turned has room for more.
+  for (const element of [frame(), ...inCalendar('#calendar')]) {
+    element.style.cssText = 'flex: none; height: 3000px';
+  }
+  await expect.poll(inSight).toBe(8);
+  calendarPage.onResize();
+  await expect.poll(inSight).toBeLessThan(8);
+  expect(inSight() + Number(more())).toBe(8);
   inCalendar('.fc-daygrid-more-link')[0]?.click();
   await expect.poll(() => names('.fc-popover')).toHaveLength(8);
   expect(inCalendar('.fc-popover-title')[0]?.textContent).toMatch(/^\w+day \d+ \w+$/);

@@ -4,14 +4,17 @@ import {
   type EventApi,
   type EventInput,
   type EventSourceFuncArg,
+  type FormatterInput,
   type ViewApi,
 } from '@fullcalendar/core';
 import type { EventImpl } from '@fullcalendar/core/internal';
 import dayGrid from '@fullcalendar/daygrid';
 import interaction from '@fullcalendar/interaction';
 import list from '@fullcalendar/list';
-import namedZones from '@fullcalendar/luxon3';
 import timeGrid from '@fullcalendar/timegrid';
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { myNS } from '../../../namespace';
 import {
   type Answer,
   type CalendarEvent,
@@ -21,7 +24,10 @@ import {
   passesMonthFilter,
   type ShownPeriod,
 } from '../protocol';
-import month, { MOST_IN_DAY } from './month-plugin';
+import companyZone from './company-zone';
+import month, { fillDays, moreLink } from './month-plugin';
+
+dayjs.extend(utc);
 
 const DAY = 86_400;
 /** Until then a finger is only scrolling. */
@@ -31,26 +37,39 @@ const AFTER_SELECTION = 250;
 /** So long one source waits for the other. */
 const PATIENCE = 100;
 const RECURRING = '#5ccdde';
-/** "Mon 15" */
-const DAY_HEADING = 'ccc d';
-const SHORT_TIME = { hour: 'numeric', minute: '2-digit', omitZeroMinute: true } as const;
 
-const inList = { listDaySideFormat: 'd MMMM', noEventsContent: 'No jobs' };
+/** Writes a day in date tokens. What the calendar hands over tells the company's time as if it were UTC. */
+const dayIn =
+  (tokens: string): FormatterInput =>
+  ({ date }) =>
+    dayjs.utc(date.marker).format(tokens);
+
+const dayHeading = dayIn('ddd D');
+
+/** "8a – 10:30a", where the halves of a day are "a" and "p". The calendar's own way is slow. */
+const timesWith =
+  (am: string, pm: string): FormatterInput =>
+  ({ start, end, defaultSeparator }) => {
+    const write = ({ hour, minute }: typeof start): string =>
+      `${hour % 12 || 12}${minute ? `:${String(minute).padStart(2, '0')}` : ''}${hour < 12 ? am : pm}`;
+    const [from, to] = [write(start), end && write(end)];
+    return to && to !== from ? from + defaultSeparator + to : from;
+  };
+
+const inList = { listDaySideFormat: dayIn('D MMMM'), noEventsContent: 'No jobs' };
 
 /** By the names under which phones keep the view that people have chosen. */
 const views: CalendarOptions['views'] & object = {
-  agendaDay: { type: 'timeGridDay', dayHeaderFormat: DAY_HEADING },
-  agendaWeek: { type: 'timeGridWeek', dayHeaderFormat: DAY_HEADING, displayEventEnd: false },
+  agendaDay: { type: 'timeGridDay', dayHeaderFormat: dayHeading },
+  agendaWeek: { type: 'timeGridWeek', dayHeaderFormat: dayHeading, displayEventEnd: false },
   month: {
     type: 'dayGridMonth',
     fixedWeekCount: false,
     dayMaxEvents: true,
-    // Of a crowded day the calendar doesn't know them all, and its list scrolls.
-    moreLinkContent: ({ num }) => (num > 9 ? '9+' : `+${num}`),
-    moreLinkClick: ({ allSegs }) => (allSegs.length < MOST_IN_DAY ? 'popover' : 'listDay'),
-    dayPopoverFormat: 'cccc d MMMM',
+    dayPopoverFormat: dayIn('dddd D MMMM'),
     displayEventEnd: true,
-    eventTimeFormat: { ...SHORT_TIME, meridiem: 'narrow' },
+    eventTimeFormat: timesWith('a', 'p'),
+    ...moreLink,
   },
   listWeek: inList,
   listDay: inList,
@@ -67,11 +86,11 @@ export interface BuiltCalendar {
 }
 
 /** Builds the calendar as the diary's settings want it. */
-export function buildCalendar(element: HTMLElement, diary: Diary, zone: string): BuiltCalendar {
+export function buildCalendar(element: HTMLElement, diary: Diary): BuiltCalendar {
   diary.iFrameInit();
   const calendar = new Calendar(element, {
-    plugins: [dayGrid, timeGrid, list, interaction, namedZones, month],
-    timeZone: isZone(zone) ? zone : 'local',
+    plugins: [dayGrid, timeGrid, list, interaction, companyZone, month],
+    timeZone: myNS.settings.timezoneValue || 'local',
 
     initialView: known(diary.returnDefaultView()),
     views,
@@ -84,6 +103,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     businessHours: true,
     height: '100%',
     aspectRatio: 1,
+    windowResize: () => fillDays(calendar),
     navLinks: true,
     navLinkDayClick: (day) => calendar.changeView('agendaDay', day),
     navLinkWeekClick: (week) => calendar.changeView('agendaWeek', week),
@@ -96,7 +116,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary, zone: string):
     // Others work in the same diary: what is known of a month may have changed for its weeks.
     lazyFetching: false,
     eventDisplay: 'block',
-    eventTimeFormat: { ...SHORT_TIME, meridiem: 'short' },
+    eventTimeFormat: timesWith('am', 'pm'),
     // Where there is no room for one line, the dash stays with the beginning.
     defaultRangeSeparator: '\u00a0- ',
     eventContent: ({ event, timeText }) => ({ domNodes: linesOf(timeText, event.title) }),
@@ -195,15 +215,6 @@ const periodOf = ({ activeStart, activeEnd }: ViewApi): ShownPeriod => ({
 
 /** An older build may have left a view that is gone. */
 const known = (view: string): string => (Object.hasOwn(views, view) ? view : 'listWeek');
-
-/** The phone's own zone stands in for one that it doesn't know. */
-function isZone(name: string): boolean {
-  try {
-    return name !== '' && Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
-  } catch {
-    return false;
-  }
-}
 
 /** A calendar without any day can't be drawn. */
 function hideable(days: readonly unknown[]): number[] {

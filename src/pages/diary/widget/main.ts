@@ -1,4 +1,5 @@
 /** The page in the diary's frame. It fills the frame's window with what the diary calls. */
+import { myNS } from '../../../namespace';
 import type { Diary } from '../protocol';
 import { buildCalendar } from './calendar';
 import './widget.css';
@@ -15,6 +16,7 @@ const diary = parent.calendarPage as Diary | undefined;
 const element = document.getElementById('calendar');
 if (diary && element && parent.myNS) {
   takeColour(parent.document);
-  const { functions } = buildCalendar(element, diary, parent.myNS.settings.timezoneValue);
+  myNS.settings = parent.myNS.settings;
+  const { functions } = buildCalendar(element, diary);
   Object.assign(window, functions);
 }
