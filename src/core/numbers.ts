@@ -24,14 +24,17 @@ export const rounded = (value: number, places: number): number => Number(value.t
 export function readAmount(written: unknown): number | undefined {
   const text = String(written ?? '').trim();
   if (text !== '' && Number.isFinite(Number(text))) return Number(text);
-  const [, before = '', figures = ''] = /^(\D*?)([.,]?\d[\d.,'’\s]*)/.exec(text) ?? [];
-  if (figures === '') return undefined;
-  const digits = figures.replace(/[^\d.,]|[.,\s]+$/g, '');
+  const [, before = '', digits = ''] = /^(\D*?)([.,]?\d(?:[\d.,'’\s]*\d)?)/.exec(text) ?? [];
   const point = decimalPoint(digits);
-  const whole = digits.slice(0, point).replace(/\D/g, '');
-  const value = Number(`${whole}.${digits.slice(point + 1)}`);
+  const whole = digits.slice(0, point);
+  // "12 15" and "05.03.2024" are several numbers.
+  if (digits === '' || !isWhole.test(whole)) return undefined;
+  const value = Number(`${whole.replace(/\D/g, '')}.${digits.slice(point + 1)}`);
   return /[-−(]/.test(before) ? -value : value;
 }
+
+/** One mark parts the thousands, and in India the hundreds of thousands as well. */
+const isWhole = /^(\d*|\d{1,3}([.,'’]|\s+)(\d{2,3}\2)*\d{3})$/;
 
 /** The last mark, unless it parts thousands as others do: "1,320,000" and "1,320" have no decimals. */
 function decimalPoint(digits: string): number {

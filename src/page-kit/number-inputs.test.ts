@@ -8,6 +8,7 @@ test.each([
   ['3e-7', '0.0000003'],
   ['007', '007'],
   ['12.5 kPa (2 bar)', '5'],
+  ['12\t15', '5'],
   ['soon', '5'],
 ])('"%s" is pasted as %s', (text, expected) => {
   document.body.innerHTML = '<input type="number" value="5">';

@@ -23,9 +23,9 @@ on(document, 'paste', INPUTS, (event) => {
   if (event.defaultPrevented || /^-?\d*\.?\d+$/.test(text)) return;
   event.preventDefault();
   const number = withoutExponent(text);
-  const isOne = number.match(/\d[\d.,'’\s]*/g)?.length === 1;
-  if (!isOne) GLOBAL_TOAST.show(NO_NUMBER);
-  else document.execCommand('insertText', false, withoutExponent(String(readAmount(number))));
+  const value = number.match(/\d[\d.,'’\s]*/g)?.length === 1 ? readAmount(number) : undefined;
+  if (value === undefined) GLOBAL_TOAST.show(NO_NUMBER);
+  else document.execCommand('insertText', false, withoutExponent(String(value)));
 });
 
 on(document, 'focusout', INPUTS, (_event, node) => {
