@@ -21,7 +21,11 @@ type Fields = Record<string, unknown>;
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const leadlistPage = { open: vi.fn(), fetchLeads: vi.fn(), openModalPicker: vi.fn() };
-const joblistPage = { open: vi.fn(), openJob: vi.fn(async () => {}) };
+const joblistPage = {
+  open: vi.fn(),
+  openJob: vi.fn(async () => {}),
+  OnJobSyncedCallback: vi.fn(),
+};
 const invoiceEditPage = { openInvoiceModal: vi.fn() };
 
 let company: TestCompany;
@@ -221,6 +225,18 @@ test.each<
     confirm.mockRestore();
   },
 );
+
+test('whoever leaves the editor after a lost answer finds the job in the list', async () => {
+  await jobnewPage.openModal(0, { title: 'Gutter', assignedTo: 31 });
+  await company.reply('job', 'edit', { cut: true });
+  await jobnewPage.save();
+  openPopups()[0]?.close();
+  await vi.waitFor(async () => {
+    const jobs = Object.values(await job.list.promise(0));
+    expect(jobs.map(({ title }) => title)).toContain('Gutter');
+    expect(joblistPage.OnJobSyncedCallback).toHaveBeenCalledOnce();
+  });
+});
 
 test.each([
   ['has moved', '2024-03-05 10:00:00', undefined],

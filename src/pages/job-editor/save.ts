@@ -10,10 +10,10 @@ import { tellFailure } from '../../api/network/catalogue/notices';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { type FormRecord, find, preloader, readForm } from '../../page-kit';
+import { type FormRecord, find, loadedPage, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
-import { maySend, sendOnce } from '../../shell/send-once';
+import { isInDoubt, maySend, sendOnce } from '../../shell/send-once';
 import { numbersOf } from './customer/client';
 import { readMoment } from './details/dates';
 import { editor, editorForm, put, type Row } from './editor';
@@ -35,18 +35,26 @@ const alone = oneAtATime();
 /** Sends the job, with its forms filled in as far as the job knows the answers. */
 export const save = (): Promise<void> =>
   alone(async () => {
+    const form = editorForm();
     const done = preloader.show('Saving...');
     try {
-      if (!(await maySend(editorForm()))) return;
+      if (!(await maySend(form))) return;
       editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
       await _savePerform();
     } catch (failure) {
       // Without a failure there is nothing to tell, or people have been told.
       tellFailure(failure);
+      if (isInDoubt(form)) bringJobs().catch(() => {});
     } finally {
       done();
     }
   });
+
+/** The server may have the job all the same, and whoever leaves the editor looks for it in the list. */
+async function bringJobs(): Promise<void> {
+  await syncJobs();
+  await loadedPage('joblistPage')?.OnJobSyncedCallback();
+}
 
 export async function _savePerform(): Promise<void> {
   const session = currentSession();
