@@ -27,7 +27,7 @@ export {
 export { activePage, type Page, pageOf, pages, startAtTitle } from './pages';
 export { PhotoBrowser } from './photo-browser';
 export { createPicker, Picker } from './picker';
-export { closePopup, openPopup, openPopups, type Popup } from './popup';
+export { closePopup, cover, openPopup, openPopups, type Popup } from './popup';
 export { preloader } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 

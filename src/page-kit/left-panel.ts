@@ -20,9 +20,10 @@ export const leftPanel = {
   /** Readers hear what it is for. */
   open(label: string | null = null): void {
     if (leftPanel.isOpen) return;
-    panel().ariaLabel = label;
-    panel().classList.add('panel-in');
-    uncover = cover(panel(), panel());
+    const dialog = panel();
+    Object.assign(dialog, { role: 'dialog', ariaModal: 'true', ariaLabel: label });
+    dialog.classList.add('panel-in');
+    uncover = cover(dialog);
   },
   close(): void {
     panel().classList.remove('panel-in');

@@ -13,7 +13,7 @@ export interface Popup {
 
 const open: Popup[] = [];
 
-/** What lies over the page, the topmost last: the layers of popups, and the side panel. */
+/** What lies over the page, the topmost last: popups, the side panel, the preloader, a sketch. */
 const covers: HTMLElement[] = [];
 
 /** What a cover may lie over, other covers included. Dialogs, toasts and the like lie over it. */
@@ -27,6 +27,8 @@ const COVERED = '.view-main, .panel-left, .notifications-under, .popup-layer';
 export function openPopup(markup: string): Popup {
   const element = elementFrom(markup);
   element.classList.add('popup');
+  element.role = 'dialog';
+  element.ariaModal = 'true';
   element.ariaLabel ??= element.querySelector('.title, h2')?.textContent ?? null;
 
   const layer = document.createElement('div');
@@ -65,17 +67,20 @@ export function openPopup(markup: string): Popup {
   return popup;
 }
 
-/** Leaves the focus and all taps and keys to a layer, until the function that it gives is called. */
-export function cover(layer: HTMLElement, dialog: HTMLElement): () => void {
+/**
+ * Leaves all taps and keys to a layer, and the focus to what begins it, until the function that it gives
+ * is called.
+ */
+export function cover(layer: HTMLElement, start = layer): () => void {
   const focusedBefore = document.activeElement;
-  dialog.role = 'dialog';
-  dialog.ariaModal = 'true';
-  dialog.tabIndex = -1;
+  start.tabIndex = -1;
   covers.push(layer);
   letOnlyTopAnswer();
-  dialog.focus({ preventScroll: true });
+  start.focus({ preventScroll: true });
   return () => {
-    covers.splice(covers.indexOf(layer), 1);
+    const place = covers.indexOf(layer);
+    if (place < 0) return;
+    covers.splice(place, 1);
     letOnlyTopAnswer();
     giveFocusTo(focusedBefore);
   };
@@ -91,7 +96,7 @@ function giveFocusTo(before: Element | null): void {
 
 /** Neither a tap nor a key reaches what lies beneath the topmost cover, and no reader tells of it. */
 function letOnlyTopAnswer(): void {
-  const top = covers.at(-1);
+  const top = covers.findLast(({ isConnected }) => isConnected);
   for (const part of document.querySelectorAll<HTMLElement>(COVERED)) {
     part.inert = top !== undefined && part !== top;
   }

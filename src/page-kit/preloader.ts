@@ -1,4 +1,5 @@
 import { find } from './find';
+import { cover } from './popup';
 
 interface Wait {
   title: string;
@@ -62,11 +63,15 @@ export const preloader = {
   },
 };
 
+let uncover = (): void => {};
+
 function draw(): void {
   const wait = [...standing.values()].at(-1);
   const shown = document.querySelector<HTMLElement>('.preloader');
   if (!wait) {
-    shown?.remove();
+    if (!shown) return;
+    shown.remove();
+    uncover();
     return;
   }
   const text = find(shown ?? addPreloader(), '.preloader-text');
@@ -85,5 +90,6 @@ function addPreloader(): HTMLElement {
   element.innerHTML = `<div class="preloader-card"><span class="spinner"></span>
     <div class="preloader-text"><span class="preloader-title"></span></div></div>`;
   document.body.append(element);
+  uncover = cover(element);
   return element;
 }

@@ -1,6 +1,7 @@
 /** Puts one editor at a time over the page. */
 import { createRoot } from 'react-dom/client';
 import { log_error } from '../../api/log-error';
+import { cover } from '../../page-kit';
 import { currentSession } from '../../records/session';
 import { FormSketchAnnotate } from './FormSketchAnnotate';
 import { FormSketchElement } from './FormSketchElement';
@@ -18,9 +19,11 @@ export function openEditor(
   const closeThis = (): void => {
     root.unmount();
     slot.remove();
+    uncover();
   };
   close = closeThis;
   document.body.append(slot);
+  const uncover = cover(slot);
   currentSession().signal.addEventListener('abort', closeThis);
 
   const { objectId, repeatedIndex } = canvasElement;
