@@ -395,6 +395,15 @@ test("an invoice of another client makes that one the job's", async () => {
   expect(jobnewPage.crmDetails).toMatchObject({ billingName: 'Bolt', contactName: 'Bo' });
 });
 
+test('people may leave the editor before it has read the zones of a place', async () => {
+  vi.spyOn(recordPickers, 'getZoneOptions').mockImplementationOnce(async () => {
+    pages.open('elsewhere', '<div class="page"></div>');
+    return [];
+  });
+  await jobnewPage.newFromInvoice(55, 3, 5, 'quotelist', 'INV-5');
+  expect(form()).toBeNull();
+});
+
 test.each([
   ['from the card of the client', () => jobnewPage.newFromCRM(3, 5)],
   ['from an invoice', () => jobnewPage.newFromInvoice(55, 3, 5, 'quotelist', 'INV-5')],

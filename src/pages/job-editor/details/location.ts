@@ -84,12 +84,13 @@ export async function selectJobLocationDropdown(entry: LocationEntry): Promise<v
     (await pageObject('clientEditLocationPage')).openModal('job', crmID, 0);
     return;
   }
+  const form = editorForm();
   editor.location = entry;
   put({ location: entry === none ? '' : entry.text });
   showSiteName(entry.siteName);
   const zone = control<HTMLSelectElement>('zone').value;
   await popupateZoneList(entry.id);
-  if (editor.location === entry && editorForm().isConnected) chooseZone(zone);
+  if (editor.location === entry && form.isConnected) chooseZone(zone);
 }
 
 export function showSiteName(siteName: string): void {
