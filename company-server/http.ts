@@ -1,6 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { gzipSync } from 'node:zlib';
 
 export type Answer = (request: Request, url: URL) => Response | Promise<Response>;
 
@@ -41,13 +40,15 @@ export function listener(answer: Answer) {
     const announced = Number(response.headers.get('content-length') ?? 0);
     if (!announced && isWorthPacking(body, response) && acceptsGzip(incoming)) {
       outgoing.setHeader('Content-Encoding', 'gzip');
-      body = await promisify(gzip)(body);
+      body = gzipSync(body, { level: FASTEST });
     }
     const { socket } = outgoing;
     // What doesn't come as announced has been cut off.
     outgoing.end(body, () => announced > body.length && socket?.end());
   };
 }
+
+const FASTEST = 1;
 
 const acceptsGzip = ({ headers }: IncomingMessage): boolean =>
   String(headers['accept-encoding']).includes('gzip');

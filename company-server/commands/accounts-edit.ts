@@ -141,13 +141,15 @@ export const ofDocument = (document: Entry | undefined): Fields => ({
   invoiceAmountPaid: document?.amountpaid ?? 0,
 });
 
-/** A lead lists the ids of its quotes and invoices by themselves. */
-function linkToLead({ id, type, leadid }: Entry, { data }: SampleCompany): void {
+/** A lead lists the ids of its quotes and invoices by themselves, and names the last one. */
+function linkToLead(document: Entry, { data }: SampleCompany): void {
+  const { id, type, leadid, invoicenumber: invoiceNumber } = document;
   const lead = find(data.leads, leadid);
   if (!lead) return;
   const list = type === documentKind.quote ? 'quo' : 'inv';
   const related = lead.relatedto as Record<string, Fields>;
-  lead.relatedto = { ...related, [list]: { ...related[list], [id]: id } };
+  const relatedto = { ...related, [list]: { ...related[list], [id]: id } };
+  Object.assign(lead, { relatedto, invoiceID: id, invoiceNumber });
 }
 
 const lineIDs = ({ lineitems }: Entry): number[] =>

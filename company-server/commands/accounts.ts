@@ -86,17 +86,18 @@ const quoteToInvoice = withDocument('invoiceID', (quote, { extra }, { data }) =>
   const asked = find(data.jobs, (extra as Fields | undefined)?.jobID);
   const job = asked ?? data.jobs.find(({ invoiceID }) => sameId(invoiceID, id));
   if (job) Object.assign(job, ofDocument(invoice), { dateModified: now() });
-  for (const lead of data.leads) nameInvoice(lead, id, invoice.id);
+  for (const lead of data.leads) nameInvoice(lead, id, invoice);
   const { invoicenumber, reference } = invoice;
   return { id: invoice.id, invoiceNumber: invoicenumber, reference, extra: { jobData: asked } };
 });
 
 /** The quote that a lead led to is gone once it is an invoice. */
-function nameInvoice(lead: Entry, quoteID: number, invoiceID: number): void {
+function nameInvoice(lead: Entry, quoteID: number, invoice: Entry): void {
   const related = lead.relatedto as Record<string, Fields>;
   if (!related.quo?.[quoteID]) return;
   const { [quoteID]: _converted, ...quo } = related.quo;
-  lead.relatedto = { ...related, quo, inv: { ...related.inv, [invoiceID]: invoiceID } };
+  const relatedto = { ...related, quo, inv: { ...related.inv, [invoice.id]: invoice.id } };
+  Object.assign(lead, { relatedto, invoiceID: invoice.id, invoiceNumber: invoice.invoicenumber });
 }
 
 /** Records a payment and tells what has been paid on the document by now. */

@@ -1,6 +1,6 @@
 import { takeLock } from '../edit-lock.ts';
 import { type Entry, find, now, save } from '../entries.ts';
-import { QUEUED } from '../sample/jobs.ts';
+import { jobStatus, QUEUED } from '../sample/jobs.ts';
 import { fileOfSubmission } from '../submission-files.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { workerOf } from '../worker.ts';
@@ -46,7 +46,12 @@ const acceptJob: Command = (fields, company) => {
   if (Number(job.assignedTo) !== QUEUED && Number(job.assignedTo) !== worker.id) {
     return { error: 'This job has been taken by somebody else.' };
   }
-  job.assignedTo = worker.id;
+  // Whoever has it already begins to work on it.
+  const isTaken = Number(job.assignedTo) !== QUEUED;
+  Object.assign(job, {
+    assignedTo: worker.id,
+    status: isTaken ? jobStatus.inProgress : jobStatus.assigned,
+  });
 };
 
 /** Looks one row of a company table up and puts its columns into the form's fields. */

@@ -48,6 +48,8 @@ export const leads: Entry[] = [
     expectedValue: 4800,
     expectedCloseDate: dayIn(21),
     relatedto: { quo: { 33: 33 } },
+    invoiceID: 33,
+    invoiceNumber: 'QU-00033',
     history: [
       told(11, 'Sent Email to %s (%s %s)', 'Sam Okafor', -1, {
         to: 'facilities@rosewood.example',

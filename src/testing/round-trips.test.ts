@@ -213,6 +213,13 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
         .then(() => ({ id: 2101 })),
     [job, { dueDate: '2031-07-05 09:30:00', duration: '7200' }],
   ],
+  'a job that has been taken and begun': [
+    async () => {
+      for (let times = 0; times < 2; times += 1) await request.acceptJob.promise(2103);
+      return { id: 2103 };
+    },
+    [job, { assignedTo: 31, status: 3 }],
+  ],
   'web forms sent to the client': [
     () => request.emailWebFormsPromise(2101, [513], 'a@b.example', '', ''),
     [
@@ -264,7 +271,7 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
       },
     ],
     [listed, { total: 110, companyname: 'Rosewood Aged Care' }],
-    [() => lead(1301), { relatedto: { inv: expect.anything() } }],
+    [() => lead(1301), { relatedto: { inv: expect.anything() }, invoiceNumber: 'INV-00035' }],
   ],
   'a payment': [
     () => crm.invoice.addPayment2.promise(31, cash),
