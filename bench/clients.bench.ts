@@ -2,7 +2,7 @@ import { crm } from '../src/api/crm';
 import { promiseExecuteQuery } from '../src/api/db/connection';
 import { myNS } from '../src/namespace';
 import { sampleClients } from '../src/previews/sample-rows';
-import { searchRecords } from '../src/shell/list-popup/search-records';
+import { recordsWith } from '../src/shell/list-popup/search-records';
 import { storeClientTables } from '../src/testing/client-tables';
 import { freshDevice } from '../src/testing/device';
 import { row, time } from './row';
@@ -36,7 +36,7 @@ const listed = await crm.loadClientList();
 row({
   name: 'A search through 20,000 clients',
   unit: 'ms',
-  measure: () => time(async () => searchRecords('harbour road 19', listed)),
+  measure: () => time(async () => listed.filter(recordsWith('harbour road 19'))),
   floor: {
     name: 'a look at one field of each',
     measure: () =>

@@ -5,13 +5,18 @@ import { find } from './find';
  * Makes a search bar of a form that holds an `<input type="search">`. Without `onSearch` it hides the
  * rows that lack the typed text: those inside `data-search-list`, read in `data-search-in`. The
  * element of class `searchbar-not-found` on the same tab, page or popup shows when no row is left.
+ * Gives a function that searches again for what stands there.
  */
-export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void {
+export function searchBar(form: HTMLElement, onSearch = filterRows(form)): () => void {
   const input = find<HTMLInputElement>(form, 'input');
+  const tell = (found: number | undefined): void => {
+    if (found !== undefined) notFoundNotice(form)?.toggleAttribute('hidden', found > 0);
+  };
   const search = (): void => {
     form.classList.toggle('searchbar-active', input.value !== '');
     const found = onSearch(input.value.trim().toLowerCase());
-    if (found !== undefined) notFoundNotice(form)?.toggleAttribute('hidden', found > 0);
+    if (found instanceof Promise) void found.then(tell);
+    else tell(found);
   };
   on(form, 'input', 'input', search);
   on(form, 'submit', 'form', (event) => {
@@ -23,10 +28,11 @@ export function searchBar(form: HTMLElement, onSearch = filterRows(form)): void 
     search();
     input.focus();
   });
+  return search;
 }
 
 /** Gets the query, trimmed and in lower case. Tells how many rows are left, if it knows. */
-type Search = (query: string) => number | undefined;
+type Search = (query: string) => number | undefined | Promise<number | undefined>;
 
 function filterRows(form: HTMLElement): Search {
   const { searchList = '', searchIn = 'li' } = form.dataset;

@@ -110,3 +110,36 @@ it('brings an item that was never drawn to the top, and tells which one stands t
     expect(list.itemAtTop).toBe(clients[index]);
   }
 });
+
+it('searches a long list while people type on, for what they typed last', async () => {
+  const { element } = pages.open(
+    'clients',
+    `<div class="page"><form><input type="search"></form>
+      <div class="page-content"><div class="list"></div></div>
+      <div class="searchbar-not-found" hidden></div></div>`,
+  );
+  const [form, input, list, notice] = ['form', 'input', '.list', '.searchbar-not-found'].map(
+    (selector) => element.querySelector(selector) as HTMLInputElement,
+  ) as [HTMLElement, HTMLInputElement, HTMLElement, HTMLElement];
+  /** Takes as long as on a slow phone. */
+  const matches = (query: string) => (client: Client) => {
+    const end = performance.now() + 0.02;
+    while (performance.now() < end);
+    return client.name.toLowerCase().includes(query);
+  };
+  const renderRow = ({ name }: Client): string => `<li>${name}</li>`;
+  const search = { form, matches };
+  const { shown } = new VirtualList(list, { items: clients, rowHeight: 20, renderRow, search });
+  await shown;
+  const type = (text: string): void => {
+    input.value = text;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  type('q');
+  expect(texts(list)[0]).toBe('A0');
+  type('b1234');
+  await expect.poll(() => texts(list)).toEqual(['B1234']);
+  type('nobody');
+  await expect.poll(() => notice.hidden).toBe(false);
+  expect(texts(list)).toEqual([]);
+});

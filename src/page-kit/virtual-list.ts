@@ -1,4 +1,6 @@
+import { wait } from '../core/wait';
 import { elementFrom } from './markup';
+import { searchBar } from './search-bar';
 
 interface VirtualListOptions<Item> {
   items: readonly Item[];
@@ -9,10 +11,22 @@ interface VirtualListOptions<Item> {
    * a group has the class `last-title` and, in the attribute of that name, the title to put over it.
    */
   renderRow(item: Item, index: number, previous: Item | null): string;
+  /**
+   * A search bar that leaves the items that match. What stands in it goes on to count when the list
+   * gets other items.
+   */
+  search?: { form: HTMLElement; matches(query: string): (item: Item) => boolean };
 }
 
 /** Rows drawn beyond each end of the screen. More are drawn when half of them have been scrolled by. */
 const BUFFER = 40;
+/** So many of them at a time, between which a slow phone shows the others and takes what people do. */
+const BATCH = 5;
+const NEXT_BATCH = 20;
+/** A search looks up from its items after so many milliseconds, and people type on. */
+const SEARCH_STEP = 15;
+/** It looks at the clock only every so many items. */
+const ITEMS_IN_STEP = 50;
 
 interface DrawnRow {
   element: HTMLElement;
@@ -22,6 +36,8 @@ interface DrawnRow {
 /** A list of any length that keeps only the rows around the screen in the document. */
 export class VirtualList<Item> {
   items: readonly Item[];
+  /** Until the rows that the search bar asks for are there. */
+  shown: Promise<unknown> = Promise.resolve();
   readonly #options: VirtualListOptions<Item>;
   readonly #list = document.createElement('ul');
   readonly #scroller: HTMLElement;
@@ -35,6 +51,11 @@ export class VirtualList<Item> {
   /** The first place that is drawn, and the one after the last. */
   #from = 0;
   #to = 0;
+  #nextBatch?: ReturnType<typeof setTimeout>;
+  /** Shows what the search bar asks for. */
+  readonly #search: () => void;
+  /** Rises with each search, and with whatever else decides what is shown. */
+  #choice = 0;
 
   /** The container gets the list; it stands in a scrolling `page-content`. */
   constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
@@ -44,13 +65,21 @@ export class VirtualList<Item> {
     this.#scroller = container.closest<HTMLElement>('.page-content') ?? container;
     this.#scroller.style.overflowAnchor = 'none';
     this.#scroller.addEventListener('scroll', this.#onScroll, { passive: true });
-    this.showAll();
+    const { search } = options;
+    this.#search = search
+      ? searchBar(search.form, (query) => {
+          const found = this.#showMatching(query ? search.matches(query) : isAny);
+          this.shown = found;
+          return found;
+        })
+      : () => this.showAll();
+    this.#search();
     this.#resizing.observe(this.#scroller);
   }
 
   replaceAll(items: readonly Item[]): void {
     this.items = items;
-    this.showAll();
+    this.#search();
   }
 
   replace(index: number, item: Item): void {
@@ -66,12 +95,32 @@ export class VirtualList<Item> {
 
   /** Shows the items at these positions, from the top. */
   showOnly(positions: readonly number[]): void {
+    this.#choice += 1;
     this.#shown = positions;
     this.#heights = positions.map(() => this.#options.rowHeight);
     this.#tops = runningTotal(this.#heights);
     for (const place of this.#drawn.keys()) this.#remove(place);
+    this.#from = 0;
+    this.#to = 0;
     this.#scroller.scrollTop = 0;
     this.#draw();
+  }
+
+  /** Gives their number; none when something else has been chosen meanwhile. */
+  async #showMatching(matches: (item: Item) => boolean): Promise<number | undefined> {
+    this.#choice += 1;
+    const choice = this.#choice;
+    const found: number[] = [];
+    let stepEnd = performance.now() + SEARCH_STEP;
+    for (const [position, item] of this.items.entries()) {
+      if (matches(item)) found.push(position);
+      if (position % ITEMS_IN_STEP > 0 || performance.now() < stepEnd) continue;
+      await wait();
+      if (choice !== this.#choice) return;
+      stepEnd = performance.now() + SEARCH_STEP;
+    }
+    this.showOnly(found);
+    return found.length;
   }
 
   /** The item at the top of the screen; none while people are at the list's start. */
@@ -80,8 +129,14 @@ export class VirtualList<Item> {
     return this.#scroller.scrollTop > 0 ? this.items[this.#shown[first] as number] : undefined;
   }
 
-  /** Brings the item at this position to the top of the screen, if it is shown. */
-  scrollTo(index: number): void {
+  /** How much of that item lies above the screen. */
+  get scrolledPast(): number {
+    const row = this.#drawn.get(this.#onScreen()[0])?.element;
+    return row ? topOf(this.#scroller) - topOf(row) : 0;
+  }
+
+  /** Brings the item at this position to the top of the screen, if it is shown, or so far past it. */
+  scrollTo(index: number, past = 0): void {
     const place = this.#shown.indexOf(index);
     if (place === -1) return;
     const top = topOf(this.#scroller);
@@ -89,7 +144,7 @@ export class VirtualList<Item> {
     this.#draw();
     // The rows before it may have turned out higher or lower than thought.
     const row = this.#drawn.get(place)?.element;
-    if (row) this.#scroller.scrollTop += topOf(row) - top;
+    if (row) this.#scroller.scrollTop += topOf(row) - top + past;
   }
 
   #onScroll = (): void => {
@@ -107,6 +162,7 @@ export class VirtualList<Item> {
   }
 
   #stop(): void {
+    clearTimeout(this.#nextBatch);
     this.#scroller.removeEventListener('scroll', this.#onScroll);
     this.#resizing.disconnect();
   }
@@ -127,12 +183,19 @@ export class VirtualList<Item> {
     return [this.#placeAt(above), this.#placeAt(above + this.#scroller.clientHeight)];
   }
 
-  #draw(): void {
+  /** Draws what is on the screen, and a batch of what is near it. */
+  #draw = (): void => {
     const [first, last] = this.#onScreen();
-    const from = Math.max(0, first - BUFFER);
-    const to = Math.min(this.#shown.length, last + 1 + BUFFER);
+    const start = Math.max(0, first - BUFFER);
+    const end = Math.min(this.#shown.length, last + 1 + BUFFER);
+    // Rows from elsewhere go, and those around the screen stay.
+    const isNear = this.#from <= last + 1 && this.#to >= first;
+    const from = isNear ? Math.max(start, Math.min(this.#from, first) - BATCH) : first;
+    const to = Math.min(end, (isNear ? Math.max(this.#to, last + 1) : last + 1) + BATCH);
     this.#from = from;
     this.#to = to;
+    clearTimeout(this.#nextBatch);
+    if (from > start || to < end) this.#nextBatch = setTimeout(this.#draw, NEXT_BATCH);
 
     const anchor = this.#drawn.get(first)?.element;
     const anchorTop = anchor && topOf(anchor);
@@ -146,7 +209,7 @@ export class VirtualList<Item> {
 
     // Rows above the screen may have turned out higher or lower than thought: what is seen stays.
     if (anchor && anchorTop !== undefined) this.#scroller.scrollTop += topOf(anchor) - anchorTop;
-  }
+  };
 
   #add(from: number, to: number): void {
     const added: [number, DrawnRow][] = [];
@@ -199,6 +262,8 @@ export class VirtualList<Item> {
   }
 }
 
+const isAny = (): boolean => true;
+
 const topOf = (element: HTMLElement): number => element.getBoundingClientRect().top;
 
 const heightOf = ({ title, element }: DrawnRow): number =>
@@ -206,6 +271,10 @@ const heightOf = ({ title, element }: DrawnRow): number =>
 
 function runningTotal(heights: readonly number[]): number[] {
   const totals = [0];
-  for (const height of heights) totals.push((totals.at(-1) as number) + height);
+  let total = 0;
+  for (const height of heights) {
+    total += height;
+    totals.push(total);
+  }
   return totals;
 }

@@ -1,5 +1,5 @@
 import { wait } from '../core/wait';
-import { find, GLOBAL_TOAST, pages, pullToRefresh, searchBar, VirtualList } from '../page-kit';
+import { find, GLOBAL_TOAST, pages, pullToRefresh, VirtualList } from '../page-kit';
 import { ServerList } from '../shell/server-list';
 import { pageBar, row, searchField } from './page-markup';
 import { type SampleClient, sampleClients } from './sample-rows';
@@ -12,7 +12,7 @@ export function showClients(clients: SampleClient[]): void {
       <div class="page-content"><div class="list virtual"></div><div class="searchbar-not-found" hidden>Nothing found</div></div>
       <button type="button" class="fab" aria-label="New client">+</button></div>`,
   );
-  const list = new VirtualList(find(element, '.list'), {
+  new VirtualList(find(element, '.list'), {
     items: clients,
     rowHeight: 80,
     renderRow: ({ companyName, name, primaryAddress }, _index, previous) => {
@@ -22,13 +22,13 @@ export function showClients(clients: SampleClient[]): void {
         : ` class="last-title" last-title="${letter}"`;
       return `<li${marks}>${row(companyName, name, primaryAddress)}</li>`;
     },
-  });
-  searchBar(find(element, 'form'), (query) => {
-    const found = [...clients.keys()].filter((place) =>
-      clients[place]?.companyName.toLowerCase().includes(query),
-    );
-    list.showOnly(found);
-    return found.length;
+    search: {
+      form: find(element, 'form'),
+      matches:
+        (query) =>
+        ({ companyName }) =>
+          companyName.toLowerCase().includes(query),
+    },
   });
 }
 

@@ -1,12 +1,4 @@
-import {
-  activePage,
-  find,
-  GLOBAL_TOAST,
-  markChoice,
-  type Page,
-  searchBar,
-  VirtualList,
-} from '../../page-kit';
+import { activePage, find, GLOBAL_TOAST, markChoice, type Page, VirtualList } from '../../page-kit';
 import { type JobRow, jobLines } from './rows';
 import { jobs } from './state';
 import tJobList from './tJobList.hbs';
@@ -30,36 +22,47 @@ export function showCounts({ element }: Page): void {
   }
 }
 
-/** Shows a part of the jobs. The same part drawn anew stays where people have scrolled to. */
+let shownList: VirtualList<Entry> | undefined;
+
+/** Shows a part of the jobs. In the same part drawn anew people stay at the job that they see. */
 export function showView(view: View): void {
   const page = activePage();
   if (page?.name !== 'joblist') return;
-  const scroller = find(page.element, '.page-content');
-  const place = view === jobs.currentTab ? scroller.scrollTop : 0;
+  const [seen] = (view === jobs.currentTab && shownList?.itemAtTop) || [];
+  const past = shownList?.scrolledPast;
   jobs.currentTab = view;
   markChoice(find(page.element, `.joblist-views > [data-view="${view}"]`));
-  const entries = Object.entries(jobs.list).filter(([, job]) => jobsOf(view)(job));
-  showEntries(page, entries);
-  scroller.scrollTop = place;
+  const isIn = jobsOf(view);
+  const entries = Object.entries(jobs.list).filter(([, job]) => isIn(job));
+  const list = showEntries(page, entries);
+  shownList = list;
+  if (seen) {
+    void list.shown.then(() => {
+      list.scrollTo(
+        entries.findIndex(([key]) => key === seen),
+        past,
+      );
+    });
+  }
   if (view === 'taxi') GLOBAL_TOAST.show('Swipe right to accept', page.signal);
 }
 
 const viewButtons = (page: HTMLElement): NodeListOf<HTMLElement> =>
   page.querySelectorAll('.joblist-views > button');
 
-/** What has been typed in the search goes on to count when another part is shown. */
-function showEntries({ element }: Page, entries: Entry[]): void {
-  const list = new VirtualList<Entry>(find(element, '#joblistPage_content'), {
-    items: [],
+function showEntries({ element }: Page, entries: Entry[]): VirtualList<Entry> {
+  return new VirtualList<Entry>(find(element, '#joblistPage_content'), {
+    items: entries,
     rowHeight: ROW_HEIGHT,
     renderRow: ([key, job]) => tJobList({ [key]: job }),
+    search: {
+      form: find(element, '.joblist-search'),
+      matches:
+        (query) =>
+        ([, job]) =>
+          textOf(job).includes(query),
+    },
   });
-  const form = find(element, '.joblist-search');
-  searchBar(form, (query) => {
-    list.replaceAll(query ? entries.filter(([, job]) => textOf(job).includes(query)) : entries);
-    return list.items.length;
-  });
-  find(form, 'input').dispatchEvent(new Event('input', { bubbles: true }));
 }
 
 const texts = new WeakMap<JobRow, string>();

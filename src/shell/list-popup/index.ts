@@ -1,7 +1,7 @@
 /** The searchable list in a popup from which people pick a record. It holds a whole client table. */
-import { find, on, openPopup, type Popup, searchBar, VirtualList } from '../../page-kit';
+import { find, on, openPopup, type Popup, VirtualList } from '../../page-kit';
 import { grouping, type ListRecord, type RowRenderer, rowRenderers } from './row-renderers';
-import { searchRecords } from './search-records';
+import { recordsWith } from './search-records';
 import tPopupVirtualList from './tPopupVirtualList.hbs';
 
 export const VLISTRENDER = {
@@ -39,16 +39,11 @@ export function createVirtualListPopup(
   const { element } = popup;
   on(element, 'click', '#tPopupVirtualClose', VLISTRENDER.closePopup);
 
-  const list = new VirtualList(find(element, '#popup-vlist-search'), {
+  new VirtualList(find(element, '#popup-vlist-search'), {
     items,
     rowHeight: height,
     renderRow: (item, index, previous) => renderItem(index, item, previous),
-  });
-  find(element, '.searchbar-not-found').hidden = items.length > 0;
-  searchBar(find(element, '.searchbar'), (query) => {
-    const found = searchRecords(query, items);
-    list.showOnly(found);
-    return found.length;
+    search: { form: find(element, '.searchbar'), matches: recordsWith },
   });
   return popup;
 }

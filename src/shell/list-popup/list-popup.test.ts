@@ -51,13 +51,13 @@ it.each([
   ['acme', ['A', '12']],
   ['nobody', []],
   ['', ['11', 'A', '12', '13', 'B', '14']],
-])('a search for "%s" finds records by any field', (query, found) => {
+])('a search for "%s" finds records by any field', async (query, found) => {
   const { rows, search } = openClients(clients);
   search('zzz');
   search(query);
   expect(rows()).toEqual(found);
   const notice = document.querySelector<HTMLElement>('#client-list .searchbar-not-found');
-  expect(notice?.hidden).toBe(found.length > 0);
+  await expect.poll(() => notice?.hidden).toBe(found.length > 0);
 });
 
 it('shows what the server sent as text', () => {

@@ -1,14 +1,10 @@
 /**
- * The positions of the records in which any field holds the query, whatever the case. Numbers count
- * by their digits, so an id finds its record; lists and records inside a record take no part.
+ * Whether any field of a record holds the query, whatever the case. Numbers count by their digits, so
+ * an id finds its record; lists and records inside a record take no part.
  */
-export function searchRecords(query: string, records: readonly object[]): number[] {
+export function recordsWith(query: string): (record: object) => boolean {
   const wanted = query.trim().toLowerCase();
-  const found: number[] = [];
-  records.forEach((record, position) => {
-    if (textOf(record).includes(wanted)) found.push(position);
-  });
-  return found;
+  return (record) => textOf(record).includes(wanted);
 }
 
 /** People search a whole client table with every key that they press. */

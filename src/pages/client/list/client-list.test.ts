@@ -119,7 +119,7 @@ test.each([
   search(query);
   expect(rows()).toEqual(found);
   const notice = activePage()?.element.querySelector('.searchbar-not-found');
-  expect(notice?.checkVisibility()).toBe(found.length === 0);
+  await expect.poll(() => notice?.checkVisibility()).toBe(found.length === 0);
 });
 
 test('clients that arrive later join the list, and what is searched stays so', async () => {

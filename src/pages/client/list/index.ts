@@ -10,7 +10,6 @@ import {
   on,
   type Page,
   pages,
-  searchBar,
   VirtualList,
 } from '../../../page-kit';
 import { hasClients } from '../../../shell/contacts/has-clients';
@@ -18,7 +17,7 @@ import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { followChanges } from '../../../shell/follow-changes';
 import { bindRowActions, newLead, newNote } from './row-actions';
 import { clientRow, prepareRow } from './rows';
-import { searchClients } from './search';
+import { clientsWith } from './search';
 import tClientListPage from './tClientListPage.hbs';
 
 /** About how high a row is with what most clients have. */
@@ -72,36 +71,30 @@ const listIn = ({ element }: Page): HTMLElement => find(element, '#clientlistPag
 
 let shownList: VirtualList<ListedClient> | undefined;
 
-/** What has been typed in the search goes on to count when the clients are shown anew. */
 function showClients(page: Page): void {
   const items = clientlistPage.itemList;
   items.forEach(prepareRow);
-  const list = new VirtualList(listIn(page), {
+  shownList = new VirtualList(listIn(page), {
     items,
     rowHeight: ROW_HEIGHT,
     renderRow: (client, index, previous) => clientRow(index, client, previous),
+    search: { form: find(page.element, '.searchbar'), matches: clientsWith },
   });
-  const form = find(page.element, '.searchbar');
-  searchBar(form, (query) => {
-    const found = searchClients(query, items);
-    list.showOnly(found);
-    return found.length;
-  });
-  find(form, 'input').dispatchEvent(new Event('input', { bubbles: true }));
-  shownList = list;
 }
 
 /** People stay at the client that they see. */
 async function showChanges(page: Page): Promise<void> {
   const clients = await readClients();
   if (page.signal.aborted) return;
-  const seen = shownList?.itemAtTop;
+  const { itemAtTop: seen, scrolledPast } = shownList ?? {};
   clientlistPage.itemList = clients;
   showClients(page);
   if (!seen) return;
+  await shownList?.shown;
   const { id, primaryContact } = seen;
   shownList?.scrollTo(
     clients.findIndex((client) => client.id === id && client.primaryContact === primaryContact),
+    scrolledPast,
   );
 }
 

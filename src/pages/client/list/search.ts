@@ -1,8 +1,8 @@
-import { searchRecords } from '../../../shell/list-popup/search-records';
+import { recordsWith } from '../../../shell/list-popup/search-records';
 
-/** The positions of the clients that people look for by any text or number. */
-export const searchClients = (query: string, clients: readonly object[]): number[] =>
-  searchRecords(withoutLeadingZeros(query), clients);
+/** Finds the clients that people look for by any text or number. */
+export const clientsWith = (query: string): ((client: object) => boolean) =>
+  recordsWith(withoutLeadingZeros(query));
 
 /**
  * A number is looked for by its digits: "0412 345" finds "+61 412345678" too. The zero and the plus
