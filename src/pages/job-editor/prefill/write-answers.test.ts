@@ -91,3 +91,16 @@ test('a client and a place bring the details that are linked to them', () => {
     ...[{ text: 'a@acme.example' }, { text: '05 Mar 2024' }, { text: '1234' }, 'stays'],
   ]);
 });
+
+test.each([
+  ['', ''],
+  ['5th Mar 2024', '5th Mar 2024'],
+])('a date of the client that holds %j is written as it is', (value, text) => {
+  const forms = jobWith([
+    ['formCRM', 'client', {}, { links: { Since: 2 } }],
+    ['formText', 'a'],
+  ]);
+  forms.contactDetails = [{ id: 1, type: 'Since', datatype: 'Date', value, extra: '' }];
+  writeAnswers(forms, aliases.contactName, 'typed');
+  expect(valuesOf(forms)[1]).toEqual({ text });
+});

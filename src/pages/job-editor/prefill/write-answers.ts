@@ -1,10 +1,14 @@
-import { type ContactDetail, readContactDetails } from '../../../api/db/crm/contact-details';
+import {
+  type ContactDetail,
+  detailText,
+  readContactDetails,
+} from '../../../api/db/crm/contact-details';
 import type { ClientLocation } from '../../../api/db/crm/location';
 import { log_error } from '../../../api/log-error';
+import { dateFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { addressOf, partsOf } from '../../../form/fields/formCRMLocation/address';
 import type { AnswerData, AnswerRecord, FormElement, RepeatIndex } from '../../../form/types';
-import { shownDate } from '../fetched-job';
 
 /** The forms of a job, and what the job knows for them beside single texts. */
 export interface JobForms {
@@ -110,10 +114,10 @@ export function CacheVariableToForm(
 ): void {
   const links = questions[formID]?.[id]?.content.links as Record<string, Id> | undefined;
   if (!links) return;
-  for (const { type, datatype, value } of readContactDetails(stored)) {
-    const linked = Object.hasOwn(links, type) ? links[type] : undefined;
+  for (const detail of readContactDetails(stored)) {
+    const linked = Object.hasOwn(links, detail.type) ? links[detail.type] : undefined;
     const answer = isSetId(linked) ? answers[formID]?.[linked]?.[repeatIndex] : undefined;
     if (answer?.type !== 'formText') continue;
-    answer.value = { text: datatype === 'Date' ? shownDate(value) : value };
+    answer.value = { text: detailText(detail, dateFormat()) };
   }
 }
