@@ -6,6 +6,7 @@ import '../styles/app.css';
  */
 export { showActivity } from './activity';
 export { openActionSheet, openModal } from './choices';
+export { keepFocus } from './drawn-again';
 export { on, onTap } from './events';
 export { find } from './find';
 export { type FormRecord, fillForm, readForm } from './form-data';

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import {
   createPicker,
+  keepFocus,
   on,
   openPopups,
   PhotoBrowser,
@@ -137,6 +138,28 @@ it('offers the actions of a row in a sheet, each once', () => {
   choices[1]?.click();
   expect(onPrint).toHaveBeenCalledOnce();
   expect(sheet?.isConnected).toBe(false);
+});
+
+it('acts on the row that people chose, and stays there, though the list is drawn anew meanwhile', async () => {
+  const onEdit = vi.fn();
+  const row = (id: number): string => `<li class="swipeout" data-id="${id}">
+    <button class="swipeout-more">More</button><div class="swipeout-actions-right"><a>Edit</a></div></li>`;
+  const page = show(`<ul>${row(1)}${row(2)}</ul>`);
+  on(page, 'click', 'li a', (_event, { parentElement }) =>
+    onEdit(parentElement?.closest('li')?.dataset.id),
+  );
+  const list = find(page, 'ul');
+  const more = (): HTMLElement => find(list, '[data-id="2"] button');
+  more().focus();
+  await keepFocus(() => {
+    list.innerHTML = row(3) + row(1) + row(2);
+  });
+  expect(document.activeElement).toBe(more());
+  more().click();
+  list.innerHTML = row(2) + row(1);
+  find(document, '.choice').click();
+  expect(onEdit).toHaveBeenCalledExactlyOnceWith('2');
+  expect(document.activeElement).toBe(more());
 });
 
 it('opens the actions of the side that a row is swiped from, one row at a time', () => {

@@ -1,3 +1,4 @@
+import { drawnAgain } from './drawn-again';
 import { elementFrom } from './markup';
 import { activePage, initPagesIn, leavePagesIn, startAtTitle } from './pages';
 
@@ -89,7 +90,8 @@ export function cover(layer: HTMLElement, start = layer): () => void {
 /** What had it before may have gone meanwhile, with its page or with a popup. */
 function giveFocusTo(before: Element | null): void {
   const page = activePage()?.element;
-  if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+  const control = before && drawnAgain(before);
+  if (control) control.focus({ preventScroll: true });
   else if (open.length > 0) open.at(-1)?.element.focus({ preventScroll: true });
   else if (page) startAtTitle(page);
 }

@@ -1,4 +1,5 @@
 import { openActionSheet } from './choices';
+import { drawnAgain } from './drawn-again';
 import { on } from './events';
 import { swallowNextClick } from './swallow-click';
 
@@ -57,7 +58,7 @@ on(document, 'click', '.swipeout-more', (_event, button) => {
     Array.from(offered, ([text, action]) => ({
       text,
       danger: action.classList.contains('danger'),
-      onTap: () => action.click(),
+      onTap: () => drawnAgain(action)?.click(),
     })),
     row?.querySelector('.item-title')?.textContent?.trim(),
   );

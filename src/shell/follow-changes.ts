@@ -1,4 +1,5 @@
 import { log_error } from '../api/log-error';
+import { keepFocus } from '../page-kit';
 
 /** A burst of news is shown at once. */
 const QUIET_TIME = 200;
@@ -13,7 +14,7 @@ export function followChanges(
   const showSoon = (): void => {
     clearTimeout(refresh);
     refresh = setTimeout(() => {
-      if (!signal.aborted) showChanges().catch(log_error);
+      if (!signal.aborted) keepFocus(showChanges).catch(log_error);
     }, QUIET_TIME);
   };
   for (const name of what) window.addEventListener(`${name}.changed`, showSoon, { signal });

@@ -1,4 +1,4 @@
-import { activePage, closePopup } from '../../page-kit';
+import { activePage, closePopup, keepFocus } from '../../page-kit';
 import { showCounts, showView } from './show-view';
 import { jobs, readList } from './state';
 
@@ -12,7 +12,7 @@ export async function refresh(): Promise<void> {
     return;
   }
   showCounts(page);
-  if (page.element.dataset.mode === 'active') showView(jobs.currentTab);
+  if (page.element.dataset.mode === 'active') await keepFocus(() => showView(jobs.currentTab));
 }
 
 /** The job editor has saved a job. It may have been opened over that of the diary, which is out of date now. */
