@@ -178,6 +178,9 @@ export const theme = createTheme({
       },
     },
     MuiSelect: { defaultProps: { IconComponent: ExpandMore } },
+    MuiSwitch: {
+      styleOverrides: { track: { backgroundColor: page.edge, opacity: 0.6 } },
+    },
     MuiTooltip: {
       styleOverrides: {
         tooltip: {

@@ -65,8 +65,22 @@ function closeDetails(): void {
   showSection(head, false);
 }
 
+/**
+ * Whoever is at work goes on with a form. What still comes in above the forms doesn't push them out of
+ * sight, until people look elsewhere themselves.
+ */
+function showForms(): void {
+  const content = find(document, '#jobeditPage_content');
+  const forms = find(content, 'section:not([hidden])');
+  const growth = new ResizeObserver(() => forms.scrollIntoView());
+  for (const part of content.children) growth.observe(part);
+  for (const type of ['pointerdown', 'wheel', 'keydown']) {
+    content.addEventListener(type, () => growth.disconnect(), { once: true, passive: true });
+  }
+}
+
 onStep((step) => {
   showActivity();
   if (step === 'arrive') closeDetails();
-  if (step === 'startWork') find(document, '.job-page section:not([hidden])').scrollIntoView();
+  if (step === 'startWork') showForms();
 });
