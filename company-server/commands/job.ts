@@ -32,7 +32,7 @@ const completed: Command = ({ page, searchValue, searchOptions }, company) => {
   const users = Object.values(assignedTo ?? {}).map(String);
   const { clientID, dueDateFrom, dueDateTo, finishedDateFrom, finishedDateTo } = filterData ?? {};
   const found = company.data.jobs
-    .filter((job) => Number(job.status) === jobStatus.completed)
+    .filter(({ status, deleted }) => Number(status) === jobStatus.completed && deleted === '0')
     .filter((job) => users.length === 0 || users.includes(String(job.assignedTo)))
     .filter((job) => !Number(clientID) || sameId(job.crmid, clientID))
     .filter((job) => isWithin(job.dueDate, dueDateFrom, dueDateTo))

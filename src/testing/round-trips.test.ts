@@ -206,6 +206,10 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
       [{ id: 2101, dateFinishedFormat: inSydney() }],
     ],
   ],
+  'a completed job that is archived': [
+    () => request.deleteJob.promise(2104, {}),
+    [async () => (await request.fetchCompletedJobs(0, 'New bathroom tap', {})).data, []],
+  ],
   'a job that is moved in the diary': [
     () =>
       scheduler.updateJob
