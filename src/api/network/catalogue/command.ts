@@ -78,8 +78,11 @@ interface SendOptions {
    * broken line ends it, and the worker hears that the outcome is unknown.
    */
   once?: boolean | ((command: Row) => boolean);
-  /** People can go on without the answer: nobody is asked whether to send it again. */
-  optional?: boolean;
+  /**
+   * Nobody is asked whether to send it again: people can go on without the answer, or the caller tells
+   * them what its lack means.
+   */
+  asksNobody?: boolean;
   /** Tells the worker of a failure, before the callbacks of a caller hear of it. */
   notice?: OnFailure;
 }
@@ -129,11 +132,11 @@ export function family(type: string): Family {
 function makeCommand<Own extends unknown[], Reply>(
   name: { type: string; post: string },
   fields: (...own: Own) => Asks<Reply>,
-  { notice, preloader, title, once, optional, ...options }: SendOptions,
+  { notice, preloader, title, once, asksNobody, ...options }: SendOptions,
   meanwhile?: (...own: Own) => void,
 ): Command<Own, Reply> {
   const canRetry = (command: Row): CanRetry =>
-    (typeof once === 'function' ? once(command) : once) ? 'never' : !optional;
+    (typeof once === 'function' ? once(command) : once) ? 'never' : !asksNobody;
   const ownOf = (args: unknown[]): Own => args.slice(0, fields.length) as Own;
   const recordOf = (own: Own): ServerCommand => complete({ ...name, ...fields(...own) }, options);
   const withCallbacks: (...args: unknown[]) => RequestInFlight | false = (...args) => {

@@ -169,7 +169,7 @@ export const crm = {
   smsText: {
     /** The text that goes with an accounts document unless the worker writes another. */
     invoice: sms
-      .sent({ title: 'Fetching details...', header: false, optional: true })
+      .sent({ title: 'Fetching details...', header: false, asksNobody: true })
       .promise('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })),
   },
 };

@@ -105,7 +105,7 @@ export const jobs = {
   ),
   /** Archives the job. */
   deleteJob: job.command('delete', (id: Id, data: { reason?: string }) => ({ id, payload: data })),
-  closeJob: job.command('close', (id: Id) => ({ id })),
+  closeJob: job.sent({ asksNobody: true }).command('close', (id: Id) => ({ id })),
   editJob: editor.command(
     'edit',
     (id: Id, data: Row): Asks<EditedJob> => ({ id, payload: JSON.stringify(data) }),

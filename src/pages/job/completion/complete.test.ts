@@ -25,6 +25,7 @@ beforeEach(async () => {
   await promiseExecuteQuery('DELETE FROM "job_time"');
 });
 afterEach(() => {
+  vi.useRealTimers();
   quillavenState.offlineMode = false;
   vi.restoreAllMocks();
 });
@@ -112,6 +113,19 @@ test.each([
     'ABORT',
     false,
   ]);
+});
+
+test('nobody has to wait until a silent server has closed the job', async () => {
+  await openJob();
+  await company.reply('job', 'close', { silence: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const outcome = expect(jobeditPage.submit()).rejects.toBeUndefined();
+  await vi.waitFor(async () => expect(await company.requests('job', 'close')).toHaveLength(1));
+  vi.advanceTimersByTime(8000);
+  document.querySelector<HTMLElement>('.preloader button')?.click();
+  await outcome;
+  expect(said()).toEqual([expect.stringMatching(/^The server doesn't answer.* not completed/)]);
+  expect([document.querySelector('.preloader'), await isClosed()]).toEqual([null, false]);
 });
 
 test.each([

@@ -8,6 +8,8 @@ import { form as openForm } from '../../../api/form';
 import { log_error } from '../../../api/log-error';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
+import { errors } from '../../../api/network/errors';
+import type { Failure } from '../../../api/network/gateway';
 import { lacksSignal } from '../../../api/network/server-address';
 import { transfers } from '../../../api/upload/abort';
 import { endSending } from '../../../api/upload/send-form';
@@ -16,7 +18,6 @@ import { asyncLIB, type Cancellation, walkAlone } from '../../../core/task-runne
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { SEND_BACK_AFTER } from '../clock/buttons';
@@ -32,6 +33,7 @@ const STEP = 'forms';
 const INCOMPLETE = 'All required forms must be Submitted before Job can be Completed.';
 
 const NO_SIGNAL = 'There is no connection';
+const NO_ANSWER = "The server doesn't answer";
 const NOT_SENT = 'A form could not be sent';
 
 /** It goes on when the worker leaves the job's screen. */
@@ -184,16 +186,14 @@ async function hasNewAnswers({ jobID, savedList }: Completion): Promise<boolean>
 
 async function closeJob(completion: Completion): Promise<void> {
   const { session, jobID, savedList } = completion;
-  const endPreloader = preloader.show();
   try {
-    await commands.closeJob.for(session, jobID, false);
+    await commands.closeJob.for(session, jobID);
   } catch (failure) {
-    // A line that is broken for good comes without a failure.
-    if (!failure) tellOpen(completion, NO_SIGNAL);
+    const { type } = Object(failure) as Partial<Failure>;
+    if (type === errors.NO_NETWORK) tellOpen(completion, NO_SIGNAL);
+    else if (type === errors.TRANSPORT) tellOpen(completion, NO_ANSWER);
     else if (!session.signal.aborted) errorAlert(failure);
     return Promise.reject();
-  } finally {
-    endPreloader();
   }
   record(jobID, 'job', 'Job Closed.');
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
