@@ -1,6 +1,7 @@
 import type { Editor } from 'tldraw';
 import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { sketchGuidedTour } from '../menus/guided-tour';
 import { openSketch } from '../testing/open-sketch';
 import { openPlan } from '../walls/open-plan';
 
@@ -72,4 +73,18 @@ test('every control has a name that people can tell from the others', async () =
     expect(found.filter((name) => !name || /^[a-z-]+\.[a-z]/.test(name))).toEqual([]);
     expect(found.filter((name, at) => found.indexOf(name) !== at)).toEqual([]);
   }
+});
+
+test('the guided tour shows the tools that it tells of', async () => {
+  await openSketch();
+  const tour = sketchGuidedTour();
+  onTestFinished(() => tour.destroy());
+  tour.drive();
+  const gap = (): number => {
+    const popover = document.querySelector('.driver-popover')?.getBoundingClientRect();
+    const tools = document.querySelector('[data-testid="ui.toolbar-bottom"]');
+    return (tools?.getBoundingClientRect().top ?? 0) - (popover?.bottom ?? 0);
+  };
+  await expect.poll(gap).toBeGreaterThan(0);
+  expect(gap()).toBeLessThan(40);
 });
