@@ -188,3 +188,25 @@ test("a new note in the job's notes becomes what the job says of itself", async 
   expect(documents.openInCRMContainer.mock.lastCall?.[2]).toEqual({ crmID: 3 });
   openPopups()[0]?.close();
 });
+
+test('whoever begins work sees its forms, whatever comes in above them, until they look elsewhere', async () => {
+  await openJob();
+  const content = page().querySelector('#jobeditPage_content') as HTMLElement;
+  const forms = page().querySelector('#jobedit_formlistparent') as HTMLElement;
+  Object.assign(content.style, { height: '800px', overflow: 'auto' });
+  const grow = (height: number): void => {
+    (content.firstElementChild as HTMLElement).style.height = `${height}px`;
+  };
+  const hiddenBelow = (): number =>
+    forms.getBoundingClientRect().bottom - content.getBoundingClientRect().bottom;
+  click('.jobedit-startjob');
+  grow(3000);
+  expect(hiddenBelow()).toBeGreaterThan(0);
+  await expect.poll(hiddenBelow).toBeLessThanOrEqual(0);
+  content.dispatchEvent(new PointerEvent('pointerdown'));
+  content.scrollTop = 0;
+  grow(4000);
+  await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+  expect(content.scrollTop).toBe(0);
+});
