@@ -105,7 +105,14 @@ export class PhotoBrowser {
   #tell(): void {
     const count = `${this.#place + 1} of ${this.#photos.length}`;
     find(this.element, '.title').textContent = count;
+    this.#allow('.photo-browser-prev', this.#place > 0);
+    this.#allow('.photo-browser-next', this.#place < this.#photos.length - 1);
     this.#onChange?.(this.active);
+  }
+
+  #allow(button: string, isThere: boolean): void {
+    const element = this.element.querySelector<HTMLButtonElement>(button);
+    if (element) element.disabled = !isThere;
   }
 }
 
