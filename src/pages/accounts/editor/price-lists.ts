@@ -22,18 +22,23 @@ export async function readPriceLists(companyID: unknown, word: EditedWord): Prom
   const isPurchase = word === 'pay';
   const of = `${companyID} ${isPurchase}`;
   try {
-    const itemList = await invoice.items.list.promise(isPurchase, !isPurchase);
-    const taxRates = await invoice.tax.list.promise();
-    const accountList = await invoice.account.list.promise();
-    const optTaxRates = taxOptions(taxRates, isPurchase ? taxesOnPurchases : taxesOnSales);
-    const optAccounts = accountOptions(accountList, isPurchase ? purchaseAccounts : salesAccounts);
-    last = { of, lists: { itemList, taxRates, accountList, optTaxRates, optAccounts } };
+    // On a new phone they may still be on their way, and some companies have none.
+    const areHere = await table.exists.promise(tableNames.invoiceItem());
+    if (areHere) last = { of, lists: await readLists(isPurchase) };
   } catch (error) {
-    // On a new phone it may still be on its way, and some companies have none.
-    if (await table.exists.promise(tableNames.invoiceItem())) log_error(error);
-    if (last.of !== of) last = { of, lists: noLists };
+    log_error(error);
   }
+  if (last.of !== of) last = { of, lists: noLists };
   return last.lists;
+}
+
+async function readLists(isPurchase: boolean): Promise<PriceLists> {
+  const itemList = await invoice.items.list.promise(isPurchase, !isPurchase);
+  const taxRates = await invoice.tax.list.promise();
+  const accountList = await invoice.account.list.promise();
+  const optTaxRates = taxOptions(taxRates, isPurchase ? taxesOnPurchases : taxesOnSales);
+  const optAccounts = accountOptions(accountList, isPurchase ? purchaseAccounts : salesAccounts);
+  return { itemList, taxRates, accountList, optTaxRates, optAccounts };
 }
 
 const options = (entries: [value: string, text: string][]): string =>
