@@ -49,8 +49,12 @@ export class PhonePicker extends HTMLElement {
     if (this.#field.disabled || now - this.#openedAt < UNTIL_OPEN) return;
     this.#openedAt = now;
     this.#start();
-    if (isIOS) this.#input.focus();
-    else if (navigator.userActivation.isActive) this.#input.showPicker();
+    try {
+      if (isIOS) this.#input.focus();
+      else this.#input.showPicker();
+    } catch {
+      // Of two quick taps browsers open a picker for one.
+    }
   }
 
   get #kind(): 'date' | 'time' {
