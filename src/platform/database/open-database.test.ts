@@ -167,3 +167,25 @@ test('without a file system the database works and tells that nothing is kept', 
   await database.transaction((tx) => add(tx, 'for now'));
   expect(await texts()).toEqual(['for now']);
 });
+
+test('rows that were cleared while they were copied stay away', async () => {
+  const names = Array.from({ length: 40 }, (_, number) => `note${number}`);
+  const copied = await openDatabase(
+    'copied',
+    Object.fromEntries(names.map((name) => [name, 'TRUE'])),
+  );
+  const create = async (tx: Transaction): Promise<void> => {
+    expect(await copied.spareRows()).toEqual({});
+    for (const name of names) await tx.run(`CREATE TABLE ${name} (id INTEGER PRIMARY KEY)`);
+  };
+  await copied.transaction(create);
+  // The copies are made some time after the change.
+  for (const pause of [160, 180, 200]) {
+    await copied.transaction(async (tx) => {
+      for (const name of names) await tx.run(`INSERT INTO ${name} VALUES (7)`);
+    });
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    await copied.beginAnew([], create);
+  }
+  await copied.close();
+});

@@ -5,7 +5,7 @@ import type { Row } from './types';
 
 /** Whoever waits for a change to be written comes first. */
 const COPY_AFTER = 150;
-/** Forms are saved again and again while people write. Copying takes a tenth of the time at most. */
+/** Tables change again and again. Copying one takes a tenth of the time, and holds up no other. */
 const REST = 10;
 const LONGEST_REST = 3000;
 /** Stands among the copies for the change up to which there is one of every table. */
@@ -27,12 +27,14 @@ export class SecondCopy {
   private latest = 0;
   /** Changed in the transaction that runs. */
   private readonly changed = new Set<string>();
-  /** Changed since they were copied. */
-  private readonly stale = new Set<string>();
+  /** Changed since they were copied, each with its last change. */
+  private readonly stale = new Map<string, number>();
   /** Rows on their way from one database to the next. */
   private readonly held = new Map<string, Row[]>();
-  private isResting = false;
-  private copying: Promise<boolean> = Promise.resolve(true);
+  /** About to be copied, or copied a moment ago. */
+  private readonly resting = new Set<string>();
+  /** By table. Tells whether to go on by itself. */
+  private readonly copying = new Map<string, Promise<boolean>>();
 
   private constructor(
     private readonly tables: SpareTables,
@@ -57,7 +59,7 @@ export class SecondCopy {
     this.latest = Math.max(this.latest, this.change, this.files?.latestChange() ?? 0);
     // The app may have ended between a change and its copy.
     if (this.files?.latestOf(ALL) === this.change) return;
-    for (const table of Object.keys(this.tables)) this.stale.add(table);
+    for (const table of Object.keys(this.tables)) this.stale.set(table, this.change);
   }
 
   isDatabaseInOrder({ connection } = this): boolean {
@@ -77,7 +79,7 @@ export class SecondCopy {
 
   afterCommit(): void {
     if (this.hasChanges()) this.change = this.latest;
-    for (const table of this.changed) this.stale.add(table);
+    for (const table of this.changed) this.stale.set(table, this.change);
     this.forgetChanges();
     this.held.clear();
     this.copySoon();
@@ -96,7 +98,7 @@ export class SecondCopy {
   async collect(kept: readonly string[]): Promise<void> {
     const { connection } = this;
     this.connection = undefined;
-    await this.copying;
+    await Promise.all(this.copying.values());
     for (const [table, condition] of Object.entries(this.tables)) {
       if (!kept.includes(table)) await this.files?.forget(table);
       // Else the database has gone back behind the copy, which then has it all.
@@ -128,36 +130,40 @@ export class SecondCopy {
   }
 
   private copySoon(): void {
-    if (this.isResting || this.stale.size === 0 || !this.files) return;
-    this.isResting = true;
-    setTimeout(async () => {
-      const begun = performance.now();
-      this.copying = this.copy();
-      const goesOn = await this.copying;
-      const rest = Math.min(REST * (performance.now() - begun), LONGEST_REST);
-      setTimeout(() => {
-        this.isResting = false;
-        if (goesOn) this.copySoon();
-      }, rest);
-    }, COPY_AFTER);
+    if (!this.files) return;
+    for (const table of this.stale.keys()) {
+      if (this.resting.has(table)) continue;
+      this.resting.add(table);
+      setTimeout(() => this.copyAndRest(table), COPY_AFTER);
+    }
   }
 
-  /** Tells whether to go on by itself. A full device or a damaged table is tried again with the next change. */
-  private async copy(): Promise<boolean> {
-    for (const table of [...this.stale]) {
-      // Half of a transaction isn't to be copied.
-      if (!this.connection || this.isInTransaction()) return true;
-      this.stale.delete(table);
-      try {
-        const rows = rowsAsText(this.connection, table, this.tables[table] ?? '');
-        await this.files?.write(table, this.change, rows);
-      } catch {
-        this.stale.add(table);
-        return false;
-      }
+  private async copyAndRest(table: string): Promise<void> {
+    const begun = performance.now();
+    const copying = this.copy(table);
+    this.copying.set(table, copying);
+    const goesOn = await copying;
+    const rest = Math.min(REST * (performance.now() - begun), LONGEST_REST);
+    setTimeout(() => {
+      this.resting.delete(table);
+      if (goesOn) this.copySoon();
+    }, rest);
+  }
+
+  /** A full device or a damaged table is tried again with the next change. */
+  private async copy(table: string): Promise<boolean> {
+    // Half of a transaction isn't to be copied.
+    if (!this.connection || this.isInTransaction()) return true;
+    const { change } = this;
+    try {
+      const rows = rowsAsText(this.connection, table, this.tables[table] ?? '');
+      await this.files?.write(table, change, rows);
+      if (Number(this.stale.get(table)) <= change) this.stale.delete(table);
+      if (this.stale.size === 0) await this.files?.write(ALL, this.change, '');
+      return true;
+    } catch {
+      return false;
     }
-    if (this.stale.size === 0) await this.files?.write(ALL, this.change, '').catch(() => {});
-    return true;
   }
 }
 
