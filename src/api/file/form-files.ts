@@ -16,6 +16,10 @@ export const loadFormEvent = (formID: Id): Promise<unknown> =>
 export const loadFormDefault = (formID: Id): Promise<unknown> =>
   keptOrDownloaded(paths.load.formDefault(formID), paths.url.formDefault(formID), {});
 
+/** The same for who doesn't wait for the server. */
+export const storedFormDefault = (formID: Id): Promise<unknown> =>
+  getJSON(paths.load.formDefault(formID), {});
+
 /** Off line a file that isn't on the device stays missing. */
 async function keptOrDownloaded(path: FilePath, url: string, nothing?: object): Promise<unknown> {
   try {

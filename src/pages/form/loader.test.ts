@@ -25,6 +25,8 @@ import { formPage } from '.';
 import { formloader } from './loader';
 
 const TALK = 523;
+/** In the catalogue, and not on the device. */
+const LACKING = 526;
 /** The talk's second question, and a copy of the form that the sample company holds. */
 const TOPIC = 3;
 const LADDERS = 40023;
@@ -35,7 +37,8 @@ Object.assign(window, { formPage });
 
 let company: TestCompany;
 
-beforeAll(() => deviceWithForms({ [TALK]: { title: 'Toolbox talk', version: 2, downloaded: 1 } }));
+const form = (title: string): object => ({ title, version: 2, downloaded: 1 });
+beforeAll(() => deviceWithForms({ [TALK]: form('Toolbox talk'), [LACKING]: form('Van check') }));
 beforeEach(async () => {
   company = await newCompany();
   confirm.mockReset().mockResolvedValue(1);
@@ -333,6 +336,18 @@ test('who stops waiting for a silent server goes on with what the device has', a
   document.querySelector<HTMLElement>('.preloader-cancel')?.click();
   await opening;
   expect([topic(), document.querySelector('.preloader')]).toEqual(['begun', null]);
+});
+
+test('who stops waiting for a form that the device lacks hears that it can’t be had', async () => {
+  await company.reply('file', `form/4120/${LACKING}/default/`, { silence: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const opening = expect(formloader.show(0, LACKING)).rejects.toBe('Unable to load form template.');
+  await vi.waitUntil(async () => (await company.requests('file')).length > 0);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect(document.querySelector('.preloader')).toBeNull();
 });
 
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {

@@ -1,9 +1,9 @@
 import { downloader } from '../../api/background/downloader';
 import { get } from '../../api/db/form/catalogue';
-import { loadFormDefault } from '../../api/file/form-files';
+import { loadFormDefault, storedFormDefault } from '../../api/file/form-files';
 import type { Id } from '../../core/values';
 import type { AnswerData } from '../../form/types';
-import { isOffLine, unlessStopped } from './patience';
+import { hasStopped, isOffLine, unlessStopped } from './patience';
 
 /**
  * Sees to it that the latest definition of a form is on the device, and gives the answers that the
@@ -11,7 +11,8 @@ import { isOffLine, unlessStopped } from './patience';
  */
 export async function prepareForm(formID: Id): Promise<AnswerData> {
   if (!isOffLine()) await unlessStopped(bringLatest(formID));
-  return (await loadFormDefault(formID)) as AnswerData;
+  const answers = hasStopped() ? undefined : await unlessStopped(loadFormDefault(formID));
+  return (answers ?? (await storedFormDefault(formID))) as AnswerData;
 }
 
 async function bringLatest(formID: Id): Promise<void> {
