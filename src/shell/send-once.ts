@@ -1,7 +1,7 @@
 import { NO_CONNECTION } from '../api/network/errors';
 import { type Failure, isUnconfirmed } from '../api/network/gateway';
-import { preloader } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
+import { waitForAnswer } from './wait-for-answer';
 
 /** A record on the server that may be the one whose answer was lost. */
 export interface Found {
@@ -63,14 +63,11 @@ export async function maySend(form: object): Promise<boolean> {
 }
 
 async function look(find: Find): ReturnType<Find> {
-  const done = preloader.show('Looking for it...');
   try {
-    return await find();
+    return await waitForAnswer(find(), 'Looking for it...');
   } catch (failure) {
     // Commands without a preloader don't say what kept them.
     throw failure ?? { msg: NO_CONNECTION };
-  } finally {
-    done();
   }
 }
 

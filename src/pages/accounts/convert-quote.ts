@@ -7,6 +7,7 @@ import { isUnconfirmed } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
+import { waitForAnswer } from '../../shell/wait-for-answer';
 
 declare global {
   interface WindowEventMap {
@@ -53,7 +54,8 @@ async function invoiceOf(
   try {
     return await accounts.invoice.quoteToInvoice.for(session, quoteID, extra);
   } catch (failure) {
-    const made = isUnconfirmed(failure) && (await findInvoice(session, number).catch(() => {}));
+    const looking = isUnconfirmed(failure) && waitForAnswer(findInvoice(session, number));
+    const made = looking && (await looking.catch(() => {}));
     if (made) return made;
     if (!session.signal.aborted) errorAlert(failure);
     return undefined;

@@ -27,7 +27,10 @@ export async function convertToInvoice(): Promise<void> {
   const done = preloader.show();
   try {
     const invoice = await convertQuote(id, number);
-    await wait(BEFORE_REOPENING);
+    if (invoice) {
+      viewing.data = {};
+      await wait(BEFORE_REOPENING);
+    }
     if (signal.aborted || blank.signal.aborted) return;
     await view.open(invoice?.id ?? id, invoice ? 'invoice' : 'quote', backpage);
   } finally {

@@ -32,8 +32,11 @@ export async function openModal(id?: MaybeId, type = 'invoice', backpage = ''): 
   init();
 }
 
-/** From these pages people come back to a document as they left it, also without a signal. */
-const RETURNS = ['invoiceedit', 'invoicepayment'];
+/**
+ * From these pages people come back to a document as they left it, also without a signal; from the blank
+ * one to a quote that has become no invoice.
+ */
+const RETURNS = ['invoiceedit', 'invoicepayment', 'blank'];
 
 const isStillKnown = (id?: MaybeId): boolean =>
   isSetId(id) && sameId(viewing.id, id) && viewing.data.id !== undefined;

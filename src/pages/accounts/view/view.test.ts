@@ -55,10 +55,15 @@ beforeEach(async () => {
   vi.clearAllMocks();
 });
 afterEach(() => {
+  vi.useRealTimers();
   for (const popup of openPopups()) popup.close();
   quillavenState.offlineMode = false;
 });
 afterAll(close);
+
+/** Once the server has the command in hand. */
+const isAsked = (type: string, post: string): Promise<void> =>
+  vi.waitFor(async () => expect(await company.requests(type, post)).toHaveLength(1));
 
 const MARCH = 1741132800;
 const line = { code: 'LAB', description: 'Tap', quantity: '2', unitamount: '100', discount: 0 };
@@ -282,12 +287,30 @@ test.each([
   await company.reply('crm/invoice', 'quoteToInvoice', reply);
   await company.reply('crm/invoice', 'load', { body: stored });
   tap('Convert to Invoice');
-  await vi.waitFor(() => expect(opened()).toBe('blank'));
+  await isAsked('crm/invoice', 'quoteToInvoice');
   await vi.waitFor(() => expect(opened()).toBe('invoiceview'));
   expect(alert.mock.lastCall?.[0]).toBe(told);
   expect([Number(invoiceviewPage.id), invoiceviewPage.backpage]).toEqual([id, 'quotelist']);
   expect(rows('.title')).toEqual([title]);
   expect(await company.requests('crm/invoice', 'quoteToInvoice')).toHaveLength(1);
+});
+
+test('whoever stops waiting for a silent server has the quote back', async () => {
+  await view({ type: 2 }, 'quote', 'quotelist');
+  await company.reply('crm/invoice', 'quoteToInvoice', { silence: true });
+  await company.reply('quote', 'list', { silence: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  tap('Convert to Invoice');
+  for (const [type, post] of [
+    ['crm/invoice', 'quoteToInvoice'],
+    ['quote', 'list'],
+  ] as const) {
+    await isAsked(type, post);
+    vi.advanceTimersByTime(8000);
+    document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  }
+  await vi.waitFor(() => expect(opened()).toBe('invoiceview'));
+  expect([rows('.title'), alert.mock.lastCall?.[0]]).toEqual([['Quote'], OUTCOME_UNKNOWN]);
 });
 
 test('nobody is left on the empty page when the converted quote can’t be had', async () => {
