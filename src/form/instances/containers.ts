@@ -32,7 +32,7 @@ export function getObjectDOM(id: Id, repeatIndex: RepeatIndex): HTMLElement | nu
   );
 }
 
-/** Shows a message below an instance, in place of the one before, for a few seconds. */
+/** Shows a message below an instance, in place of the one before, until it is answered anew or for a few seconds. */
 export function appendError(
   id: Id,
   repeatedCount: RepeatIndex,
@@ -40,9 +40,11 @@ export function appendError(
   place: Element | null | undefined = containerOf(id, repeatedCount)?.closest('li'),
 ): void {
   const messageID = `formObject_errorMessage_${id}_${repeatedCount}`;
-  document.getElementById(messageID)?.remove();
+  const drop = (): void => document.getElementById(messageID)?.remove();
+  drop();
   const markup = getTemplate('errorMessage')({ id, repeatedCount, message });
   place?.insertAdjacentHTML('beforeend', markup);
+  place?.addEventListener('input', drop, { once: true });
   setTimeout(() => fadeOutEl(document.getElementById(messageID)), MESSAGE_TIME);
 }
 

@@ -160,6 +160,10 @@ describe('while somebody types', () => {
     runPending();
     expect([field.value, field.validity.badInput, stored(10)]).toEqual([after, false, after]);
     expect(document.querySelector('.error')?.textContent).toBe(told);
+
+    field.focus();
+    document.execCommand('insertText', false, '8');
+    expect(document.querySelector('.error')).toBeNull();
   });
 
   test('a lookup field searches, and stores its text when it is left', async () => {
