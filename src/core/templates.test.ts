@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import tGreeting from '../testing/templates/tGreeting.hbs';
 import '../testing/templates/tGreetings.hbs';
+import { breakEndlessWords } from './endless-words';
 import { getTemplate } from './templates';
+import { attrEncode } from './text';
 
 test('a template is found by its id, escapes what it is given and draws another one', () => {
   const people = [{ name: 'Sam' }, { name: '<Mia>' }];
@@ -10,4 +12,16 @@ test('a template is found by its id, escapes what it is given and draws another 
   );
   expect(getTemplate('tGreeting')).toBe(tGreeting);
   expect(getTemplate('tNowhere')({ name: 'Sam' })).toBe('');
+});
+
+test('an endless word may end a line, and is read as it was written', () => {
+  const word = '&<'.repeat(40_000);
+  const written = attrEncode(word);
+  const element = document.createElement('div');
+  element.innerHTML = breakEndlessWords(
+    `<p title="${written}">Code ${written}</p><textarea>${written}</textarea>`,
+  );
+  const [text, area] = element.children as unknown as [HTMLElement, HTMLTextAreaElement];
+  expect(text.querySelectorAll('wbr').length).toBe(800);
+  expect([text.title, text.textContent, area.value]).toEqual([word, `Code ${word}`, word]);
 });

@@ -4,6 +4,7 @@
  */
 import Handlebars from 'handlebars/runtime';
 import { customDatePlugin } from './device-kind';
+import { breakEndlessWords } from './endless-words';
 
 export type Template = (record?: unknown) => string;
 
@@ -21,7 +22,7 @@ export function addTemplate(id: string, compiled: TemplateSpecification): Templa
   const render = Handlebars.template(compiled);
   Handlebars.registerPartial(id, render);
   const template: Template = (record) => {
-    const markup = render(record, { data: { isAndroid: customDatePlugin } });
+    const markup = breakEndlessWords(render(record, { data: { isAndroid: customDatePlugin } }));
     return import.meta.env.DEV && options.showTemplates
       ? `<div>---${id}---</div>${markup}`
       : markup;

@@ -11,6 +11,10 @@ export function attrEncode(text: string): string {
   return text.replace(/[&"'<>]/g, (character) => entities[character] ?? character);
 }
 
+/** What a list shows of a text that people read elsewhere. */
+export const beginning = (text: string, most = 1000): string =>
+  text.length > most ? `${text.slice(0, most)}…` : text;
+
 /** The ordinal suffix that the app writes after a number: 1st, 12th, 23rd. */
 export function nth(n: number): string {
   if (n >= 4 && n <= 20) return 'th';

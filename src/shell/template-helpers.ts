@@ -2,7 +2,7 @@
 import Handlebars from 'handlebars/runtime';
 import { type ContactDetail, detailText } from '../api/db/crm/contact-details';
 import { holdsFor } from '../core/expressions/compare';
-import { attrEncode } from '../core/text';
+import { attrEncode, beginning } from '../core/text';
 import { myNS } from '../namespace';
 import { companyFlags } from '../records/permissions';
 import { telephoneLink } from './contacts/telephone-link';
@@ -49,6 +49,8 @@ type Block = Handlebars.HelperOptions;
 Handlebars.registerHelper({
   /** A contact detail as people read it. */
   detailText: (detail: ContactDetail): string => detailText(detail),
+
+  beginning: (text: unknown): string => beginning(String(text ?? '')),
 
   /** A block for companies that have a feature, by its name in `myNS.companyFlags`. */
   companyFlags(this: unknown, name: string, block: Block): string {

@@ -14,6 +14,7 @@ import list from '@fullcalendar/list';
 import timeGrid from '@fullcalendar/timegrid';
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
+import { beginning } from '../../../core/text';
 import { myNS } from '../../../namespace';
 import {
   type Answer,
@@ -199,7 +200,7 @@ function scrollToToday(element: HTMLElement): void {
 
 /** When it is, what it is, and below that for whom and where. */
 function linesOf(time: string, title: string): HTMLElement[] {
-  const [name = '', ...more] = title.split('\n');
+  const [name = '', ...more] = beginning(title).split('\n');
   const lines = { 'event-time': time, 'event-name': name, 'event-more': more.join('\n') };
   return Object.entries(lines)
     .filter(([, text]) => text !== '')

@@ -1,5 +1,7 @@
+import { breakEndlessWords } from '../../../core/endless-words';
 import { isSetId } from '../../../core/values';
 import { find, type Page } from '../../../page-kit';
+import { encoded } from '../../../shell/template-helpers';
 import { type OpenJob, visit } from '../visit';
 
 /** Shows what is known of the job; a field without a value has no row. */
@@ -11,7 +13,7 @@ export function showDetails({ element }: Page): void {
     const field = row.dataset.field as keyof OpenJob;
     const text = String(job[field] ?? '').trim();
     row.hidden = !text || Number(text) === 0 || !isShown(field, job);
-    find(row, 'dd').textContent = text;
+    find(row, 'dd').innerHTML = breakEndlessWords(`<span>${encoded(text)}</span>`);
   }
 }
 
