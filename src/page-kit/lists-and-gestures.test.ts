@@ -142,7 +142,7 @@ it('offers the actions of a row in a sheet, each once', () => {
 
 it('acts on the row that people chose, and stays there, though the list is drawn anew meanwhile', async () => {
   const onEdit = vi.fn();
-  const row = (id: number): string => `<li class="swipeout" data-id="${id}">
+  const row = (id: number, news = ''): string => `<li class="swipeout" data-id="${id}">${news}
     <button class="swipeout-more">More</button><div class="swipeout-actions-right"><a>Edit</a></div></li>`;
   const page = show(`<ul>${row(1)}${row(2)}</ul>`);
   on(page, 'click', 'li a', (_event, { parentElement }) =>
@@ -152,11 +152,11 @@ it('acts on the row that people chose, and stays there, though the list is drawn
   const more = (): HTMLElement => find(list, '[data-id="2"] button');
   more().focus();
   await keepFocus(() => {
-    list.innerHTML = row(3) + row(1) + row(2);
+    list.innerHTML = row(3) + row(1) + row(2, '<b>Due</b>');
   });
   expect(document.activeElement).toBe(more());
   more().click();
-  list.innerHTML = row(2) + row(1);
+  list.innerHTML = row(2, '<b>Late</b>') + row(1);
   find(document, '.choice').click();
   expect(onEdit).toHaveBeenCalledExactlyOnceWith('2');
   expect(document.activeElement).toBe(more());
