@@ -33,6 +33,8 @@ async function openWall(zoom: number, thickness: WallThickness): Promise<Plan> {
 
 /** As wide as a fingertip, in pixels of the screen. */
 const FINGER = 40;
+/** Browsers round where a finger is, and more so in a frame that is shown smaller. */
+const ROUNDED = 3;
 
 test.each([
   [0.2, 'external', 16],
@@ -41,7 +43,7 @@ test.each([
   [4, 'external', 16],
 ] as const)('a finger anywhere on a wall is on it: zoom %d, %s', async (zoom, thickness, width) => {
   const { editor, proxies, wall } = await openWall(zoom, thickness);
-  const reach = Math.max(width, FINGER / zoom) / 2 - 0.5 / zoom;
+  const reach = Math.max(width, FINGER / zoom) / 2 - ROUNDED / zoom;
   for (const side of [-reach, -reach / 2, 0, reach / 2, reach]) {
     const before = proxies().length;
     for (const tool of ['door-tool', 'window-tool']) {
