@@ -50,12 +50,13 @@ test.each([
       editor.setCurrentTool('select').setCurrentTool(`floor-planner.${tool}`);
       await touch(editor, [0, side]);
     }
-    expect(proxies().length - before, `${side} from its middle`).toBe(2);
+    const message = `${side} from its middle`;
+    await expect.poll(() => proxies().length - before, { message }).toBe(2);
 
     const { points } = wall().props;
     editor.setCurrentTool('floor-planner.intersect-tool');
     await touch(editor, [0, side], [1, side]);
-    expect(wall().props.points, `${side} from its middle`).not.toEqual(points);
+    await expect.poll(() => wall().props.points, { message }).not.toEqual(points);
   }
 });
 
@@ -64,6 +65,7 @@ test.each([1.44, 4])('a wall is selected wherever it is tapped: zoom %d', async 
   for (const side of [-7, 0, 7]) {
     editor.setCurrentTool('select').selectNone();
     await touch(editor, [0, side]);
-    expect(editor.getSelectedShapeIds(), `${side} from its middle`).toEqual([wall().id]);
+    const message = `${side} from its middle`;
+    await expect.poll(() => editor.getSelectedShapeIds(), { message }).toEqual([wall().id]);
   }
 });
