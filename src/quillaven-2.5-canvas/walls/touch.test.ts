@@ -16,8 +16,14 @@ async function touch(editor: Editor, ...way: Place[]): Promise<void> {
     const touchPoints = point ? [{ x: scale * point.x, y: scale * point.y }] : [];
     return cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never);
   };
+  // The browser answers before the page has heard of it.
+  const lifted = new Promise<void>((resolve) => {
+    addEventListener('pointerup', () => setTimeout(resolve), { capture: true, once: true });
+  });
   for (const [step, place] of way.entries()) await send(step ? 'touchMove' : 'touchStart', place);
   await send('touchEnd');
+  await lifted;
+  // The next touch is one of its own.
   editor.cancelDoubleClick();
 }
 
