@@ -13,11 +13,19 @@ myNS.session.companyID = 5;
 const clients = sampleClients(20_000);
 await storeClientTables({
   client: clients.map(({ id, companyName, name, primaryAddress }) => ({
-    ...{ id, companyName, primaryAddress, status: 'Active', billingTerms: '14 Days' },
-    ...{ primaryContact: id, primaryContactName: name },
+    id,
+    companyName,
+    primaryAddress,
+    status: 'Active',
+    billingTerms: '14 Days',
+    primaryContact: id,
+    primaryContactName: name,
   })),
   contact: clients.map(({ id, name, cacheData }) => ({
-    ...{ id, clientID: id, name, cacheData: JSON.stringify(cacheData) },
+    id,
+    clientID: id,
+    name,
+    cacheData: JSON.stringify(cacheData),
   })),
 });
 

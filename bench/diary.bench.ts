@@ -23,15 +23,23 @@ const visit = { title: 'Service visit', billingName: 'Harbour Street Strata', lo
 const jobs = Array.from({ length: JOBS }, (_none, place) => ({
   ...visit,
   id: place + 1,
-  ...{ assignedTo: 31, maintenanceID: 0, status: 2, duration: HOUR },
+  assignedTo: 31,
+  maintenanceID: 0,
+  status: 2,
+  duration: HOUR,
   dueDate: monthStart + ((place * 7919) % (28 * 24)) * HOUR,
 }));
 /** Each has taken place for years: half of them daily except on weekends, the others weekly. */
 const recurring = Array.from({ length: RECURRING }, (_none, place) => ({
   ...visit,
   id: place + 1,
-  ...{ assignedTo: 31, intervalType: String(place % 2), intervalAmount: 1, duration: HOUR },
-  ...{ endType: 1, endAmount: monthStart + 365 * 24 * HOUR, nextDate: monthStart },
+  assignedTo: 31,
+  intervalType: String(place % 2),
+  intervalAmount: 1,
+  duration: HOUR,
+  endType: 1,
+  endAmount: monthStart + 365 * 24 * HOUR,
+  nextDate: monthStart,
   startDate: monthStart - (1000 + place) * 24 * HOUR + (place % 24) * HOUR,
   skip: { Sat: 'Sat', Sun: 'Sun' },
 }));

@@ -56,11 +56,14 @@ const STROKES = 1000;
 /** A stroke of thirty points, as a finger draws it. */
 function stroke(index: number): TLShapePartial {
   const points = Array.from({ length: 30 }, (_, at) => ({
-    ...{ x: at * 4, z: 0.5 },
+    x: at * 4,
+    z: 0.5,
     y: Math.sin(at / 3) * 15,
   }));
   return {
-    ...{ type: 'draw', x: (index % 40) * 45, y: Math.floor(index / 40) * 40 + 20 },
+    type: 'draw',
+    x: (index % 40) * 45,
+    y: Math.floor(index / 40) * 40 + 20,
     props: { segments: [{ type: 'free', points }], isComplete: true },
   } as TLShapePartial;
 }

@@ -49,7 +49,10 @@ row({
     measure: async () => {
       const input = document.createElement('input');
       const lines = Array.from({ length: LINES }, () => ({
-        ...{ amount: 62, quantity: 2, discount: 0, taxRate: 10 },
+        amount: 62,
+        quantity: 2,
+        discount: 0,
+        taxRate: 10,
       }));
       const taken = await type(input, () => {
         (lines[99] as (typeof lines)[number]).amount = Number(input.value);

@@ -18,10 +18,16 @@ Object.assign(myNS.session, { companyID: 5, userID: 31 });
 const clients = sampleClients(CLIENTS);
 await storeClientTables({
   client: clients.map(({ id, companyName, name }) => ({
-    ...{ id, companyName, primaryContactName: name, billingTerms: '14 Days' },
+    id,
+    companyName,
+    primaryContactName: name,
+    billingTerms: '14 Days',
   })),
   contact: clients.map(({ id, name, cacheData }) => ({
-    ...{ id, clientID: id, name, cacheData: JSON.stringify(cacheData) },
+    id,
+    clientID: id,
+    name,
+    cacheData: JSON.stringify(cacheData),
   })),
 });
 

@@ -13,7 +13,8 @@ const columns = [
   text('Quantity', { choiceType: 'number' }),
   price,
   element('formMultiple', {
-    ...{ choiceType: 'dropdown', allowOther: '0' },
+    choiceType: 'dropdown',
+    allowOther: '0',
     value: { 1: { item: 'New' }, 2: { item: 'Used' } },
   }),
   text('Remark'),

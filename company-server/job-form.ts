@@ -72,9 +72,15 @@ export function documentOf(form: Fields, company: SampleCompany): Entry | undefi
   return saveDocument(
     0,
     {
-      ...{ invoiceType, clientid: crmid, leadID, addressTo: location, status: 1 },
-      ...{ date: dayInWords(now()), dueDate: dayInWords(now() + FORTNIGHT) },
-      ...{ ...(details as Fields), invoiceType, line: lineitems },
+      clientid: crmid,
+      leadID,
+      addressTo: location,
+      status: 1,
+      date: dayInWords(now()),
+      dueDate: dayInWords(now() + FORTNIGHT),
+      ...(details as Fields),
+      invoiceType,
+      line: lineitems,
     },
     company,
   );

@@ -13,7 +13,10 @@ export function recurrenceOf(form: Fields): Fields {
   const { intervalType, intervalAmount, earlyCreateAmount, skip, endType, endNum } = form;
   const dayAfter = endType === DATED && companyTime(String(form.endDate), 1);
   return {
-    ...{ intervalType, earlyCreateAmount, endType, skip: skip ?? {} },
+    intervalType,
+    earlyCreateAmount,
+    endType,
+    skip: skip ?? {},
     intervalAmount: Number(intervalAmount) || 1,
     endAmount: endType === COUNTED ? Number(endNum) || 0 : FAR_AWAY,
     endDate: dayAfter ? dayAfter - 1 : undefined,

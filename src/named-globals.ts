@@ -149,7 +149,12 @@ export type NamedGlobals = typeof namedGlobals;
 const shellServices = {
   ...attachments,
   client: recordPickers,
-  ...{ auth, formloader, onboard, passwordreset, sso, syncbar },
+  auth,
+  formloader,
+  onboard,
+  passwordreset,
+  sso,
+  syncbar,
 };
 
 export function giveNames(): void {

@@ -103,6 +103,10 @@ test('a sketch of earlier years opens with all its layers', async () => {
   expect(await colourAt(page, [64, bottom + 150])).toEqual([0, 0, 0]);
   await tap(page, 'Layers');
   expect(await page.locator('.layer-row').allInnerTexts()).toEqual([
-    ...['background', 'grid', 'content', 'text', 'legends'],
+    'background',
+    'grid',
+    'content',
+    'text',
+    'legends',
   ]);
 });

@@ -12,34 +12,48 @@ const places: [opened: string[], ...trail: string[]][] = [
   [['clientviewPage.open(701)'], 'clientview', 'clientlist'],
   [
     ['clientviewPage.open(701)', 'clientEditContactPage.open(701, 801)'],
-    ...['clientcontactedit', 'clientview', 'clientlist'],
+    'clientcontactedit',
+    'clientview',
+    'clientlist',
   ],
   [
     ['clientviewPage.open(701)', 'clientEditLocationPage.open(701, 901)'],
-    ...['clientlocationedit', 'clientview', 'clientlist'],
+    'clientlocationedit',
+    'clientview',
+    'clientlist',
   ],
   [
     ['leadnewPage.open(1302)', 'invoiceviewPage.open(33, "quote", "leadview")'],
-    ...['invoiceview', 'leadnew', 'leadlist'],
+    'invoiceview',
+    'leadnew',
+    'leadlist',
   ],
   [
     ['invoiceviewPage.open(22, "invoice", "invoicelist")', 'invoiceviewPage.buttonInvoiceEdit()'],
-    ...['invoiceedit', 'invoiceview', 'invoicelist'],
+    'invoiceedit',
+    'invoiceview',
+    'invoicelist',
   ],
   [
     [
-      ...['invoiceviewPage.open(22, "invoice", "expenselist")'],
-      ...['invoicePaymentListPage.open(22, "invoiceview")'],
+      'invoiceviewPage.open(22, "invoice", "expenselist")',
+      'invoicePaymentListPage.open(22, "invoiceview")',
     ],
-    ...['invoicepayment', 'invoiceview', 'expenselist'],
+    'invoicepayment',
+    'invoiceview',
+    'expenselist',
   ],
   [
     [
-      ...['assetSchemaListPage.open()', 'assetDetailListPage.open(21, "Units")'],
-      ...['assetDetailViewPage.open(21, 3001)'],
+      'assetSchemaListPage.open()',
+      'assetDetailListPage.open(21, "Units")',
+      'assetDetailViewPage.open(21, 3001)',
       'assetDetailEditPage.open(21, 3001, "asset-detail-view")',
     ],
-    ...['asset-detail-edit', 'asset-detail-view', 'asset-detail-list', 'asset-schema-list'],
+    'asset-detail-edit',
+    'asset-detail-view',
+    'asset-detail-list',
+    'asset-schema-list',
   ],
 ];
 

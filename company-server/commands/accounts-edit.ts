@@ -67,8 +67,15 @@ export function saveDocument(id: unknown, form: Fields, company: SampleCompany):
   const tax = sum('taxamount');
   const subtotal = cents(sum('amount') - (taxMode === INCLUSIVE ? tax : 0));
   const document = save(data.documents, id, {
-    ...{ amountpaid: 0, paid: '0', historicquoteno: '', lastemailed: 0, history: [] },
-    ...{ attachedto: {}, addresses: {}, cantEdit: '0', cantEditMessage: '' },
+    amountpaid: 0,
+    paid: '0',
+    historicquoteno: '',
+    lastemailed: 0,
+    history: [],
+    attachedto: {},
+    addresses: {},
+    cantEdit: '0',
+    cantEditMessage: '',
     ...before,
     type,
     leadid: form.leadID,
@@ -173,8 +180,14 @@ export function documentOfLead(leadID: unknown, word: unknown, { data }: SampleC
     lineitems: lead
       ? {
           0: {
-            ...{ id: 0, itemid: 0, code: '', description: lead.title, quantity: 1 },
-            ...{ unitamount: lead.expectedValue, accountcode: '200', taxtype: 'OUTPUT' },
+            id: 0,
+            itemid: 0,
+            code: '',
+            description: lead.title,
+            quantity: 1,
+            unitamount: lead.expectedValue,
+            accountcode: '200',
+            taxtype: 'OUTPUT',
           },
         }
       : {},

@@ -200,7 +200,10 @@ const listPayments: Command = ({ page, invoiceID, searchValue }, { data }) => {
       );
       return {
         ...payment,
-        ...{ invoicenumber, invReference: reference, type, currency },
+        invoicenumber,
+        invReference: reference,
+        type,
+        currency,
         companyName: membersOf(data.clients, clientid).companyName,
         total,
         amountOwed: (Number(total) - Number(amountpaid)).toFixed(2),

@@ -108,14 +108,20 @@ export const saveClient = (fields: Fields, company: SampleCompany) => {
   const place = { clientID, dateModified: now() };
   const billing = save(data.locations, client.primaryAddressID, {
     ...(find(data.locations, client.primaryAddressID) ?? nowhere),
-    ...{ ...place, ...form.billing, type: same ? BILLING + SHIPPING : BILLING },
+    ...place,
+    ...form.billing,
+    type: same ? BILLING + SHIPPING : BILLING,
   });
   const isApart = ({ type, clientID: owner }: Entry): boolean =>
     type === SHIPPING && sameId(owner, clientID);
   const shippingAddress =
     !same &&
     save(data.locations, data.locations.find(isApart)?.id, {
-      ...{ ...nowhere, ...place, ...delivery, attentionTo, type: SHIPPING },
+      ...nowhere,
+      ...place,
+      ...delivery,
+      attentionTo,
+      type: SHIPPING,
     });
 
   Object.assign(client, { primaryContact: contact.id, primaryAddressID: billing.id });
@@ -145,7 +151,10 @@ const saveLocation: Command = ({ clientID, id, data: posted }, company) => {
   const details = detailsOf(form);
   const location = save(data.locations, id, {
     ...(find(data.locations, id) ?? nowhere),
-    ...{ clientID, ...(billing as Fields), siteName, attentionTo },
+    clientID,
+    ...(billing as Fields),
+    siteName,
+    attentionTo,
     cacheData: JSON.stringify(details),
     dateModified: now(),
   });

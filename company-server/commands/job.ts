@@ -82,7 +82,10 @@ const editRecurring: Command = ({ id, payload }, company) => {
   const series = save(company.data.maintenance, id, {
     ...jobOf(form, company),
     ...recurrenceOf(form),
-    ...{ startDate, nextDate: startDate, dueDate: startDate, invoiceID: form.invoiceID },
+    startDate,
+    nextDate: startDate,
+    dueDate: startDate,
+    invoiceID: form.invoiceID,
   });
   return { id: series.id, data: series };
 };

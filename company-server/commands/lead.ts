@@ -61,7 +61,10 @@ const edit: Command = (fields, company) => {
     const typed = { Mobile: mobile, Email: email, 'Work Phone': telephone };
     const ways = Object.entries(typed).filter(([, value]) => value);
     const details = ways.map(([choice, value]) => ({
-      ...{ id: 0, choice, value, extra: '' },
+      id: 0,
+      choice,
+      value,
+      extra: '',
       datatype: choice === 'Work Phone' ? 'Phone' : choice,
     }));
     const rows = [...details, ...Object.values((detail ?? {}) as Fields)];

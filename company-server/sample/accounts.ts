@@ -81,17 +81,19 @@ const { invoice, expense, quote } = documentKind;
 const late = { invoicedate: atHour(9, -40), expectedpaydate: atHour(9, -26) };
 
 const made = (date: number): Entry => ({
-  ...{
-    id: 0,
-    idtype: 0,
-    history: 'Created by the office',
-    extra: '[]',
-    name: 'Mia Lindqvist',
-    date,
-  },
+  id: 0,
+  idtype: 0,
+  history: 'Created by the office',
+  extra: '[]',
+  name: 'Mia Lindqvist',
+  date,
 });
 const emailed = (title: string, date: number): Entry => ({
-  ...{ id: 0, idtype: 11, history: 'Sent Email to %s (%s %s)', name: 'Mia Lindqvist', date },
+  id: 0,
+  idtype: 11,
+  history: 'Sent Email to %s (%s %s)',
+  name: 'Mia Lindqvist',
+  date,
   extra: JSON.stringify({ to: 'facilities@rosewood.example', title }),
 });
 

@@ -214,7 +214,12 @@ const visitsOfMonth = Array.from({ length: 28 }, (_none, place) => place - 18)
   .flatMap((day, place) => {
     const ofDay = visits.filter((_visit, number) => number % 4 === place % 4);
     return ofDay.map(([title, clientID, assignedTo, hour, hours]) => ({
-      ...{ title, description: '', clientID, assignedTo, hours, dueDate: atHour(hour, day) },
+      title,
+      description: '',
+      clientID,
+      assignedTo,
+      hours,
+      dueDate: atHour(hour, day),
       status: day < 0 ? jobStatus.completed : jobStatus.assigned,
     }));
   })

@@ -18,8 +18,11 @@ const dayIn = (days: number): string =>
   new Date(atHour(12, days) * 1000).toISOString().slice(0, 10);
 
 const told = (idtype: number, history: string, name: string, days: number, extra = {}): object => ({
-  ...{ idtype, history, name },
-  ...{ extra: JSON.stringify(extra), date: atHour(11, days) },
+  idtype,
+  history,
+  name,
+  extra: JSON.stringify(extra),
+  date: atHour(11, days),
 });
 
 const lead = (id: number, details: Partial<Entry>): Entry => ({

@@ -28,8 +28,13 @@ const document = (id: number, name: string, file: string, more: Partial<Entry> =
 });
 
 const incident = (id: number, what: string, sfID: number, when: number, closed = 0): Entry => ({
-  ...{ id, jobID: 0, sfID, status: closed ? 'closed' : 'open' },
-  ...{ 1: what, 2: when, 3: closed },
+  id,
+  jobID: 0,
+  sfID,
+  status: closed ? 'closed' : 'open',
+  1: what,
+  2: when,
+  3: closed,
 });
 
 /** The company's documents. Those of a client, location or job carry its id; `files/` has their content. */

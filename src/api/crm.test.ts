@@ -15,7 +15,9 @@ beforeAll(async () => {
     client: [{ id: 1, companyName: 'Acme', primaryContact: 11 }],
     contact: [
       {
-        ...{ id: 11, clientID: 1, name: 'Zoe' },
+        id: 11,
+        clientID: 1,
+        name: 'Zoe',
         cacheData: JSON.stringify([
           detail('Mobile', '0412'),
           detail('Email', 'zoe@example.com'),

@@ -34,25 +34,30 @@ it('keeps the defaults on a fresh device', async () => {
 it('finds its settings again after a restart, most of them as text', async () => {
   const calendarSettings = { days: [1, 2], defaultView: 'week' };
   Object.assign(myNS.settings, {
-    ...{ ssoLogin: true, remember: false, autoSignOn: 0, showTaxiInAll: 1, satellite: 1 },
-    ...{
-      timezoneValue: 'Australia/Perth',
-      password: 'kept',
-      securityKey: '2468',
-      calendarSettings,
-    },
+    ssoLogin: true,
+    remember: false,
+    autoSignOn: 0,
+    showTaxiInAll: 1,
+    satellite: 1,
+    timezoneValue: 'Australia/Perth',
+    password: 'kept',
+    securityKey: '2468',
+    calendarSettings,
   });
   await saved();
   await restart();
   expect(myNS.settings).toMatchObject({
-    ...{ ssoLogin: true, remember: false, autoSignOn: 0, showTaxiInAll: '1', satellite: 1 },
-    ...{
-      timezoneValue: 'Australia/Perth',
-      password: 'kept',
-      securityKey: '2468',
-      calendarSettings,
-    },
-    ...{ photoQuality: '70', limitRepeatables: 1 },
+    ssoLogin: true,
+    remember: false,
+    autoSignOn: 0,
+    showTaxiInAll: '1',
+    satellite: 1,
+    timezoneValue: 'Australia/Perth',
+    password: 'kept',
+    securityKey: '2468',
+    calendarSettings,
+    photoQuality: '70',
+    limitRepeatables: 1,
   });
 });
 

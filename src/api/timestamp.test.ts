@@ -15,8 +15,15 @@ function signIn(userID: number, companyID = 5): Session {
 }
 
 const none = {
-  ...{ forms: 0, jobs: 0, crm: 0, resources: 0, tables: 0 },
-  ...{ leadStatus: 0, resource_cat: 0, jobType: 0, compliance: 0 },
+  forms: 0,
+  jobs: 0,
+  crm: 0,
+  resources: 0,
+  tables: 0,
+  leadStatus: 0,
+  resource_cat: 0,
+  jobType: 0,
+  compliance: 0,
 };
 
 test('colleagues share the times of the company, each has their own for jobs and workflows', async () => {

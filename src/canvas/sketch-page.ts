@@ -41,8 +41,18 @@ export const toolbox = {
     { tool: 'stamp', icon: 'legend', tip: 'Use an icon from a legend.' },
   ],
   colours: [
-    ...['#000000', '#7F7F7F', '#880015', '#ED1C24', '#FF7F27', '#FFF200'],
-    ...['#22B14C', '#00A2E8', '#3F48CC', '#A349A4', '#ffffff', '#C3C3C3'],
+    '#000000',
+    '#7F7F7F',
+    '#880015',
+    '#ED1C24',
+    '#FF7F27',
+    '#FFF200',
+    '#22B14C',
+    '#00A2E8',
+    '#3F48CC',
+    '#A349A4',
+    '#ffffff',
+    '#C3C3C3',
   ],
 };
 
@@ -135,7 +145,10 @@ export class SketchPage {
     const { defaultWidth: width, defaultHeight: height } = this;
     const room = roomIn(frame);
     return new Canvas(frame.area, {
-      ...{ width, height, wndWidth: room.width, wndHeight: room.height },
+      width,
+      height,
+      wndWidth: room.width,
+      wndHeight: room.height,
       pinchScale: this.startScale(fitScale(room, width, height)),
       events: this.events(),
     });

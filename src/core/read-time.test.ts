@@ -41,7 +41,9 @@ test.each(['America/New_York', 'Australia/Perth', 'Australia/Lord_Howe', 'Austra
 test('a time of day is the same one on a day whose clocks skip it', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-10-04T09:00:00+11:00') });
   expect(['02:30 am', '14:05', ''].map((time) => rewriteTime('H:i', time))).toEqual([
-    ...['02:30', '14:05', ''],
+    '02:30',
+    '14:05',
+    '',
   ]);
   vi.useRealTimers();
 });

@@ -3,7 +3,12 @@ import { legacyFields } from './legacy-fields';
 import { openForm } from './open-form';
 
 const answer = (id: number, type: string, value: unknown) => ({
-  ...{ id, repeatedCount: 0, type, objectname: '', visible: true, value },
+  id,
+  repeatedCount: 0,
+  type,
+  objectname: '',
+  visible: true,
+  value,
 });
 
 it('finds fields by name and hands out what can be done with them', () => {

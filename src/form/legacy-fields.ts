@@ -26,7 +26,11 @@ const answersTo = (name: string): Answers => {
 function makeObject({ id, repeatedCount, type, visible, value }: AnswerRecord): Field {
   const { formObject } = openForm.objects;
   const field: Field = {
-    ...{ id, repeatedCount, type, visible, value },
+    id,
+    repeatedCount,
+    type,
+    visible,
+    value,
     getValue(): unknown {
       if (type === 'formMultiple' || type === 'formSlider') return value;
       if (type !== 'formText' && type !== 'formCalculate') return undefined;

@@ -7,7 +7,11 @@ test('the classic sketch works by itself, with the whole drawing in sight', () =
   const { canvas } = canvasTest;
   expect(canvas?.pinchScale).toBeCloseTo(412 / 1024);
   expect(canvasTest.layers?.map(({ title }) => title)).toEqual([
-    ...['background', 'grid', 'content', 'text', 'legends'],
+    'background',
+    'grid',
+    'content',
+    'text',
+    'legends',
   ]);
   find(document, '[quillaven-tool="stamp"]').click();
   expect(find(document, '#canvas_tools').checkVisibility()).toBe(true);

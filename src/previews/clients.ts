@@ -49,7 +49,11 @@ async function showClients(): Promise<void> {
   const rows = stored.map((client) => tClientList(client));
   const [{ id, primaryContact, cacheData } = { id: 0, primaryContact: 0, cacheData: [] }] = stored;
   const office: ContactDetail = {
-    ...{ id: 1, type: 'Work Phone', datatype: 'Phone', value: '02 9000 1234', extra: '' },
+    id: 1,
+    type: 'Work Phone',
+    datatype: 'Phone',
+    value: '02 9000 1234',
+    extra: '',
   };
   const subject = { callType: 'lead', callID: 8, leadID: 8, clientid: id } as const;
   const ways = contactRows([...cacheData, office], { ...subject, contactid: primaryContact });

@@ -27,12 +27,16 @@ const choose = (key: string): void => element(`[data-view-key="${key}"]`).click(
 
 test('the menu opens a screen, and the address names it', async () => {
   expect(texts('#leftListBlock li')).toEqual([
-    ...['Dashboard', 'Form List', 'Job List', 'Job View With Invoice', 'Job View No Invoice'],
+    'Dashboard',
+    'Form List',
+    'Job List',
+    'Job View With Invoice',
+    'Job View No Invoice',
   ]);
   expect(element('.view-main .page').childElementCount).toBe(0);
   choose('Dashboard');
   expect(texts('#dashboardPage_content .row').map((row) => row.split(' ').length)).toEqual([
-    ...[3, 3, 3, 1],
+    3, 3, 3, 1,
   ]);
   expect(location.hash).toBe('#Dashboard');
   location.hash = 'FormList';
@@ -72,7 +76,10 @@ test('a job is shown once, with its invoice or without', () => {
     'Amount OwedAUD 220.00',
   ]);
   expect(texts('#jobedit_formlist .job-status')).toEqual([
-    ...['Submitted', 'Completed', 'In-Progress', 'Not Started'],
+    'Submitted',
+    'Completed',
+    'In-Progress',
+    'Not Started',
   ]);
   element('#jobEditEmailInvoice').click();
   expect(element('#emailpopupSubject').textContent).toBe('Invoice INV-00768 from Testing');
@@ -98,7 +105,7 @@ test('an e-mail to nobody counts as sent', () => {
   showEmailPopup('', '', send, cancel);
   element('.email-close').click();
   expect([openPopups().length, send.mock.calls.length, cancel.mock.calls.length]).toEqual([
-    ...[0, 1, 1],
+    0, 1, 1,
   ]);
 });
 

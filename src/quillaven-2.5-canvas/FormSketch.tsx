@@ -107,7 +107,8 @@ export function FormSketch({
       tools: sketchTools,
       actions: (editor, actions) =>
         sketchActions(editor, actions, {
-          ...{ canSave, sheetSize },
+          canSave,
+          sheetSize,
           save: () => void commands.current.save(),
           exit: () => commands.current.exit(),
         }),
@@ -118,7 +119,13 @@ export function FormSketch({
   const components = useMemo(
     () => ({
       ...sketchComponents,
-      Toolbar: () => <SketchToolbar {...{ canDuplicate, canCreatePage, showGridOptions }} />,
+      Toolbar: () => (
+        <SketchToolbar
+          canDuplicate={canDuplicate}
+          canCreatePage={canCreatePage}
+          showGridOptions={showGridOptions}
+        />
+      ),
       ErrorFallback: () => <UnreadableSketch onExit={() => commands.current.exit()} />,
     }),
     [canDuplicate, canCreatePage, showGridOptions],
@@ -164,7 +171,11 @@ export function FormSketch({
         <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
           <SketchFlexArea>
             <Tldraw
-              {...{ shapeUtils, tools, overrides, user, options }}
+              shapeUtils={shapeUtils}
+              tools={tools}
+              overrides={overrides}
+              user={user}
+              options={options}
               assetUrls={assets}
               components={components}
               onMount={onSketchEditorMount}

@@ -58,17 +58,29 @@ export async function importImage(
   editor.run(() => {
     editor.createAssets([
       AssetRecordType.create({
-        ...{ id: assetId, type: 'image', meta: { assetType: 'image' } },
+        id: assetId,
+        type: 'image',
+        meta: { assetType: 'image' },
         props: { name: 'image', src, w, h, fileSize: 1, mimeType, isAnimated: false },
       }),
     ]);
     editor.createShapes([
       {
-        ...{ id: grid, type: 'grid', parentId: page, x: 0, y: 0, isLocked: true },
+        id: grid,
+        type: 'grid',
+        parentId: page,
+        x: 0,
+        y: 0,
+        isLocked: true,
         props: { w, h, renderType: 'none', showRuler: false },
       },
       {
-        ...{ id: image, type: 'image', parentId: grid, x: 0, y: 0, isLocked: true },
+        id: image,
+        type: 'image',
+        parentId: grid,
+        x: 0,
+        y: 0,
+        isLocked: true,
         props: { assetId, w, h },
       },
     ]);

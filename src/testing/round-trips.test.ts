@@ -26,33 +26,54 @@ const at = (text: string): number => Date.parse(`${text}+10:00`) / 1000;
 const { crm, scheduler, assets, settings } = request;
 
 const jobForm = {
-  ...{
-    jobID: '0',
-    leadID: '1301',
-    crmid: '702',
-    contactid: '803',
-    assignedTo: '31',
-    duration: 5400,
-  },
-  ...{ title: 'Fit a pump', description: 'Ring first', jobNumber: '', orderNumber: 'PO 7' },
-  ...{
-    location: '88 Park Road, Eastwood, NSW, 2122 Australia',
-    pickupSiteName: 'Rosewood Gardens',
-  },
-  ...{ deliveryLocation: 'Depot', deliveryDate: '4th Jul 2031', deliveryTime: '07:15 am' },
-  ...{ priority: 'High', value: '250', jobType: '41', invoiceID: '0', zone: 'N/A', zoneID: '0' },
-  ...{ dueDate: '5th Jul 2031', dueTime: '09:30 am', formData: { 513: { 2: { 0: 'x' } } } },
-  ...{ jobForm: { 513: '513', 512: '512' }, safetyForm: { 512: '512' } },
+  jobID: '0',
+  leadID: '1301',
+  crmid: '702',
+  contactid: '803',
+  assignedTo: '31',
+  duration: 5400,
+  title: 'Fit a pump',
+  description: 'Ring first',
+  jobNumber: '',
+  orderNumber: 'PO 7',
+  location: '88 Park Road, Eastwood, NSW, 2122 Australia',
+  pickupSiteName: 'Rosewood Gardens',
+  deliveryLocation: 'Depot',
+  deliveryDate: '4th Jul 2031',
+  deliveryTime: '07:15 am',
+  priority: 'High',
+  value: '250',
+  jobType: '41',
+  invoiceID: '0',
+  zone: 'N/A',
+  zoneID: '0',
+  dueDate: '5th Jul 2031',
+  dueTime: '09:30 am',
+  formData: { 513: { 2: { 0: 'x' } } },
+  jobForm: { 513: '513', 512: '512' },
+  safetyForm: { 512: '512' },
 };
 const recurrence = {
-  ...{ intervalType: '1', intervalAmount: '2', earlyCreateAmount: '3', skip: { Sun: 'Sun' } },
-  ...{ endType: '0', endNum: '5', endDate: '' },
+  intervalType: '1',
+  intervalAmount: '2',
+  earlyCreateAmount: '3',
+  skip: { Sun: 'Sun' },
+  endType: '0',
+  endNum: '5',
+  endDate: '',
 };
 const seriesForm = { ...jobForm, ...recurrence, startDate: '7th Jul 2031', startTime: '08:00 am' };
 
 const clientForm = {
-  ...{ id: '0', company_name: 'Elm Street Dental', firstName: 'Ann', lastName: 'Lee', title: 'Dr' },
-  ...{ source: 'Referral', contactType: 'Customer', status: 'Active', notes: 'Ring the bell' },
+  id: '0',
+  company_name: 'Elm Street Dental',
+  firstName: 'Ann',
+  lastName: 'Lee',
+  title: 'Dr',
+  source: 'Referral',
+  contactType: 'Customer',
+  status: 'Active',
+  notes: 'Ring the bell',
   detail: {
     0: { id: '0', choice: 'Mobile', datatype: 'Mobile', extra: '+61', value: '0491 570 006' },
     1: { id: '0', choice: 'Email', datatype: 'Email', extra: '', value: 'ann@elm.example' },
@@ -66,15 +87,27 @@ const annsPhone = {
 };
 
 const invoiceForm = {
-  ...{ id: '0', leadID: '1301', clientid: '702', invoiceType: 'invoice', status: '1' },
-  ...{ date: '1st Jul 2031', dueDate: '15th Jul 2031', referenceNumber: 'R 7', taxType: '2' },
-  ...{ currency: 'AUD', addressTo: 'Ryde', pdfNotes: 'North gate', quoteTerms: '<p>Cash</p>' },
+  id: '0',
+  leadID: '1301',
+  clientid: '702',
+  invoiceType: 'invoice',
+  status: '1',
+  date: '1st Jul 2031',
+  dueDate: '15th Jul 2031',
+  referenceNumber: 'R 7',
+  taxType: '2',
+  currency: 'AUD',
+  addressTo: 'Ryde',
+  pdfNotes: 'North gate',
+  quoteTerms: '<p>Cash</p>',
   line: {
     0: { id: '0', item: '0', description: 'Pump', quantity: '2', unitAmount: '50', tax: 'OUTPUT' },
   },
 };
 const cash = {
-  ...{ paymentPaySource: 'CASH', paymentAmount: '50', paymentDate: '2nd Jul 2031' },
+  paymentPaySource: 'CASH',
+  paymentAmount: '50',
+  paymentDate: '2nd Jul 2031',
   paymentReference: 'Till',
 } as PaymentFields;
 
@@ -109,9 +142,15 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
     [
       job,
       {
-        ...{ title: 'Fit a pump', billingName: 'Rosewood Aged Care', contactName: 'Lena Petrov' },
-        ...{ dueDate: '2031-07-05 09:30:00', deliveryDate: '2031-07-04 07:15:00', zone: '' },
-        ...{ forms: { 513: '513' }, safetyForms: { 512: '512' }, submittedForms: [] },
+        title: 'Fit a pump',
+        billingName: 'Rosewood Aged Care',
+        contactName: 'Lena Petrov',
+        dueDate: '2031-07-05 09:30:00',
+        deliveryDate: '2031-07-04 07:15:00',
+        zone: '',
+        forms: { 513: '513' },
+        safetyForms: { 512: '512' },
+        submittedForms: [],
         formData: { 513: { 2: { 0: 'x' } } },
       },
     ],
@@ -269,9 +308,16 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
     [
       document,
       {
-        ...{ invoicenumber: 'INV-00035', reference: 'R 7', subtotal: 100, tax: 10, total: 110 },
-        ...{ invoicedate: at('2031-07-01T00:00'), expectedpaydate: at('2031-07-15T00:00') },
-        ...{ primaryContactName: 'Owen Whitlock', pdfnotes: 'North gate', paid: '0' },
+        invoicenumber: 'INV-00035',
+        reference: 'R 7',
+        subtotal: 100,
+        tax: 10,
+        total: 110,
+        invoicedate: at('2031-07-01T00:00'),
+        expectedpaydate: at('2031-07-15T00:00'),
+        primaryContactName: 'Owen Whitlock',
+        pdfnotes: 'North gate',
+        paid: '0',
       },
     ],
     [listed, { total: 110, companyname: 'Rosewood Aged Care' }],
@@ -305,20 +351,26 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
   'a new lead with its client': [
     () =>
       request.editLead.promise(0, {
-        ...{
-          clientType: 'new',
-          billingName: 'Elm Street Dental',
-          firstName: 'Ann',
-          lastName: 'Lee',
-        },
-        ...{ mobile: '0491 570 006', title: 'Two chairs', pipelineID: '1', status: '11' },
-        ...{ expectedValue: '900', expectedCloseDate: '5th Jul 2031', billing: clientForm.billing },
+        clientType: 'new',
+        billingName: 'Elm Street Dental',
+        firstName: 'Ann',
+        lastName: 'Lee',
+        mobile: '0491 570 006',
+        title: 'Two chairs',
+        pipelineID: '1',
+        status: '11',
+        expectedValue: '900',
+        expectedCloseDate: '5th Jul 2031',
+        billing: clientForm.billing,
       }),
     [
       lead,
       {
-        ...{ clientName: 'Elm Street Dental', contactName: 'Ann Lee', expectedValue: '900' },
-        ...{ contactMobile: '0491 570 006', primaryAddress: '1 Elm Street, Ryde, NSW, 2112' },
+        clientName: 'Elm Street Dental',
+        contactName: 'Ann Lee',
+        expectedValue: '900',
+        contactMobile: '0491 570 006',
+        primaryAddress: '1 Elm Street, Ryde, NSW, 2112',
       },
     ],
     [
@@ -337,14 +389,21 @@ const trips: Record<string, [Write, ...[Read, expected: unknown][]]> = {
   'an asset': [
     () =>
       assets.saveAsset(21, 0, {
-        ...{ name: 'Boiler', number: '', clientID: '702', clientLocationID: '902' },
-        ...{ clientZoneID: '951', 'details[serial]': 'RX-1' },
+        name: 'Boiler',
+        number: '',
+        clientID: '702',
+        clientLocationID: '902',
+        clientZoneID: '951',
+        'details[serial]': 'RX-1',
       }),
     [
       (id) => assets.getData(21, id),
       {
-        ...{ clientName: 'Rosewood Aged Care', zoneValue: 'Kitchen', schemaId: 21 },
-        ...{ asset: { serial: 'RX-1' }, historyData: [{ diff: { __doneByUser: 'sam' } }] },
+        clientName: 'Rosewood Aged Care',
+        zoneValue: 'Kitchen',
+        schemaId: 21,
+        asset: { serial: 'RX-1' },
+        historyData: [{ diff: { __doneByUser: 'sam' } }],
       },
     ],
     [async () => (await assets.fetch(21, 702, 902, 'Kitchen')).results, [{ name: 'Boiler' }]],

@@ -193,7 +193,10 @@ test('a document comes down, and of its row only the mark changes', async () => 
   const { address } = await sampleCompany();
   myNS.session.companyID = 4120;
   const manual = {
-    ...{ id: 4001, name: 'Error codes', file: 'error-codes.pdf', required: '1' },
+    id: 4001,
+    name: 'Error codes',
+    file: 'error-codes.pdf',
+    required: '1',
     url: `${address}file/company/4120/error-codes.pdf`,
   };
   await resources.update.promise(manual);

@@ -20,16 +20,32 @@ test('settings come back as text, the calendar as its record, credentials from p
   expect(await config.load.promise()).toEqual({});
   const calendarSettings = { days: [1, 2], defaultView: 'week' };
   await config.save.promise({
-    ...{ autoSignOn: 1, ssoLogin: false, timezoneValue: 'Australia/Sydney', satellite: true },
-    ...{ limitRepeatables: 0, calendarSettings, password: 'a hash', ssoToken: '' },
+    autoSignOn: 1,
+    ssoLogin: false,
+    timezoneValue: 'Australia/Sydney',
+    satellite: true,
+    limitRepeatables: 0,
+    calendarSettings,
+    password: 'a hash',
+    ssoToken: '',
   });
   expect(await stored()).toEqual({
-    ...{ autoSignOn: '1', ssoLogin: 'false', timezoneValue: 'Australia/Sydney', satellite: 'true' },
-    ...{ limitRepeatables: '0', calendarSettings: JSON.stringify(calendarSettings) },
+    autoSignOn: '1',
+    ssoLogin: 'false',
+    timezoneValue: 'Australia/Sydney',
+    satellite: 'true',
+    limitRepeatables: '0',
+    calendarSettings: JSON.stringify(calendarSettings),
   });
   expect(await config.load.promise()).toEqual({
-    ...{ autoSignOn: '1', ssoLogin: 'false', timezoneValue: 'Australia/Sydney', satellite: 'true' },
-    ...{ limitRepeatables: 0, calendarSettings, password: 'a hash', ssoToken: '' },
+    autoSignOn: '1',
+    ssoLogin: 'false',
+    timezoneValue: 'Australia/Sydney',
+    satellite: 'true',
+    limitRepeatables: 0,
+    calendarSettings,
+    password: 'a hash',
+    ssoToken: '',
   });
 });
 

@@ -78,8 +78,17 @@ test('a job type without lists and rules gets empty ones', async () => {
   await jobType.update.promise({ id: 12, name: 'Repair', duration: 3600, deleted: 0 });
   expect(await jobType.list.promise()).toEqual({
     _12: {
-      ...{ id: 12, name: 'Repair', jobTitle: '', description: '', color: '', duration: 3600 },
-      ...{ priority: 0, forms: '{}', safetyRule: '{}', invoice: '{}', recurring: '{}' },
+      id: 12,
+      name: 'Repair',
+      jobTitle: '',
+      description: '',
+      color: '',
+      duration: 3600,
+      priority: 0,
+      forms: '{}',
+      safetyRule: '{}',
+      invoice: '{}',
+      recurring: '{}',
     },
   });
 });

@@ -27,8 +27,14 @@ test('a lookup table has the shared columns once, and grows with its rows kept',
   await table.update.promise(name, { 0: { name: 'net', type: 2 }, 1: { name: 'code' } });
   expect(await promiseExecuteQuery('SELECT * FROM "12_Price ""List"""')).toEqual([
     {
-      ...{ id: 7, companyID: 0, formID: 0, sfID: 3, dateCreated: 0, dateModified: 0 },
-      ...{ net: 'on request', code: '' },
+      id: 7,
+      companyID: 0,
+      formID: 0,
+      sfID: 3,
+      dateCreated: 0,
+      dateModified: 0,
+      net: 'on request',
+      code: '',
     },
   ]);
 

@@ -24,9 +24,18 @@ test('keeps one row for each user, replaced by the next sign-in', async () => {
   await saved({ id: 1, password: await rememberHash(1, 5, 'new') });
 
   expect(await user.load.promise('acme', 'worker1', 'new')).toEqual({
-    ...{ userID: 1, companyID: 5, tradingName: 'Acme Ltd', colourCode: 'ff0000', timezone: '12' },
-    ...{ userVars: '{"a":1}', companyVars: '', flags: 1, crmFlags: 2, companyFlags: 4 },
-    ...{ countryCode: 'NZ', securityKey: '6284' },
+    userID: 1,
+    companyID: 5,
+    tradingName: 'Acme Ltd',
+    colourCode: 'ff0000',
+    timezone: '12',
+    userVars: '{"a":1}',
+    companyVars: '',
+    flags: 1,
+    crmFlags: 2,
+    companyFlags: 4,
+    countryCode: 'NZ',
+    securityKey: '6284',
   });
   await expect(user.load.promise('acme', 'worker1', 'old')).rejects.toMatchObject({ error: 1 });
   expect(await user.load.promise('acme', 'worker2', 'theirs')).toMatchObject({ countryCode: 'AU' });

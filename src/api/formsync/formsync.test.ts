@@ -214,8 +214,13 @@ test('an id that comes when another form is open gets into no row, and its copy 
 test('a pass sends the media that the server lacks, once, and keeps the edit lock', async () => {
   await openForm(
     {
-      ...{ 'old.jpg': 'x', 'old.jpg.synced': 'ok', 'new.jpg': 'x', 'dump.json': '{}' },
-      ...{ '4.0.canvas.17.json': '{}', 'notes.json': '{}', 'plan.zip': 'x' },
+      'old.jpg': 'x',
+      'old.jpg.synced': 'ok',
+      'new.jpg': 'x',
+      'dump.json': '{}',
+      '4.0.canvas.17.json': '{}',
+      'notes.json': '{}',
+      'plan.zip': 'x',
     },
     { syncSFID: 40023 },
   );

@@ -137,10 +137,20 @@ test('signing in with the kept hash leaves it as it is', async () => {
 const replyWith = (fields: object): Promise<void> =>
   company.reply('auth', 'login', {
     body: {
-      ...{ userID: 32, companyID: 4120, __serverTime: 1_700_000_000.7, timezone: '10' },
-      ...{ tradingName: 'Copperline', securityKey: '', timezoneValue: 'Australia/Sydney' },
-      ...{ countryCode: 'NZ', flags: '0', crmFlags: '262399', companyFlags: '1', colourCode: '' },
-      ...{ userVars: '{"trade":"Electrician"}', companyVars: '[]' },
+      userID: 32,
+      companyID: 4120,
+      __serverTime: 1_700_000_000.7,
+      timezone: '10',
+      tradingName: 'Copperline',
+      securityKey: '',
+      timezoneValue: 'Australia/Sydney',
+      countryCode: 'NZ',
+      flags: '0',
+      crmFlags: '262399',
+      companyFlags: '1',
+      colourCode: '',
+      userVars: '{"trade":"Electrician"}',
+      companyVars: '[]',
       ...fields,
     },
   });

@@ -42,8 +42,13 @@ test('a file is put as it is, and its fields tell afterwards what has been sent'
   const guid = told.mock.lastCall?.[0].guid;
   expect(told).toHaveBeenCalledWith({
     text: 'Uploading file 100.00% <small>(0.00mb out of 0.00mb)</small>',
-    ...{ phase: 'upload', percentage: '100.00', time: '', guid },
-    ...{ sentBytes: 3, totalBytes: 3, sentMb: '0.00' },
+    phase: 'upload',
+    percentage: '100.00',
+    time: '',
+    guid,
+    sentBytes: 3,
+    totalBytes: 3,
+    sentMb: '0.00',
   });
   expect(told).toHaveBeenLastCalledWith({ text: 'Processing...', phase: 'request', guid });
 });

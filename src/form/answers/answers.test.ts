@@ -11,7 +11,10 @@ Object.assign(quillaven, { api, views: {} });
 await import('..');
 
 const element = (id: number, objecttype: string, content: Settings = {}): FormElement => ({
-  ...{ id, name: `e${id}`, objecttype, content: { visible: 1, ...content } },
+  id,
+  name: `e${id}`,
+  objecttype,
+  content: { visible: 1, ...content },
 });
 
 /** Opens a form of one section, whose id is 1. */
@@ -22,7 +25,12 @@ function open(question: FormElement[], answers: AnswerData = {}, settings = {}):
 }
 
 const answer = (id: number, value: unknown, more = {}): AnswerRecord => ({
-  ...{ id, repeatedCount: 0, type: '', objectname: '', visible: true, value },
+  id,
+  repeatedCount: 0,
+  type: '',
+  objectname: '',
+  visible: true,
+  value,
   ...more,
 });
 

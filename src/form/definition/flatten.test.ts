@@ -3,7 +3,10 @@ import type { FormElement, Section } from '../types';
 import { flatten, newMaps } from './flatten';
 
 const element = (id: number, objecttype: string, content = {}, more = {}): FormElement => ({
-  ...{ id, name: `e${id}`, objecttype, content },
+  id,
+  name: `e${id}`,
+  objecttype,
+  content,
   ...more,
 });
 const section = (id: number, question: Section['question'], content = {}): Section =>

@@ -12,7 +12,10 @@ await import('..');
 const { formObject } = openForm.objects;
 
 const element = (id: number, objecttype: string, content = {}, more = {}): FormElement => ({
-  ...{ id, name: `e${id}`, objecttype, content: { visible: 1, ...content } },
+  id,
+  name: `e${id}`,
+  objecttype,
+  content: { visible: 1, ...content },
   ...more,
 });
 

@@ -2,8 +2,16 @@ import type { TextInput } from '../fields/formText/input';
 
 /** All that decides where a text wraps. */
 const shaping = [
-  ...['box-sizing', 'width', 'padding', 'border', 'font', 'letter-spacing', 'word-spacing'],
-  ...['text-indent', 'text-transform', 'tab-size'],
+  'box-sizing',
+  'width',
+  'padding',
+  'border',
+  'font',
+  'letter-spacing',
+  'word-spacing',
+  'text-indent',
+  'text-transform',
+  'tab-size',
 ];
 
 const LEAST = 30;

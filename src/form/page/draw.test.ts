@@ -28,7 +28,10 @@ it('opens the first section and those without a title; each element says who it 
   const box = ({ id }: FormElement): string => `#formObject_${id}_0`;
   expect([first, second, third].map((one) => isSeen(page, box(one)))).toEqual([true, false, true]);
   expect(openForm.getElement(page.querySelector(`${box(first)} input`) as Element)).toEqual({
-    ...{ id: String(first.id), repeatedCount: '0', name: first.name, type: 'formText' },
+    id: String(first.id),
+    repeatedCount: '0',
+    name: first.name,
+    type: 'formText',
     choiceType: '',
   });
 });

@@ -17,7 +17,10 @@ await import('..');
 
 const rules = { 3: { visible: 0 } };
 const element = (id: number, objecttype: string, content: object, more = {}) => ({
-  ...{ id, name: `e${id}`, objecttype, content: { visible: 1, ...content } },
+  id,
+  name: `e${id}`,
+  objecttype,
+  content: { visible: 1, ...content },
   ...more,
 });
 const question = [

@@ -123,7 +123,13 @@ async function queueAndBeginAnew(): Promise<undefined> {
   const { title = '', version = 0, kiosk = 1 } = forms[`_${formID}`] ?? {};
   const defaults = await loadFormDefault(formID).catch(() => undefined);
   const details = {
-    ...{ title, kiosk, description: '', version: '', location: '', latitude: '', longitude: '' },
+    title,
+    kiosk,
+    description: '',
+    version: '',
+    location: '',
+    latitude: '',
+    longitude: '',
     dateCreated: date('dS M Y'),
     timeCreated: date('h:i a'),
     startTime: 0,

@@ -32,11 +32,11 @@ test('an attachment is shown by its picture or an icon, and named by its key', (
     sheet?.id,
     sheet?.querySelector('img'),
     sheet?.querySelector('.icon')?.className,
-  ]).toEqual([...['invoice_attachment_7', null, 'icon fi fi-csv']]);
+  ]).toEqual(['invoice_attachment_7', null, 'icon fi fi-csv']);
   expect(sheet?.querySelector('.item-title')?.textContent).toBe('<b>List</b>');
   expect(sheet?.querySelector('.resource-print')).toBeNull();
   expect([...(picture?.querySelectorAll('a') ?? [])].map(({ textContent }) => textContent)).toEqual(
-    [...['Print', 'Email', 'Edit', 'Delete']],
+    ['Print', 'Email', 'Edit', 'Delete'],
   );
 });
 
@@ -45,7 +45,13 @@ test('lines and signatures show what people have written as text', () => {
   const row = tInvoiceLineText({ ...line, account: '200 - Sales', tax: '10.00' });
   const cells = [...drawn(`<table>${row}</table>`).querySelectorAll('td')];
   expect(cells.map(({ textContent }) => textContent)).toEqual([
-    ...['LAB', '<i>Tap</i>', '2', '45', '0', '200 - Sales', '10.00'],
+    'LAB',
+    '<i>Tap</i>',
+    '2',
+    '45',
+    '0',
+    '200 - Sales',
+    '10.00',
   ]);
   const signature = drawn(tInvoiceViewSignature({ count: 2, name: 'Ann <b>', date: '5th Mar' }));
   const block = signature.querySelector('#invoice-view-signature-2-block');

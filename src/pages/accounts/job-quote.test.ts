@@ -30,7 +30,11 @@ beforeAll(async () => {
   await storePriceList();
   quillaven.downloader = { isJobFormInQueue: () => true } as never;
   Object.assign(window, {
-    ...{ calendarPage, jobeditPage, jobnewPage, invoiceEditPage, invoiceviewPage },
+    calendarPage,
+    jobeditPage,
+    jobnewPage,
+    invoiceEditPage,
+    invoiceviewPage,
     joblistPage: { open() {} },
   });
 });

@@ -8,7 +8,10 @@ const EXCLUSIVE = 2;
 
 type Figures = [amount: number, quantity: number, discount: number, taxRate: number];
 const line = ([amount, quantity, discount, taxRate]: Figures): PricedLine => ({
-  ...{ amount, quantity, discount, taxRate },
+  amount,
+  quantity,
+  discount,
+  taxRate,
 });
 
 test.each<[string, number, number, Figures[], string]>([

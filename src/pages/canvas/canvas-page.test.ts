@@ -93,7 +93,11 @@ const colourAt = (sheet: Sheet, x: number, y: number): number[] => [
 test('each tool draws on its layer, and the sketch comes back into the form', async () => {
   await openField();
   expect(sketch.layers?.map(({ title }) => title)).toEqual([
-    ...['background', 'grid', 'content', 'text', 'legends'],
+    'background',
+    'grid',
+    'content',
+    'text',
+    'legends',
   ]);
   expect([colourAt('background', 9, 9), isDrawn('grid', 10, 10)]).toEqual([
     [255, 255, 255, 255],

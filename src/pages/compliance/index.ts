@@ -115,8 +115,12 @@ function open(layout: RegisterLayout, searchType: Id): Page {
   shown = layout;
   const { title, statusList, headers, hlistTypes, entries, firstKey } = layout;
   Object.assign(compliancelistPage, {
-    ...{ title, searchType, statusList },
-    ...{ headerList: headers, headerTypeList: hlistTypes, firstEntries: Object.values(entries) },
+    title,
+    searchType,
+    statusList,
+    headerList: headers,
+    headerTypeList: hlistTypes,
+    firstEntries: Object.values(entries),
   });
   const tabs = Object.values(statusList).map((tab) => ({
     ...tab,

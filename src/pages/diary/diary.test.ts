@@ -83,8 +83,12 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
   const today = new Date().setHours(12, 0, 0, 0) / 1000;
   const jobsToday = (count: number): Promise<unknown> => {
     const jobs = Array.from({ length: count }, (_none, place) => ({
-      ...{ ...job, id: place + 1, title: `Job ${place}`, maintenanceID: 0 },
-      ...{ dueDate: today + place, duration: 3600 },
+      ...job,
+      id: place + 1,
+      title: `Job ${place}`,
+      maintenanceID: 0,
+      dueDate: today + place,
+      duration: 3600,
     }));
     return company.reply('scheduler', 'getJobs', { body: { jobs } });
   };
@@ -126,7 +130,10 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
 test('the list of a week has today in sight, also behind days full of jobs', async () => {
   const noon = new Date().setHours(12, 0, 0, 0) / 1000;
   const jobs = Array.from({ length: 13 * 12 }, (_none, place) => ({
-    ...{ ...job, id: place + 1, maintenanceID: 0, duration: 3600 },
+    ...job,
+    id: place + 1,
+    maintenanceID: 0,
+    duration: 3600,
     dueDate: noon + (Math.floor(place / 12) - 6) * DAY,
   }));
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
@@ -223,7 +230,12 @@ test("another worker's diary begins with the own jobs; without a signal it is th
 });
 
 const event = (changes: Partial<CalendarEvent> = {}): CalendarEvent => ({
-  ...{ id: '7', eventType: 'job', jobid: 7, assignedTo: 31, isMaintenance: false, title: 'Tap' },
+  id: '7',
+  eventType: 'job',
+  jobid: 7,
+  assignedTo: 31,
+  isMaintenance: false,
+  title: 'Tap',
   start: new Date((MONDAY + 11 * 3600) * 1000),
   end: new Date((MONDAY + 12 * 3600) * 1000),
   ...changes,

@@ -51,7 +51,9 @@ const captionOf = ({ name, userName }: CompanyUser): string =>
 /** Lets people tick users in a list that the button opens. */
 export function letChooseUsers(button: HTMLElement): void {
   const choice = (id: Id, text: string) => ({
-    ...{ id, text, isChosen: Object.hasOwn(diary.userFilterSelected, id) },
+    id,
+    text,
+    isChosen: Object.hasOwn(diary.userFilterSelected, id),
   });
   const source = (text: string) => {
     dropOthers();

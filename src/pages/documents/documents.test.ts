@@ -112,8 +112,15 @@ test('documents that come while people look join the list, which stays as they h
 
 test('the documents of a job itself stand without a heading', () => {
   const document = {
-    ...{ name: '', description: '', file: 'a.pdf', url: '', downloaded: 0, crmID: 0 },
-    ...{ dateModified: 0, subCategoryID: 0, subcategoryTitle: '' },
+    name: '',
+    description: '',
+    file: 'a.pdf',
+    url: '',
+    downloaded: 0,
+    crmID: 0,
+    dateModified: 0,
+    subCategoryID: 0,
+    subcategoryTitle: '',
   };
   const list = inOrder(
     grouped([

@@ -295,7 +295,9 @@ test("what the designer has hidden stays so in a job's form, however flags are w
   const fields = [...(activePage()?.element.querySelectorAll('li > .object-container') ?? [])];
   const shown = fields.filter((field) => field.checkVisibility());
   expect(shown.map((field) => field.getAttribute('objectname'))).toEqual([
-    ...['rule', 'access', 'height'],
+    'rule',
+    'access',
+    'height',
   ]);
   const { harness } = openForm.formAssoc;
   expect(openForm.storeData[String(harness)]?.[0]).toMatchObject({ visible: '0', required: '1' });
@@ -320,7 +322,8 @@ test('a form of which the server has a copy goes on without a signal', async () 
   const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
   await formloader.show(id);
   expect([topic(), await company.requests('form', 'requestFormHashWithLock')]).toEqual([
-    ...['begun', []],
+    'begun',
+    [],
   ]);
   signal.mockRestore();
 });

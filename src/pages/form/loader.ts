@@ -77,8 +77,11 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
     });
     const submittedModeData = { ...reply, ...options, recorded: reply.storeData as AnswerData };
     Object.assign(flags, {
-      ...{ startTime: steadyTime(), inPopup, submittedModeData },
-      ...{ submittedMode: true, submittedModeCompliance: inCompliance },
+      startTime: steadyTime(),
+      inPopup,
+      submittedModeData,
+      submittedMode: true,
+      submittedModeCompliance: inCompliance,
     });
     endPreloader();
     const backup = isEdited && (await unsentAnswers(storeID, submittedModeData.recorded));
@@ -173,9 +176,12 @@ async function begin(opening: Opening): Promise<void> {
   if (isNew) await addRow(opening);
   try {
     beginSession(opening.formID, {
-      ...{ editingToken: opening.editingToken, firstRun: opening.firstRun },
-      ...{ jobID: opening.jobID, kioskMode: opening.kiosk },
-      ...{ formSaveID: opening.loadID, storeID: opening.timestamp },
+      editingToken: opening.editingToken,
+      firstRun: opening.firstRun,
+      jobID: opening.jobID,
+      kioskMode: opening.kiosk,
+      formSaveID: opening.loadID,
+      storeID: opening.timestamp,
       hasStoredAnswers: !isNew,
       isHandedIn: isOn(opening.toSubmit) || Number(opening.status) > 0,
       details: detailsOf(opening),
@@ -191,7 +197,9 @@ async function begin(opening: Opening): Promise<void> {
   Object.assign(flags, {
     startTime: steadyTime(),
     inPopup: opening.inPopup ?? false,
-    ...{ submittedMode: false, submittedModeCompliance: false, submittedModeData: null },
+    submittedMode: false,
+    submittedModeCompliance: false,
+    submittedModeData: null,
   });
   showFormPage();
 }

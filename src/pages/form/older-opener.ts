@@ -35,7 +35,12 @@ export async function open(
   editingToken = '',
 ): Promise<void> {
   const details: FormRecord = {
-    ...{ version: 0, title: '', description: '', location: '', latitude: '', longitude: '' },
+    version: 0,
+    title: '',
+    description: '',
+    location: '',
+    latitude: '',
+    longitude: '',
     dateCreated: unixTime(),
     timeCreated: unixTime(),
     kiosk: false,
@@ -45,10 +50,16 @@ export async function open(
   const isSaved = isSetId(loadID);
   Object.assign(flags, {
     startTime: steadyTime(),
-    ...{ inPopup: false, submittedMode: false, submittedModeCompliance: false },
+    inPopup: false,
+    submittedMode: false,
+    submittedModeCompliance: false,
   });
   beginSession(formID, {
-    ...{ jobID, editingToken, details, formSaveID: loadID, storeID: timestamp },
+    jobID,
+    editingToken,
+    details,
+    formSaveID: loadID,
+    storeID: timestamp,
     kioskMode: details.kiosk ?? false,
     hasStoredAnswers: isSaved,
   });

@@ -89,7 +89,10 @@ export async function whatToOpen(
     version: form?.version ?? 1,
     ...options,
     title: options.title || form?.title,
-    ...{ formID, jobID, kiosk, firstRun: true },
+    formID,
+    jobID,
+    kiosk,
+    firstRun: true,
   };
 }
 

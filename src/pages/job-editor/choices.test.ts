@@ -32,8 +32,12 @@ const place = (id: number, address1: string, city = 'Springfield', siteName = ''
   }) as never;
 
 const entries = locationEntries([
-  ...[place(1, '5 Low St'), place(2, '12 Main St'), place(3, '12 Main St'), place(4, '', '')],
-  ...[place(5, '12-14 Main St'), place(6, '', '', 'Depot')],
+  place(1, '5 Low St'),
+  place(2, '12 Main St'),
+  place(3, '12 Main St'),
+  place(4, '', ''),
+  place(5, '12-14 Main St'),
+  place(6, '', '', 'Depot'),
 ]);
 
 test('places are offered once for each address, or by their names', () => {

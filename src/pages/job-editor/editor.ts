@@ -25,8 +25,14 @@ export interface ClientDetails {
 }
 
 export const noClient: ClientDetails = {
-  ...{ crmID: 0, contactID: 0, billingName: '', contactName: '', primaryAddress: '' },
-  ...{ WorkPhone: '', Mobile: '', Email: '' },
+  crmID: 0,
+  contactID: 0,
+  billingName: '',
+  contactName: '',
+  primaryAddress: '',
+  WorkPhone: '',
+  Mobile: '',
+  Email: '',
 };
 
 /** What an opening fills in, by the control's id. */

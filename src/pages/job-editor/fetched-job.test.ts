@@ -8,14 +8,25 @@ freshDevice();
 
 test('a job of a series comes with its dates as the fields show them', () => {
   const job = {
-    ...{ id: 7, maintenanceID: '3', dueDate: '2024-03-05 14:30:45', deliveryDate: '0000-00-00' },
-    ...{ startDate: readTime('2024-01-31 09:05'), invoiceData: '{"jobtype":1}' },
+    id: 7,
+    maintenanceID: '3',
+    dueDate: '2024-03-05 14:30:45',
+    deliveryDate: '0000-00-00',
+    startDate: readTime('2024-01-31 09:05'),
+    invoiceData: '{"jobtype":1}',
   };
   const data = editorData(job);
   expect(data).toMatchObject({
-    ...{ id: 7, jobID: 7, dueDate: '05 Mar 2024', dueTime: '02:30 pm' },
-    ...{ deliveryDate: '', deliveryTime: '', startDate: '31 Jan 2024', startTime: '09:05 am' },
-    ...{ startUnixDueTime: readTime('2024-03-05 14:30'), invoiceData: '{"jobtype":1}' },
+    id: 7,
+    jobID: 7,
+    dueDate: '05 Mar 2024',
+    dueTime: '02:30 pm',
+    deliveryDate: '',
+    deliveryTime: '',
+    startDate: '31 Jan 2024',
+    startTime: '09:05 am',
+    startUnixDueTime: readTime('2024-03-05 14:30'),
+    invoiceData: '{"jobtype":1}',
   });
   const next = editorData(job, readTime('2024-02-29 10:00'));
   expect(next).toMatchObject({ startDate: '29 Feb 2024', startTime: '10:00 am' });
@@ -42,6 +53,7 @@ test.each([
   ['no lines', { currency: 'AUD' }, { currency: 'AUD' }],
 ])('a template with %s', (_case, data, kept) => {
   expect(JSON.parse(templateText({ invoiceType: '1', data }))).toEqual({
-    ...{ invoiceType: '1', data: kept },
+    invoiceType: '1',
+    data: kept,
   });
 });

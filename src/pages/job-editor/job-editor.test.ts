@@ -31,7 +31,10 @@ const invoiceEditPage = { openInvoiceModal: vi.fn() };
 let company: TestCompany;
 
 const element = (id: number, objecttype: string, name: string): object => ({
-  ...{ id, name, objecttype, content: { visible: 1 } },
+  id,
+  name,
+  objecttype,
+  content: { visible: 1 },
 });
 const definition = {
   header: [
@@ -69,8 +72,11 @@ beforeAll(async () => {
   await storeClientTables({
     client: [
       {
-        ...{ id: 3, companyName: 'Acme', primaryContact: 5 },
-        ...{ primaryContactPhone: '0400', primaryContactEmail: 'acme@example.com' },
+        id: 3,
+        companyName: 'Acme',
+        primaryContact: 5,
+        primaryContactPhone: '0400',
+        primaryContactEmail: 'acme@example.com',
       },
       { id: 4, companyName: 'Bolt', primaryContact: 6, primaryContactName: 'Bo' },
     ],
@@ -87,13 +93,20 @@ beforeAll(async () => {
   const lines = { 1: { id: 0, item: 9, quantity: 2, unitAmount: 5, tax: 'GST', account: '200' } };
   await jobType.update.all(currentSession(), [
     {
-      ...{ id: 41, name: 'Service', jobTitle: 'Yearly service', deleted: 0 },
+      id: 41,
+      name: 'Service',
+      jobTitle: 'Yearly service',
+      deleted: 0,
       forms: '{"7":7,"a":7,"99":99,"safetyForms":[9]}',
       invoice: JSON.stringify({ details: { invoiceType: 2, taxType: 1 }, lineitems: lines }),
       recurring: '{"opt":"on","intervalType":"6","intervalAmount":2,"endDate":{"jobs":5}}',
     },
     {
-      ...{ id: 42, name: 'Repair', jobTitle: 'Repair', forms: '{"8":8}', deleted: 0 },
+      id: 42,
+      name: 'Repair',
+      jobTitle: 'Repair',
+      forms: '{"8":8}',
+      deleted: 0,
       recurring: '{"opt":"on","intervalType":"7"}',
     },
   ]);
@@ -133,7 +146,10 @@ test("a new job begins now on the company's clock, whatever that of the phone sh
   await jobnewPage.openModal(0, {});
   vi.useRealTimers();
   expect(['dueDate', 'dueTime', 'endDueDate', 'endDueTime'].map(value)).toEqual([
-    ...['06 Mar 2024', '09:10 am', '06 Mar 2024', '10:10 am'],
+    '06 Mar 2024',
+    '09:10 am',
+    '06 Mar 2024',
+    '10:10 am',
   ]);
 });
 
@@ -170,8 +186,14 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
   await jobnewPage.save();
   const [first, second, third, fourth] = await sent();
   expect(first).toMatchObject({
-    ...{ jobID: '0', recurringJob: 'on', startUnixDueTime: '0', invoiceID: 'automatic2' },
-    ...{ jobForm: { 7: '7', 9: '9' }, duration: 3600, assignedTo: '31', priority: 'Medium' },
+    jobID: '0',
+    recurringJob: 'on',
+    startUnixDueTime: '0',
+    invoiceID: 'automatic2',
+    jobForm: { 7: '7', 9: '9' },
+    duration: 3600,
+    assignedTo: '31',
+    priority: 'Medium',
   });
   const answersOf = (payload?: Fields): unknown => (payload?.formData as Fields | undefined)?.[7];
   expect(answersOf(first)).toMatchObject({
@@ -243,7 +265,11 @@ test.each([
   ['has not moved', '2024-03-04 10:00:00', expect.anything()],
 ])('a job that %s with its series is told so once', async (_case, dueDate, again) => {
   await jobnewPage.openModal(9, {
-    ...{ id: 9, title: 'Roof', maintenanceID: 6, dueDate: '05 Mar 2024', dueTime: '10:00 am' },
+    id: 9,
+    title: 'Roof',
+    maintenanceID: 6,
+    dueDate: '05 Mar 2024',
+    dueTime: '10:00 am',
     startUnixDueTime: Date.parse('2024-03-04T10:00') / 1000,
   });
   choose('updateJobType', '1');
@@ -274,21 +300,27 @@ test('a job that ends before it starts, and one off line, stay in the editor', a
 });
 
 const saved = {
-  ...{ id: 2102, title: 'Fence', priority: 8, maintenanceID: '6', duration: 7200, jobtypeID: 42 },
-  ...{
-    dueDate: '05 Mar 2024',
-    dueTime: '11:30 pm',
-    forms: '{"7":7,"99":99}',
-    safetyForms: { 9: 9 },
-  },
-  ...{ crmid: 3, contactid: 5, billingName: 'Acme', contactName: 'Acme', zone: 'Roof', zoneID: 5 },
-  ...{
-    assignedTo: -1,
-    deliveryLocation: 'Depot',
-    formData: '{"7":[]}',
-    invoiceID: 9,
-    invoiceNumber: 'Q-9',
-  },
+  id: 2102,
+  title: 'Fence',
+  priority: 8,
+  maintenanceID: '6',
+  duration: 7200,
+  jobtypeID: 42,
+  dueDate: '05 Mar 2024',
+  dueTime: '11:30 pm',
+  forms: '{"7":7,"99":99}',
+  safetyForms: { 9: 9 },
+  crmid: 3,
+  contactid: 5,
+  billingName: 'Acme',
+  contactName: 'Acme',
+  zone: 'Roof',
+  zoneID: 5,
+  assignedTo: -1,
+  deliveryLocation: 'Depot',
+  formData: '{"7":[]}',
+  invoiceID: 9,
+  invoiceNumber: 'Q-9',
 };
 
 test('a saved job is shown as it is, and nothing of it is left in the next one', async () => {
@@ -367,7 +399,9 @@ test('a type of job takes the place of the one before', async () => {
   choose('jobType', '41');
   expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
   expect([value('title'), value('intervalAmount'), value('endNum')]).toEqual([
-    ...['Yearly service', '2', '5'],
+    'Yearly service',
+    '2',
+    '5',
   ]);
   expect(form().querySelector('#job_recurring_summary')?.textContent).toContain('2nd Year');
   expect(choices('invoiceID').slice(-2)).toEqual(['automatic2', 'automatic']);
@@ -390,7 +424,9 @@ test("an invoice of another client makes that one the job's", async () => {
   expect([value('jobBilling'), value('zone')]).toEqual(['Acme - Ann', 'N/A']);
   await jobnewPage.selectInvoice(55, 'INV-5', { id: 4, type: 'invoice' });
   expect([value('invoiceID'), value('crmid'), value('location')]).toEqual([
-    ...['55', '4', '3 End Rd, Perth, WA, 6000'],
+    '55',
+    '4',
+    '3 End Rd, Perth, WA, 6000',
   ]);
   expect(jobnewPage.crmDetails).toMatchObject({ billingName: 'Bolt', contactName: 'Bo' });
 });
@@ -461,7 +497,11 @@ test('a lead that is picked fills the job, and its address stays', async () => {
   await company.reply('lead', 'load', { body: { ...lead, invoiceID: 9, invoiceNumber: 'Q-9' } });
   await jobnewPage.searchLead();
   expect(['leadID', 'jobLeadImport', 'jobBilling', 'location', 'invoiceID'].map(value)).toEqual([
-    ...['12', 'Oven #12', 'Bolt', '8 Site Rd', '9'],
+    '12',
+    'Oven #12',
+    'Bolt',
+    '8 Site Rd',
+    '9',
   ]);
   // As an invoice the lead's quote would be opened to become one.
   await company.reply('crm/invoice', 'load', { body: { id: 9, type: '2' } });
@@ -511,7 +551,9 @@ test('a series keeps an invoice template of its own and is sent once', async () 
 test('a lead becomes a job once', async () => {
   await jobnewPage.openFromLead(1302);
   expect([value('title'), value('jobNumber'), value('leadID')]).toEqual([
-    ...['Three-phase power for a second oven', 'Web site', '1302'],
+    'Three-phase power for a second oven',
+    'Web site',
+    '1302',
   ]);
   expect([value('jobBilling'), isShown('jobLeadImport')]).toEqual(['Northgate Bakery', false]);
   await jobnewPage.save();

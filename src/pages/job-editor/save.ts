@@ -131,10 +131,20 @@ function answerForms(forms: JobForms, form: HTMLFormElement, fields: Row): void 
   const { location, deliveryLocation, title, orderNumber, jobNumber, description } = fields;
   const none = isClientKept() ? undefined : '';
   const values: Record<JobValue, unknown> = {
-    ...{ location, deliveryLocation, jobType: type?.text, title, orderNumber, jobNumber },
-    ...{ description, dueDate: fields.dueDate, dueTime: fields.dueTime },
-    ...{ workPhone: WorkPhone || Mobile || none, mobile: Mobile || none, email: Email || none },
-    ...{ contactName, billingName },
+    location,
+    deliveryLocation,
+    jobType: type?.text,
+    title,
+    orderNumber,
+    jobNumber,
+    description,
+    dueDate: fields.dueDate,
+    dueTime: fields.dueTime,
+    workPhone: WorkPhone || Mobile || none,
+    mobile: Mobile || none,
+    email: Email || none,
+    contactName,
+    billingName,
   };
   for (const [name, names] of Object.entries(aliases)) {
     const value = values[name as JobValue];

@@ -95,9 +95,16 @@ test('the jobs stand in order under their parts, and queued ones where the worke
 
 test('a row tells what is known of the job, and finds it by any of that', async () => {
   await keep(1, {
-    ...{ title: 'Tap <i>', description: 'Ring\nfirst <b>', dueDate: 1_709_591_400, crmid: 3 },
-    ...{ contactid: 5, invoiceNumber: 'INV-7', invoiceAmount: 100, invoiceAmountPaid: 50 },
-    ...{ deliveryDate: 1_709_591_400, forms: '{"513":513}' },
+    title: 'Tap <i>',
+    description: 'Ring\nfirst <b>',
+    dueDate: 1_709_591_400,
+    crmid: 3,
+    contactid: 5,
+    invoiceNumber: 'INV-7',
+    invoiceAmount: 100,
+    invoiceAmountPaid: 50,
+    deliveryDate: 1_709_591_400,
+    forms: '{"513":513}',
   });
   await keep(2, { crmid: 3, contactid: 6, invoiceNumber: 'INV-8', dueDate: 1_800_000_000 });
   await joblistPage.open();
@@ -105,12 +112,17 @@ test('a row tells what is known of the job, and finds it by any of that', async 
   const lines = [...(row?.querySelectorAll('.item-text') ?? [])].map((line) => line.textContent);
   expect(row?.querySelector('.item-title-row')?.textContent?.trim()).toMatch(/^Tap <i>\s+Unpaid$/);
   expect(lines).toEqual([
-    ...['Company: Acme', 'Contact: Ann', 'Forms Downloaded: No', 'Quote/Invoice: INV-7'],
-    ...['Due: 5th Mar 2024 9:30 am', 'Notes: Ring\nfirst <b>'],
+    'Company: Acme',
+    'Contact: Ann',
+    'Forms Downloaded: No',
+    'Quote/Invoice: INV-7',
+    'Due: 5th Mar 2024 9:30 am',
+    'Notes: Ring\nfirst <b>',
   ]);
   const phones = [row, other].map((each) => each?.querySelector('.telephone-link'));
   expect(phones.map((link) => link?.getAttribute('href'))).toEqual([
-    ...['tel:+61412345678', 'tel:0290001234'],
+    'tel:+61412345678',
+    'tel:0290001234',
   ]);
   expect(row?.querySelector('.job-edit')).not.toBeNull();
   expect(row?.querySelector('.job-delete')).toBeNull();

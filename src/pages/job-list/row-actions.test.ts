@@ -75,7 +75,9 @@ test('an accepted job is the worker’s and opens at once; a refused one stays i
   expect(await job.load.promise(JOB)).toMatchObject({ assignedTo: 31 });
   expect(await history()).toEqual([[JOB, 3, 'Accepted Job.']]);
   expect(confirm.mock.lastCall).toEqual([
-    ...['Are you sure you wish to accept this job?', 'Accept?', 'Yes,No'],
+    'Are you sure you wish to accept this job?',
+    'Accept?',
+    'Yes,No',
   ]);
 });
 
@@ -176,7 +178,10 @@ test('the office’s own record of a job is edited, and the list follows', async
   await vi.waitFor(() => expect(openModal).toHaveBeenCalledOnce());
   const [id, record, mode, onSaved] = openModal.mock.lastCall ?? [];
   expect([id, mode, record.dueDate, record.dueTime]).toEqual([
-    ...[JOB, 'job', '05 Mar 2024', '02:05 pm'],
+    JOB,
+    'job',
+    '05 Mar 2024',
+    '02:05 pm',
   ]);
   expect(JSON.parse(record.invoiceData).data.lineitems).toEqual({ 0: { itemid: 9, quantity: 2 } });
   await job.updateEx(JOB, { title: 'Gate' });

@@ -36,7 +36,12 @@ afterAll(close);
 async function openJob(fields: object = {}): Promise<void> {
   const webForms = '{"515":515,"516":516,"601":601}';
   await job.update.promise({
-    ...{ id: 40, assignedTo: 31, title: 'Gutter <i>clean', crmid: 3, webForms, deleted: 0 },
+    id: 40,
+    assignedTo: 31,
+    title: 'Gutter <i>clean',
+    crmid: 3,
+    webForms,
+    deleted: 0,
     ...fields,
   });
   await jobeditPage.open((await job.load.promise(40)) || null, await getList.promise());
@@ -79,7 +84,8 @@ test('the client gets the forms on the web that the worker leaves on the list', 
   });
   const rows = [...(activePage()?.element.querySelectorAll('#jobedit_webformlist li') ?? [])];
   expect(rows.map((row) => row.textContent?.includes('Last Emailed: 5 Mar'))).toEqual([
-    ...[false, true],
+    false,
+    true,
   ]);
 });
 

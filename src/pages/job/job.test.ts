@@ -25,7 +25,9 @@ beforeAll(async () => {
   Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner' });
   const contact = (id: number, ...details: object[]) => ({
-    ...{ id, name: `Contact ${id}`, cacheData: JSON.stringify(details) },
+    id,
+    name: `Contact ${id}`,
+    cacheData: JSON.stringify(details),
   });
   await storeClientTables({ contact: [contact(5, email, mobile), contact(6, fax)] });
 });
@@ -37,7 +39,11 @@ afterAll(close);
 
 async function openJob(fields: object = {}, id = 40): Promise<void> {
   await job.update.promise({
-    ...{ id, assignedTo: 31, title: 'Tap', deleted: 0, downloaded: 1 },
+    id,
+    assignedTo: 31,
+    title: 'Tap',
+    deleted: 0,
+    downloaded: 1,
     ...fields,
   });
   await jobeditPage.open((await job.load.promise(id)) || null);
@@ -149,7 +155,11 @@ test('the contact is reached from the job, with what the office knows if the dev
 
 test('documents of the job, and of the one that it belongs to, are at hand', async () => {
   const document = (id: number, jobID: number) => ({
-    ...{ id, jobID, name: `Plan ${id}`, file: `r/${id}.pdf`, deleted: 0 },
+    id,
+    jobID,
+    name: `Plan ${id}`,
+    file: `r/${id}.pdf`,
+    deleted: 0,
   });
   const documents = [document(1, 40), document(2, 39), document(3, 41), document(4, 0)];
   await resources.update.all(currentSession(), documents);

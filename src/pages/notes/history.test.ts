@@ -3,7 +3,11 @@ import { freshDevice } from '../../testing/device';
 import { type HistoryEntry, historyRows, historyText } from './history';
 
 const entry = (idtype: number | string, history: string, extra: unknown = ''): HistoryEntry => ({
-  ...{ idtype, history, extra, name: 'Sam', date: 0 },
+  idtype,
+  history,
+  extra,
+  name: 'Sam',
+  date: 0,
 });
 const values = { to: '<a@b.example>', client: 'Acme', title: 'Quote $& %s', contact: 'Ann' };
 

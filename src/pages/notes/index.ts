@@ -85,7 +85,10 @@ export const notelistPage = Object.assign(phoneCall, {
     const options = { clientID };
     notelistPage.options = options;
     const duration: DialogField = {
-      ...{ type: 'label', title: 'Call Duration', id: 'notePhonecall', text: '00:00' },
+      type: 'label',
+      title: 'Call Duration',
+      id: 'notePhonecall',
+      text: '00:00',
     };
     composeNote({
       placeholder: 'Type or use Voice to Text to add notes',
@@ -110,7 +113,10 @@ export const notelistPage = Object.assign(phoneCall, {
     const about = { type, id, phoneNumber, contactID, invoiceID, jobID };
     const contact: DialogField = { type: 'label', title: 'Contact', text: name };
     const lead: DialogField = {
-      ...{ type: 'label', title: 'Lead ID', id: 'noteLeadID', text: leadID },
+      type: 'label',
+      title: 'Lead ID',
+      id: 'noteLeadID',
+      text: leadID,
     };
     notelistPage.newNoteNoPage(
       ...([clientID, leadID, null, true, about] as const),

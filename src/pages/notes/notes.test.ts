@@ -174,7 +174,9 @@ test('the note of a call tells how long it took, also when the app slept meanwhi
   await expect.poll(sent).toHaveLength(1);
   const about = { type: 'lead', id: '8', phoneNumber: '0290001234', contactID: '11' };
   expect((await sent())[0]).toMatchObject({
-    ...{ options: { clientID: '701' }, leadID: '57', note: 'Call back' },
+    options: { clientID: '701' },
+    leadID: '57',
+    note: 'Call back',
     other: { ...about, duration: '6065' },
   });
 });

@@ -69,7 +69,9 @@ test('what is stored is shown, and a run of changes counts at once and is stored
   vi.advanceTimersByTime(1200);
   await vi.waitFor(async () =>
     expect(await config.load.promise()).toMatchObject({
-      ...{ photoQuality: '100', resizeWidth: '960', satellite: 0 },
+      photoQuality: '100',
+      resizeWidth: '960',
+      satellite: 0,
     }),
   );
 });
@@ -94,14 +96,16 @@ test("the company's settings are shown, changed and sent whole", async () => {
   expect(document.querySelectorAll('.settings-entry')).toHaveLength(7);
   const [saved] = await company.requests('settings', 'saveInvoice');
   expect(JSON.parse(String(saved?.fields.data))).toEqual({
-    ...{
-      invoiceJobs: '0',
-      invoiceJobCompleted: '1',
-      invoiceDrafts: '1',
-      invoiceStatus: 'APPROVED',
-    },
-    ...{ invoicePaymentAdvice: '1', quoteNum: '15', quoteUnit: 'Years', invoicePrefix: 'BILL-' },
-    ...{ nextInvoiceNumber: '0001', invoiceList: '<b>' },
+    invoiceJobs: '0',
+    invoiceJobCompleted: '1',
+    invoiceDrafts: '1',
+    invoiceStatus: 'APPROVED',
+    invoicePaymentAdvice: '1',
+    quoteNum: '15',
+    quoteUnit: 'Years',
+    invoicePrefix: 'BILL-',
+    nextInvoiceNumber: '0001',
+    invoiceList: '<b>',
   });
   await settingsPage.closePopup();
   expect([settingsPage.popupModal, settingsPage.inSettingsPage]).toEqual([null, false]);

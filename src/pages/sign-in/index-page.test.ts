@@ -31,8 +31,13 @@ beforeEach(async () => {
 /** The company takes a worker in and adds these fields to its reply. */
 async function signInWith(fields: Partial<SignedIn>): Promise<void> {
   const body = {
-    ...{ userID: 31, companyID: 4120, __serverTime: 1_700_000_000, timezone: '10' },
-    ...{ userVars: '{}', companyVars: '{}', ...fields },
+    userID: 31,
+    companyID: 4120,
+    __serverTime: 1_700_000_000,
+    timezone: '10',
+    userVars: '{}',
+    companyVars: '{}',
+    ...fields,
   };
   await company.reply('auth', 'login', { body });
   await login.promise('sam', 'spanner', 'copperline', '', false, false, false);

@@ -29,7 +29,8 @@ export const PopoverButton = ({
   <TldrawUiPopover id={id}>
     <TldrawUiPopoverTrigger>
       <TldrawUiButton
-        {...{ title, disabled }}
+        title={title}
+        disabled={disabled}
         aria-label={name}
         type="tool"
         data-testid="mobile-styles.button"
@@ -38,7 +39,7 @@ export const PopoverButton = ({
         <ToolbarIcon icon={icon} color={color} />
       </TldrawUiButton>
     </TldrawUiPopoverTrigger>
-    <NamedPopoverContent {...{ name, side }} className={color && 'sketch-paper'}>
+    <NamedPopoverContent name={name} side={side} className={color && 'sketch-paper'}>
       {children}
     </NamedPopoverContent>
   </TldrawUiPopover>

@@ -20,9 +20,11 @@ export function ToolPopoverButton({ id, name, side, tool, content }: Props): Rea
   return (
     <TldrawUiPopover id={id} open={isSelected}>
       <TldrawUiPopoverTrigger>
-        <SketchToolbarButton {...buttonProps(item)} {...{ name, isSelected }} />
+        <SketchToolbarButton {...buttonProps(item)} name={name} isSelected={isSelected} />
       </TldrawUiPopoverTrigger>
-      <NamedPopoverContent {...{ name, side }}>{content}</NamedPopoverContent>
+      <NamedPopoverContent name={name} side={side}>
+        {content}
+      </NamedPopoverContent>
     </TldrawUiPopover>
   );
 }

@@ -46,7 +46,10 @@ export async function exportSketchPage({
 
   const { width, height } = svg;
   const image = await getSvgAsImage(svg.svg, {
-    ...{ type: format, quality, width, height },
+    type: format,
+    quality,
+    width,
+    height,
     pixelRatio: 1,
   });
   if (!image) throw new Error('Could not construct image.');

@@ -20,14 +20,17 @@ const steps = (tour: () => Driver): DriveStep[] => [
   {
     element: at('tools.floor-planner'),
     popover: {
-      ...{ title: 'Floor Planner', description: 'This is the floor planner tool', side: 'top' },
+      title: 'Floor Planner',
+      description: 'This is the floor planner tool',
+      side: 'top',
       onNextClick: () => void press('tools.floor-planner').then(() => tour().moveNext()),
     },
   },
   {
     element: at('tools.floor-planner.wall-tool'),
     popover: {
-      ...{ title: 'Floor Planner - Draw Wall', side: 'top' },
+      title: 'Floor Planner - Draw Wall',
+      side: 'top',
       description: 'This allows you to draw walls',
       onPrevClick: () => void press('tools.back').then(() => tour().movePrevious()),
     },
@@ -37,7 +40,9 @@ const steps = (tour: () => Driver): DriveStep[] => [
 /** Begin it with `drive()`, once the editor stands. */
 export function sketchGuidedTour(): Driver {
   const tour: Driver = driver({
-    ...{ showProgress: true, disableActiveInteraction: true, allowClose: false },
+    showProgress: true,
+    disableActiveInteraction: true,
+    allowClose: false,
     steps: steps(() => tour),
   });
   return tour;

@@ -51,7 +51,10 @@ export function SketchPageMenu({ canDuplicate = true, canCreatePage = true }: Pr
       </TldrawUiPopoverTrigger>
       <NamedPopoverContent
         name="Pages"
-        {...{ side: 'bottom', align: 'start', sideOffset: 6, autoFocusFirstButton: false }}
+        side="bottom"
+        align="start"
+        sideOffset={6}
+        autoFocusFirstButton={false}
       >
         <PagePanel trigger={trigger}>
           <PageListHeader canCreatePage={canCreatePage} />
@@ -143,7 +146,7 @@ function PageList({ canDuplicate }: { canDuplicate: boolean }): ReactElement {
         >
           <SelectPageButton page={page} isCurrent={page.id === current} />
           <PageName page={page} />
-          <PageItemSubmenu {...{ page, index, canDuplicate }} count={count} />
+          <PageItemSubmenu page={page} index={index} canDuplicate={canDuplicate} count={count} />
         </div>
       ))}
     </div>

@@ -74,19 +74,25 @@ export function GridSettingsDialog({ onClose }: { onClose(): void }): ReactEleme
 
   const length = (key: 'width' | 'height'): UnitItem[] => [
     {
-      ...{ id: `${key}-unit`, label: rulerMeasurement, labelPosition: 'end' },
+      id: `${key}-unit`,
+      label: rulerMeasurement,
+      labelPosition: 'end',
       value: plain(values[key] / pixelsPerUnit),
       onValueChange: (text) => change({ [key]: readNumber(text) * pixelsPerUnit }),
     },
     {
-      ...{ id: `${key}-px`, label: 'px', labelPosition: 'end' },
+      id: `${key}-px`,
+      label: 'px',
+      labelPosition: 'end',
       value: plain(values[key]),
       onValueChange: (text) => change({ [key]: readNumber(text) }),
     },
   ];
   const single = (id: string, value: number, onNumber: (number: number) => void): UnitItem[] => [
     {
-      ...{ id, label: ' ', labelPosition: 'end' },
+      id,
+      label: ' ',
+      labelPosition: 'end',
       value: plain(value),
       onValueChange: (text) => onNumber(readNumber(text)),
     },
@@ -98,8 +104,12 @@ export function GridSettingsDialog({ onClose }: { onClose(): void }): ReactEleme
     if (sheet) {
       editor.markHistory('sheet settings');
       changeSheet(editor, sheet, {
-        ...{ w: values.width, h: values.height, gridSize: values.defaultGridSize },
-        ...{ rulerUnit: rulerMeasurement, pixelToUnit: rulerPixelUnits, showRuler },
+        w: values.width,
+        h: values.height,
+        gridSize: values.defaultGridSize,
+        rulerUnit: rulerMeasurement,
+        pixelToUnit: rulerPixelUnits,
+        showRuler,
       });
     }
     fitCameraToGrid(editor);

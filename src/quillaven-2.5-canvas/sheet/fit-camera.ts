@@ -7,7 +7,8 @@ function frameOf(editor: Editor): { w: number; h: number; bounds: BoxModel } {
   const { width, height, defaultGridSize } = getSketchSettings();
   const { w, h } = sheetOf(editor)?.props ?? { w: width, h: height };
   const bounds = {
-    ...{ x: 0, y: 0 },
+    x: 0,
+    y: 0,
     w: toWholeCells(w, defaultGridSize),
     h: toWholeCells(h, defaultGridSize),
   };

@@ -31,11 +31,17 @@ export function makeSheet(
   const w = toWholeCells(width, gridSize);
   const h = toWholeCells(height, gridSize);
   editor.createShape({
-    ...{ id: grid, type: 'grid', parentId: page, x: 0, y: 0 },
+    id: grid,
+    type: 'grid',
+    parentId: page,
+    x: 0,
+    y: 0,
     props: { w, h, gridSize },
   });
   editor.createShape({
-    ...{ id: legend, type: 'legend', parentId: grid },
+    id: legend,
+    type: 'legend',
+    parentId: grid,
     props: { legendSize: { w: 16, h: 16 }, legendCount: 1 },
   });
   editor.updateShape({ id: legend, type: 'legend', ...cornerFor(editor, legend, { w, h }) });

@@ -126,7 +126,8 @@ function PickerPopover<Value extends string>({
   const shown = picker.items.find((item) => value.type === 'shared' && item.value === value.value);
   return (
     <PopoverButton
-      {...{ id, name }}
+      id={id}
+      name={name}
       title={translate(trigger)}
       icon={String(shown?.icon ?? 'mixed')}
     >
@@ -149,16 +150,30 @@ function ShapeStyleSection({ styles }: StylesProps): ReactElement {
   return (
     <section className="tlui-style-panel__section" aria-label="style panel styles">
       <PickerPopover
-        {...{ styles, id: 'fill-popover', trigger: 'Fill Style' }}
-        {...{ title: 'style-panel.fill', uiType: 'fill', style: DefaultFillStyle, items: fills }}
+        styles={styles}
+        id="fill-popover"
+        trigger="Fill Style"
+        title="style-panel.fill"
+        uiType="fill"
+        style={DefaultFillStyle}
+        items={fills}
       />
       <PickerPopover
-        {...{ styles, id: 'dash-popover', trigger: 'Line Style' }}
-        {...{ title: 'style-panel.dash', uiType: 'dash', style: DefaultDashStyle, items: dashes }}
+        styles={styles}
+        id="dash-popover"
+        trigger="Line Style"
+        title="style-panel.dash"
+        uiType="dash"
+        style={DefaultDashStyle}
+        items={dashes}
       />
       <PickerPopover
-        {...{ styles, id: 'size-popover', trigger: 'style-panel.size' }}
-        {...{ title: 'style-panel.size', uiType: 'size', style: DefaultSizeStyle }}
+        styles={styles}
+        id="size-popover"
+        trigger="style-panel.size"
+        title="style-panel.size"
+        uiType="size"
+        style={DefaultSizeStyle}
         items={lineSizes}
         onChange={() => letGoOfWhatLeft(editor)}
       />
@@ -173,26 +188,37 @@ function TextStyleSection({ styles }: StylesProps): ReactElement {
   return (
     <section className="tlui-style-panel__section" aria-label="style panel text">
       <PickerPopover
-        {...{ styles, id: 'font-popover', trigger: 'style-panel.title', name: 'Font' }}
-        {...{ title: 'style-panel.font', uiType: 'font', style: DefaultFontStyle, items: fonts }}
+        styles={styles}
+        id="font-popover"
+        trigger="style-panel.title"
+        name="Font"
+        title="style-panel.font"
+        uiType="font"
+        style={DefaultFontStyle}
+        items={fonts}
       />
       <PickerPopover
         {...{ ...align, styles, id: 'text-align-popover', trigger: 'style-panel.title' }}
         name="Align"
-        {...{ style: DefaultTextAlignStyle, items: textAlignments }}
+        style={DefaultTextAlignStyle}
+        items={textAlignments}
         beside={<NoVerticalAlign />}
       />
       {labelAlign && (
         <div className="tlui-style-panel__row">
           <Picker
             {...{ ...align, style: DefaultHorizontalAlignStyle }}
-            {...{ items: labelAlignments, value: labelAlign }}
+            items={labelAlignments}
+            value={labelAlign}
           />
           {verticalAlign ? (
             <StyleDropdownPicker
-              {...{ id: 'geo-vertical-alignment', type: 'icon', uiType: 'verticalAlign' }}
+              id="geo-vertical-alignment"
+              type="icon"
+              uiType="verticalAlign"
               name="style-panel.vertical-align"
-              {...{ style: DefaultVerticalAlignStyle, values: verticalAlignments }}
+              style={DefaultVerticalAlignStyle}
+              values={verticalAlignments}
               value={verticalAlign}
             />
           ) : (
@@ -224,15 +250,25 @@ function KindSection({ styles }: StylesProps): ReactElement | null {
     <section className="tlui-style-panel__section" aria-label="style panel styles">
       {geo && (
         <StyleDropdownPicker
-          {...{ id: 'geo', type: 'menu', uiType: 'geo', label: 'style-panel.geo' }}
-          {...{ style: GeoShapeGeoStyle, values: geoKinds, value: geo }}
+          id="geo"
+          type="menu"
+          uiType="geo"
+          label="style-panel.geo"
+          style={GeoShapeGeoStyle}
+          values={geoKinds}
+          value={geo}
         />
       )}
       {start && end && <ArrowheadsPicker start={start} end={end} />}
       {spline && (
         <StyleDropdownPicker
-          {...{ id: 'spline', type: 'menu', uiType: 'spline', label: 'style-panel.spline' }}
-          {...{ style: LineShapeSplineStyle, values: splines, value: spline }}
+          id="spline"
+          type="menu"
+          uiType="spline"
+          label="style-panel.spline"
+          style={LineShapeSplineStyle}
+          values={splines}
+          value={spline}
         />
       )}
     </section>
@@ -246,12 +282,18 @@ const ArrowheadsPicker = (ends: {
   <StyleDoublePicker
     label="style-panel.arrowheads"
     start={{
-      ...{ uiType: 'arrowheadStart', label: 'style-panel.arrowhead-start', value: ends.start },
-      ...{ style: ArrowShapeArrowheadStartStyle, values: arrowheads },
+      uiType: 'arrowheadStart',
+      label: 'style-panel.arrowhead-start',
+      value: ends.start,
+      style: ArrowShapeArrowheadStartStyle,
+      values: arrowheads,
     }}
     end={{
-      ...{ uiType: 'arrowheadEnd', label: 'style-panel.arrowhead-end', value: ends.end },
-      ...{ style: ArrowShapeArrowheadEndStyle, values: arrowheads },
+      uiType: 'arrowheadEnd',
+      label: 'style-panel.arrowhead-end',
+      value: ends.end,
+      style: ArrowShapeArrowheadEndStyle,
+      values: arrowheads,
     }}
   />
 );
@@ -261,12 +303,17 @@ function ColorPopover({ styles }: StylesProps): ReactElement | null {
   if (!color) return null;
   return (
     <PopoverButton
-      {...{ id: 'color-popover', title: 'Color', icon: 'colour-palette' }}
+      id="color-popover"
+      title="Color"
+      icon="colour-palette"
       color={color.type === 'shared' ? color.value : 'black'}
     >
       <Picker
-        {...{ title: 'style-panel.color', uiType: 'color', style: DefaultColorStyle }}
-        {...{ items: colors, value: color }}
+        title="style-panel.color"
+        uiType="color"
+        style={DefaultColorStyle}
+        items={colors}
+        value={color}
       />
       <div
         className="sketch-opacity"

@@ -105,7 +105,8 @@ export function StyleDropdownPicker<Value extends string>({
       }}
       trigger={
         <TldrawUiButton
-          {...{ type, title }}
+          type={type}
+          title={title}
           aria-label={`${translate(name)}: ${title}`}
           data-testid={`style.${uiType}`}
         >

@@ -17,7 +17,9 @@ interface Picture {
 /** A picture as drawings hold it, once for all its copies. */
 export const pictureAsset = (id: TLAssetId, { meta = {}, ...props }: Picture): TLImageAsset =>
   AssetRecordType.create({
-    ...{ id, type: 'image', meta },
+    id,
+    type: 'image',
+    meta,
     props: { ...props, fileSize: 1, mimeType: 'image/png', isAnimated: false },
   }) as TLImageAsset;
 

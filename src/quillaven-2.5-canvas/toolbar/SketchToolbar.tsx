@@ -30,7 +30,7 @@ export function SketchToolbar({
 }: SketchToolbarProps): ReactElement {
   const { menubarRef, topToolbarRef } = useLayoutSlots();
   const isMobile = useMediaQuery('(max-width: 780px)');
-  const quickActions = <TopQuickActionsBar {...{ isMobile, showGridOptions }} />;
+  const quickActions = <TopQuickActionsBar isMobile={isMobile} showGridOptions={showGridOptions} />;
   return (
     <>
       {menubarRef &&
@@ -39,7 +39,7 @@ export function SketchToolbar({
             className={`tlui-buttons__grid ${isMobile ? 'top-drawing-tool' : 'top-drawing-tool-desktop'}`}
           >
             <div className="top-menu-page-selection">
-              <SketchPageMenu {...{ canDuplicate, canCreatePage }} />
+              <SketchPageMenu canDuplicate={canDuplicate} canCreatePage={canCreatePage} />
             </div>
             {!isMobile && <div className="top-drawing-tool-desktop-icons">{quickActions}</div>}
             <div className="top-menubar-history">

@@ -37,7 +37,9 @@ const DuplicateButton = (): ReactNode => actionItems(['duplicate'], useCanDuplic
 
 const AlignContentPopover = (): ReactElement => (
   <PopoverButton
-    {...{ id: 'align-content-popover', title: 'Align Content', icon: 'align-left' }}
+    id="align-content-popover"
+    title="Align Content"
+    icon="align-left"
     side="bottom"
     disabled={!useCanAlign()}
   >
@@ -49,7 +51,9 @@ const AlignContentPopover = (): ReactElement => (
 
 const ArrangePopover = (): ReactElement => (
   <PopoverButton
-    {...{ id: 'arrange-popover', title: 'Arrange', icon: 'bring-to-front' }}
+    id="arrange-popover"
+    title="Arrange"
+    icon="bring-to-front"
     side="bottom"
     disabled={!useCanArrange()}
   >

@@ -18,8 +18,13 @@ const linkTo = (href: string) => ({
 
 test('links lead out of the app or to another article, and nowhere else', async () => {
   const addresses = [
-    ...['https://a.example/', 'tel:+612', '/article/slow-app'],
-    ...['javascript:alert(1)', ' JavaScript:alert(1)', '//a.example', 'data:text/html,x'],
+    'https://a.example/',
+    'tel:+612',
+    '/article/slow-app',
+    'javascript:alert(1)',
+    ' JavaScript:alert(1)',
+    '//a.example',
+    'data:text/html,x',
   ];
   const button = { _type: 'button', _key: 'b', url: 'javascript:alert(2)', text: 'Press' };
   showScreen(

@@ -46,7 +46,10 @@ test('a friendly name leads to the stored key; any other comes back', () => {
       resolver,
     ),
   ).toEqual([
-    ...['satellite', 'quoteNum', 'photos.depth', 'toString.name'],
+    'satellite',
+    'quoteNum',
+    'photos.depth',
+    'toString.name',
     { showQueued: 'showTaxiInAll' },
   ]);
 });

@@ -32,7 +32,9 @@ export function useHost(
 ): FormSketchProps {
   const saving = useRef<Promise<void>>(Promise.resolve());
   return {
-    ...{ screenStyle, canSave: true, canExit: true },
+    screenStyle,
+    canSave: true,
+    canExit: true,
     /** A save that is asked for while another one runs takes its turn, since more may have been drawn. */
     onSaveInvoked(sketch) {
       const done = showActivity();

@@ -21,8 +21,11 @@ export function editAttachment({ id, name, description }: Named, onSaved: () => 
       elements: [
         { type: 'text', title: 'Name', placeholder: 'Name', name: 'name' },
         {
-          ...{ type: 'textarea', title: 'Description', placeholder: 'Description' },
-          ...{ name: 'desc', height: 300 },
+          type: 'textarea',
+          title: 'Description',
+          placeholder: 'Description',
+          name: 'desc',
+          height: 300,
         },
       ],
     },

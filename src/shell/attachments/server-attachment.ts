@@ -17,7 +17,11 @@ export function serverAttachment(entry: ServerAttachment): Row {
   const description = String(entry.description ?? '').trim();
   const picture = PICTURES.includes(ext) ? serving : thumb || paths.url.resourceThumbnail(id, ext);
   return {
-    ...{ key: id, id, file: serving, ext, flags: Number(flags) || 0 },
+    key: id,
+    id,
+    file: serving,
+    ext,
+    flags: Number(flags) || 0,
     ...(ext === 'csv'
       ? { smallfile: 'fi fi-csv' }
       : { smallfile: picture, isImage: true as const }),

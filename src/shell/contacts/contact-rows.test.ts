@@ -9,11 +9,16 @@ import tClientList from './tClientList.hbs';
 beforeAll(freshDevice);
 
 const detail = (type: string, value: string, extra = ''): ContactDetail => ({
-  ...{ id: 1, datatype: '', type, value, extra },
+  id: 1,
+  datatype: '',
+  type,
+  value,
+  extra,
 });
 const job = {
   ...({ callType: 'job', callID: 90, leadID: 8, clientid: 1, contactid: 11 } as const),
-  ...{ invoiceID: 5, jobID: 90 },
+  invoiceID: 5,
+  jobID: 90,
 };
 
 function show(markup: string): HTMLElement[] {
@@ -53,8 +58,12 @@ test('a call begins its note and is dialled without blanks', async () => {
   Object.assign(window, { notelistPage: { registerNoteCall } });
   const [row] = show(
     tClientList({
-      ...{ id: 1, companyName: 'Acme', lastTitle: 'A', primaryContact: 11 },
-      ...{ primaryContactPhone: '02 9000 1234', primaryContactName: `O'Neil "Jo" <b>` },
+      id: 1,
+      companyName: 'Acme',
+      lastTitle: 'A',
+      primaryContact: 11,
+      primaryContactPhone: '02 9000 1234',
+      primaryContactName: `O'Neil "Jo" <b>`,
     }),
   );
   const link = row?.querySelector<HTMLAnchorElement>('.telephone-link');

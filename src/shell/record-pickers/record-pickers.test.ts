@@ -96,9 +96,19 @@ test("picks a client's location or anybody's, or adds one to a client", async ()
   expect(await anybodys).toMatchObject({ id: 21, clientid: 1, siteName: 'Mill' });
 
   const barn = {
-    ...{ id: 23, clientid: 2, siteName: 'Barn', sitename: 'Barn', attentionto: '' },
-    ...{ type: 1, cachedata: [] },
-    ...{ address1: '3 End Rd', address2: '', city: '', state: '', postcode: '', country: '' },
+    id: 23,
+    clientid: 2,
+    siteName: 'Barn',
+    sitename: 'Barn',
+    attentionto: '',
+    type: 1,
+    cachedata: [],
+    address1: '3 End Rd',
+    address2: '',
+    city: '',
+    state: '',
+    postcode: '',
+    country: '',
   };
   const editor: Partial<PageObjects['clientEditLocationPage']> = { openModal: vi.fn() };
   Object.assign(window, { clientEditLocationPage: editor });

@@ -4,8 +4,14 @@ import type { SavedEntry } from '../../pages/forms/saved-list';
 import type { SubmittedRow } from '../../pages/forms/submitted/rows';
 
 const form = (id: number, version: string, title: string, description: string): ListedForm => ({
-  ...{ id, title, description, version },
-  ...{ downloaded: 1, kiosk: 0, safetyFirst: 0, isWeb: 0 },
+  id,
+  title,
+  description,
+  version,
+  downloaded: 1,
+  kiosk: 0,
+  safetyFirst: 0,
+  isWeb: 0,
 });
 
 export const newForms: Record<string, ListedForm> = {
@@ -20,9 +26,21 @@ export const newForms: Record<string, ListedForm> = {
 };
 
 const saved = (id: number, formID: number, formName: string, title = formName): SavedEntry => ({
-  ...{ id, formID, formName, title, description: '', jobID: 0, userID: 31 },
-  ...{ version: 1, status: 0, latest: 1, offlineSave: 1, remote: 0 },
-  ...{ syncSFID: 0, synced: 0, toSubmit: 0 },
+  id,
+  formID,
+  formName,
+  title,
+  description: '',
+  jobID: 0,
+  userID: 31,
+  version: 1,
+  status: 0,
+  latest: 1,
+  offlineSave: 1,
+  remote: 0,
+  syncSFID: 0,
+  synced: 0,
+  toSubmit: 0,
   contentHash: String(id).repeat(64).slice(0, 64),
   data: '',
   timestamp: `160548897${id}000`,
@@ -31,7 +49,9 @@ const saved = (id: number, formID: number, formName: string, title = formName): 
   dateCreated: '16th Nov 2020',
   timeCreated: '11:49 am',
   timezone: '+1100',
-  ...{ latitude: '', longitude: '', location: '' },
+  latitude: '',
+  longitude: '',
+  location: '',
 });
 
 export const savedForms: Record<string, SavedEntry> = {
@@ -46,7 +66,11 @@ const submitted = (
   statusText: string,
   tagClass: string,
 ): SubmittedRow => ({
-  ...{ id, title: 'Site check', status, statusText, tagClass },
+  id,
+  title: 'Site check',
+  status,
+  statusText,
+  tagClass,
   header: [
     { type: 'ID', value: String(id) },
     { type: 'Date Created', value: '12 Oct 2020' },

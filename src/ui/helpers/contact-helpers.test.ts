@@ -15,11 +15,16 @@ test('a contact is made ready for lists and search', () => {
   const mobile = { type: 'Mobile', value: '7', extra: '+61' };
   const custom = { 7: website, 3: mobile, 9: { type: 'Age', value: 12 } };
   expect(ContactHelpers.cleanse({ firstName: 'Jo', lastName: 'false', custom })).toEqual({
-    ...{ firstName: 'Jo', lastName: '', custom: [mobile, website, custom[9]] },
-    ...{ name: 'Jo', searchIndex: 'jo  +617  shop' },
+    firstName: 'Jo',
+    lastName: '',
+    custom: [mobile, website, custom[9]],
+    name: 'Jo',
+    searchIndex: 'jo  +617  shop',
   });
   expect(ContactHelpers.cleanse({ lastName: false })).toEqual({
-    ...{ lastName: '', name: null, searchIndex: ' ' },
+    lastName: '',
+    name: null,
+    searchIndex: ' ',
   });
 });
 

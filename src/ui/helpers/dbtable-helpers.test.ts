@@ -53,9 +53,12 @@ test('an action names its rows and tells its outcome to its callbacks', async ()
   expect(await DbTableHelpers.actionAsync(action)).toMatchObject({ error: 'Locked' });
   expect(await DbTableHelpers.actionAsync(action)).toBeUndefined();
   expect(told).toEqual([
-    ...['success', 'end'],
-    ...['Still in use: Locked', 'end'],
-    ...['Still in use: no answer', 'end'],
+    'success',
+    'end',
+    'Still in use: Locked',
+    'end',
+    'Still in use: no answer',
+    'end',
   ]);
 });
 

@@ -3,7 +3,11 @@ import { LocationHelpers } from './location-helpers';
 
 test('a location tells its address and is found by all that it says', () => {
   const location = {
-    ...{ siteName: 'Depot', street1: '3 Wharf Road', city: 'Sydney', postcode: '2000', custom: [] },
+    siteName: 'Depot',
+    street1: '3 Wharf Road',
+    city: 'Sydney',
+    postcode: '2000',
+    custom: [],
   };
   const custom = {
     7: { type: 'Website', value: 'Copperline.example' },
@@ -11,7 +15,10 @@ test('a location tells its address and is found by all that it says', () => {
     9: { type: 'Number', value: 12 },
   };
   expect(LocationHelpers.cleanse({ ...location, custom })).toEqual({
-    ...{ ...location, custom, hasAddress: true, address: '3 Wharf Road Sydney 2000' },
+    ...location,
+    custom,
+    hasAddress: true,
+    address: '3 Wharf Road Sydney 2000',
     searchIndex: 'depot 3 wharf road  sydney  2000  +61400 111  copperline.example',
   });
   const empty = { hasAddress: false, address: '', searchIndex: ' '.repeat(6) };

@@ -6,8 +6,14 @@ afterEach(() => vi.restoreAllMocks());
 test('loose values from the server are cleaned without losing real ones', () => {
   expect(cleanArrayFieldData([false, '', 0, '0', 'a', null])).toEqual([0, '0', 'a', null]);
   expect(['false', false, 0, '', null, 'False', '0', ' '].map(cleanFalseyProperty)).toEqual([
-    ...['', '', '', '', ''],
-    ...['False', '0', ' '],
+    '',
+    '',
+    '',
+    '',
+    '',
+    'False',
+    '0',
+    ' ',
   ]);
   expect([1, '1', 'true', true].every(stringAsBoolean)).toBe(true);
   expect(['TRUE', 'yes', 2, '01', undefined].some(stringAsBoolean)).toBe(false);

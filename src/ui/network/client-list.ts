@@ -39,9 +39,18 @@ export async function list(request: ClientListRequest = {}): Promise<ClientList>
 }
 
 const COPIED = [
-  ...['id', 'status', 'contactID', 'primaryContact', 'clienttype', 'primarycontactname'],
-  ...['companyname', 'primarycontactphone', 'primarycontactemail', 'primaryaddress'],
-  ...['latestnote', 'cachedata'],
+  'id',
+  'status',
+  'contactID',
+  'primaryContact',
+  'clienttype',
+  'primarycontactname',
+  'companyname',
+  'primarycontactphone',
+  'primarycontactemail',
+  'primaryaddress',
+  'latestnote',
+  'cachedata',
 ];
 
 const listRow = (row: Fields): ClientListRow => ({

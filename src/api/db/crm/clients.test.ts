@@ -71,7 +71,9 @@ test('lists each contact with its client, capitals first', async () => {
     ['apple', 'Zoe'],
   ]);
   expect(asClients[0]).toMatchObject({
-    ...{ primaryContact: 13, primaryContactPhone: office.value, primaryContactEmail: email.value },
+    primaryContact: 13,
+    primaryContactPhone: office.value,
+    primaryContactEmail: email.value,
   });
   expect(asClients[2]).not.toHaveProperty('primaryContactPhone');
 });

@@ -8,9 +8,14 @@ freshDevice();
 afterAll(close);
 
 const usual = {
-  ...{ defaultSalesDueDate: '+14 Days', defaultQuoteExpiry: '+30 Days' },
-  ...{ quoteTitle: '', quoteSummary: '', quoteTC: '', purchaseTerms: '' },
-  ...{ settings: {}, variables: [] },
+  defaultSalesDueDate: '+14 Days',
+  defaultQuoteExpiry: '+30 Days',
+  quoteTitle: '',
+  quoteSummary: '',
+  quoteTC: '',
+  purchaseTerms: '',
+  settings: {},
+  variables: [],
 };
 
 test('a company without settings gets the usual ones, even without their table', async () => {
@@ -34,7 +39,9 @@ test('takes settings as records or text and gives them as records and lists', as
   };
   await settings.update({ companyID: '8', ...received, variables });
   expect(await settings.load()).toEqual({
-    ...{ ...usual, quoteTC: 'No refunds.', settings: { invoiceTaxType: 2 } },
+    ...usual,
+    quoteTC: 'No refunds.',
+    settings: { invoiceTaxType: 2 },
     variables: [{ name: 'Gate code' }, { name: 'Fax' }],
   });
 

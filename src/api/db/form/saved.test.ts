@@ -26,11 +26,29 @@ test("a form begun now carries the moment on the company's clock, the worker and
 
   expect(begun).toEqual([1, timestamp, 7, 2, 90]);
   expect(await saved.get.promise(1)).toEqual({
-    ...{ id: 1, userID: 31, jobID: 90, formID: 7, version: 2, status: 0, timestamp },
-    ...{ title: '', description: '', latitude: '', longitude: '', location: '', data: null },
-    ...{ dateCreated: '16th Nov 2020', timeCreated: '09:05 am', timezone: expect.any(String) },
-    ...{ startTime: Number(timestamp) / 1000, syncSFID: 0, synced: 0, contentHash: '' },
-    ...{ offlineSave: 0, saveDate: 0, toSubmit: 0 },
+    id: 1,
+    userID: 31,
+    jobID: 90,
+    formID: 7,
+    version: 2,
+    status: 0,
+    timestamp,
+    title: '',
+    description: '',
+    latitude: '',
+    longitude: '',
+    location: '',
+    data: null,
+    dateCreated: '16th Nov 2020',
+    timeCreated: '09:05 am',
+    timezone: expect.any(String),
+    startTime: Number(timestamp) / 1000,
+    syncSFID: 0,
+    synced: 0,
+    contentHash: '',
+    offlineSave: 0,
+    saveDate: 0,
+    toSubmit: 0,
   });
 });
 
@@ -79,7 +97,10 @@ test('each list holds its own forms in its own order', async () => {
     [newest, newer, oldest].map((id) => `_${id}`),
   );
   expect((await saved.listAll.promise()).map(({ id }) => id)).toEqual([
-    ...[newest, colleagues, newer, oldest],
+    newest,
+    colleagues,
+    newer,
+    oldest,
   ]);
   expect(Object.keys(await saved.jobLoad.promise(90))).toEqual(
     [oldest, newer, submitted, colleagues].map(String),

@@ -49,8 +49,16 @@ export const time = {
       endLng: Parameter,
     ): Promise<number> =>
       add(session, jobID, {
-        ...{ startTime, endTime, type, note, extraValue1, extraValue2 },
-        ...{ startLat, startLng, endLat, endLng },
+        startTime,
+        endTime,
+        type,
+        note,
+        extraValue1,
+        extraValue2,
+        startLat,
+        startLng,
+        endLat,
+        endLng,
       }),
   ),
 

@@ -45,8 +45,18 @@ test('a saved form starts with the defaults that other code relies on', async ()
     return tx.run('SELECT * FROM "user_form"');
   });
   expect(row).toMatchObject({
-    ...{ id: 1, jobID: 0, status: 0, version: 0, startTime: 0, syncSFID: 0, synced: 0 },
-    ...{ contentHash: '', offlineSave: 0, saveDate: 0, toSubmit: 0, title: null },
+    id: 1,
+    jobID: 0,
+    status: 0,
+    version: 0,
+    startTime: 0,
+    syncSFID: 0,
+    synced: 0,
+    contentHash: '',
+    offlineSave: 0,
+    saveDate: 0,
+    toSubmit: 0,
+    title: null,
   });
 });
 

@@ -98,7 +98,10 @@ export const company = {
       header: Row,
       search: string,
     ): Asks<{ success?: Row; failed?: unknown }> => ({
-      ...{ table, key, header, search },
+      table,
+      key,
+      header,
+      search,
       searchID: key,
     }),
   ),

@@ -87,8 +87,10 @@ test('what the worker left out is sent empty', async () => {
   await addPayment2.promise(31, { ...answered, paymentReference: '' });
   const [request] = await company.requests();
   const empty = {
-    ...{ paymentPaySource: '', paymentPayCreditCard: '' },
-    ...{ paymentReference: '', sendEmail: '' },
+    paymentPaySource: '',
+    paymentPayCreditCard: '',
+    paymentReference: '',
+    sendEmail: '',
   };
   expect(request?.fields.payload).toMatchObject(empty);
 });

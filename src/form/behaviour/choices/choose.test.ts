@@ -63,7 +63,9 @@ test('each tick begins and ends by itself', () => {
   expect(second).toEqual({ 3: 1 });
   expect(choose('checkbox', unticked?.value ?? {}, second, on('3', 'Anode'))).toEqual({
     value: { 2: 'Pipes', 3: 'Anode', other: {} },
-    ...{ last: { 3: 1 }, ended: [], begun: '3' },
+    last: { 3: 1 },
+    ended: [],
+    begun: '3',
   });
 });
 

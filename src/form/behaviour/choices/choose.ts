@@ -33,7 +33,9 @@ export function choose(
     const previous = last === undefined ? stored : String(last);
     return {
       value: { other: without(other, Object.keys(chosen)), [key]: text },
-      ...{ last: key, ended: previous === undefined ? [] : [previous], begun: key },
+      last: key,
+      ended: previous === undefined ? [] : [previous],
+      begun: key,
     };
   }
   // What was chosen before the form was opened isn't taken back.

@@ -16,7 +16,8 @@ const sum = (calculation: string): FormElement =>
   element('formCalculate', { calculation, decimalSpaces: 0 });
 const choice = (event: object): FormElement =>
   element('formMultiple', {
-    ...{ choiceType: 'dropdown', allowOther: '0' },
+    choiceType: 'dropdown',
+    allowOther: '0',
     value: { 1: { item: 'A', event }, 2: { item: 'B' } },
   });
 

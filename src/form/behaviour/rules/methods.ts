@@ -86,7 +86,9 @@ export const setValue = (rule: Rule, cause: Cause): Outcome =>
 export function calculation({ calculation = '', target }: Rule, cause: Cause): Outcome {
   const value = resultOf(calculation, cause);
   return elementsOf(Object.values(target ?? {}) as Reference[], cause).map((id) => ({
-    ...{ id, at: cause.at, value },
+    id,
+    at: cause.at,
+    value,
   }));
 }
 

@@ -42,8 +42,12 @@ test('files go to the server with their names, and the answer lists them', async
   const { files } = openForm.getValue(field.id, 0) as { files: Record<string, { id: number }> };
   const [[id, entry] = []] = Object.entries(files);
   expect(entry).toEqual({
-    ...{ ext: 'TXT', name: 'Plan', description: '', file: `${id}.TXT` },
-    ...{ id: Number(id), isNew: true },
+    ext: 'TXT',
+    name: 'Plan',
+    description: '',
+    file: `${id}.TXT`,
+    id: Number(id),
+    isNew: true,
   });
 
   find(page, '.formAttachment-viewAttachments').click();

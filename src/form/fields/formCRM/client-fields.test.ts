@@ -24,8 +24,12 @@ beforeAll(async () => {
   await storeClientTables({
     client: [
       {
-        ...{ id: 1, companyName: 'Acme', primaryContact: 11, primaryContactName: 'Zoe' },
-        ...{ primaryAddressID: 21, primaryAddress: mill },
+        id: 1,
+        companyName: 'Acme',
+        primaryContact: 11,
+        primaryContactName: 'Zoe',
+        primaryAddressID: 21,
+        primaryAddress: mill,
       },
       { id: 2, companyName: '', primaryContact: 12, primaryContactName: 'Ana Ng' },
     ],
@@ -36,7 +40,10 @@ beforeAll(async () => {
     location: [
       { id: 21, clientID: 1, address1: mill, siteName: 'Mill', city: 'Ryde' },
       {
-        ...{ id: 22, clientID: 1, address1: farm, siteName: 'Farm' },
+        id: 22,
+        clientID: 1,
+        address1: farm,
+        siteName: 'Farm',
         cacheData: JSON.stringify([detail('Email', 'farm@acme.example')]),
       },
       { id: 23, clientID: 2, address1: '3 End Rd' },
@@ -98,8 +105,10 @@ test('a client brings its place and details along; what it lacks is emptied', as
   document.removeEventListener('lookuptrigger', triggered);
   expect(triggered).toHaveBeenCalledOnce();
   expect(stored(client)).toEqual({
-    ...{ clientID: 1, contactID: 11 },
-    ...{ clientName: 'Acme', contactName: 'Zoe' },
+    clientID: 1,
+    contactID: 11,
+    clientName: 'Acme',
+    contactName: 'Zoe',
   });
   expect(input(client)?.value).toBe('Acme - Zoe');
   await expect.poll(() => input(site)?.value).toBe('1 High St Ryde');

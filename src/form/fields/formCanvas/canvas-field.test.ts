@@ -115,8 +115,14 @@ test('the classic sketch gets the sheet and the layers, and gives back what was 
   find(document, 'dialog button').click();
   await expect.poll(() => classic.open.mock.calls.length).toBe(1);
   expect(classic).toMatchObject({
-    ...{ loadData: { layers }, templateName: `${stem}.[layer].base64.png`, autoLegend: '' },
-    ...{ defaultWidth: 1024, defaultHeight: 768, columns: 32, rows: 24, drawGrid: true },
+    loadData: { layers },
+    templateName: `${stem}.[layer].base64.png`,
+    autoLegend: '',
+    defaultWidth: 1024,
+    defaultHeight: 768,
+    columns: 32,
+    rows: 24,
+    drawGrid: true,
   });
 
   const data = { layers: [{ key: 'new', name: 'content' }], legend: {} };

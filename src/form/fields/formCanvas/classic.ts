@@ -53,9 +53,16 @@ export async function openClassic(node: HTMLElement): Promise<void> {
   Object.assign(page, {
     loadData,
     templateName: layerName(instance),
-    ...{ icons, resourceEntry, autoLegend },
-    ...{ defaultWidth: width, defaultHeight: height, columns: gridCol, rows: gridRow },
-    ...{ snapWidth: gridCol, snapHeight: gridRow, drawGrid: displayGrid },
+    icons,
+    resourceEntry,
+    autoLegend,
+    defaultWidth: width,
+    defaultHeight: height,
+    columns: gridCol,
+    rows: gridRow,
+    snapWidth: gridCol,
+    snapHeight: gridRow,
+    drawGrid: displayGrid,
     path: paths.dir.formData(),
   });
   page.open();

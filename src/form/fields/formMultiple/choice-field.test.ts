@@ -25,7 +25,10 @@ const choice = (
     return [index + 1, { item, ...(event && { event }) }];
   });
   return element('formMultiple', {
-    ...{ choiceType, value: Object.fromEntries(value), allowOther: '0', ...settings },
+    choiceType,
+    value: Object.fromEntries(value),
+    allowOther: '0',
+    ...settings,
   });
 };
 
@@ -120,7 +123,8 @@ describe('the rules of options', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const [one, other] = [choice('dropdown', []), choice('dropdown', [])];
     const turn = (to: FormElement, item: string, next: string) => ({
-      ...{ item, event: { [to.id]: { set_value: next } } },
+      item,
+      event: { [to.id]: { set_value: next } },
     });
     one.content.value = { 1: turn(other, 'A', 'B'), 2: turn(other, 'B', 'A') };
     other.content.value = { 1: turn(one, 'A', 'A'), 2: turn(one, 'B', 'B') };

@@ -61,7 +61,11 @@ export function listContext(choice: Choice, repeatIndex: RepeatIndex): object {
     hasSource && String(dataSource) === '-1' && 'formMultiple-datasource-zone',
   ];
   return {
-    ...{ id, name, content, rc: repeatIndex, objecttype: 'formMultiple' },
+    id,
+    name,
+    content,
+    rc: repeatIndex,
+    objecttype: 'formMultiple',
     class: classes.filter(Boolean).join(' '),
   };
 }

@@ -164,7 +164,8 @@ test('a photo is drawn on, and its original stays at hand', async () => {
   const canvasElement = { objectId: String(field.id), repeatedIndex: '0' };
   const meta = { storeID: FOLDER, refreshGallery: '7' };
   expect(await asked).toEqual({
-    ...{ type: 'formSketch', event: 'annotate' },
+    type: 'formSketch',
+    event: 'annotate',
     payload: { imageURIs: ['data:,old'], canvasElement, meta },
   });
 

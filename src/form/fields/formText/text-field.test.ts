@@ -20,7 +20,9 @@ Object.assign(quillaven, { api, views: {} });
 await import('../..');
 
 const text = (id: number, content: Settings = {}): FormElement => ({
-  ...{ id, name: `e${id}`, objecttype: 'formText' },
+  id,
+  name: `e${id}`,
+  objecttype: 'formText',
   content: { question: `Question ${id}`, visible: 1, lookupTable: '0', ...content },
 });
 
@@ -30,7 +32,10 @@ function open(sections: [FormElement[], Settings?][], answers: AnswerData = {}):
   openForm.formGUID = crypto.randomUUID();
   const subheader = sections.map(
     ([question, content], index): Section => ({
-      ...{ id: index + 1, name: `s${index + 1}`, objecttype: 'formSubheader', question },
+      id: index + 1,
+      name: `s${index + 1}`,
+      objecttype: 'formSubheader',
+      question,
       content: { value: `Section ${index + 1}`, visible: 1, repeatable: 0, ...content },
     }),
   );
@@ -43,7 +48,12 @@ function open(sections: [FormElement[], Settings?][], answers: AnswerData = {}):
 }
 
 const answer = (id: number, value: unknown, repeatedCount: string | number = 0): AnswerRecord => ({
-  ...{ id, repeatedCount, type: 'formText', objectname: '', visible: true, value },
+  id,
+  repeatedCount,
+  type: 'formText',
+  objectname: '',
+  visible: true,
+  value,
 });
 const input = (id: number, index: string | number = 0): HTMLInputElement =>
   document.getElementById(`formText_${id}_${index}`) as HTMLInputElement;
@@ -111,7 +121,10 @@ describe('while somebody types', () => {
     await userEvent.tab({ shift: true });
     runPending();
     expect([input(10).value, stored(10), input(11).value, stored(11)]).toEqual([
-      ...['5 m', '5 m', '7 m', '7 m'],
+      '5 m',
+      '5 m',
+      '7 m',
+      '7 m',
     ]);
     openForm.objects.formObject.setValue(10, 0, '6');
     runPending();
@@ -219,7 +232,11 @@ test('a new text is told to calculations, rules, payments and labels', async () 
 describe('a copy', () => {
   const section = (repeatable: unknown) => ({ repeatable }) as Settings;
   const rows = (id: number, ...children: FormElement[]): FormElement => ({
-    ...{ id, name: `e${id}`, objecttype: 'formRow', content: { visible: 1 }, children },
+    id,
+    name: `e${id}`,
+    objecttype: 'formRow',
+    content: { visible: 1 },
+    children,
   });
   const three = (id: number) => ({
     0: answer(id, { text: '' }),

@@ -21,8 +21,11 @@ export interface PriceLists {
 }
 
 export const noLists: PriceLists = {
-  ...{ itemList: {}, taxRates: {}, accountList: {} },
-  ...{ optTaxRates: '', optAccounts: '' },
+  itemList: {},
+  taxRates: {},
+  accountList: {},
+  optTaxRates: '',
+  optAccounts: '',
 };
 
 /** The document that people write. Each opening writes it anew; `invoiceEditPage` is the same object. */

@@ -21,7 +21,10 @@ export async function linkToJob(
   const { invoiceID: none } = job;
   job.invoiceID = invoiceID;
   const stored = updateEx(jobID, {
-    ...{ invoiceID, invoiceNumber, invoiceAmount: amount, invoiceAmountPaid: paid },
+    invoiceID,
+    invoiceNumber,
+    invoiceAmount: amount,
+    invoiceAmountPaid: paid,
   }).catch(log_error);
   const linked = isNew ? jobs.editJobAttachInvoice.for(session, jobID, invoiceID) : undefined;
   void page.loadInvoiceDetails();
@@ -35,7 +38,10 @@ export async function linkToJob(
     job.invoiceID = none;
     await stored;
     await updateEx(jobID, {
-      ...{ invoiceID: none ?? 0, invoiceNumber: '', invoiceAmount: 0, invoiceAmountPaid: 0 },
+      invoiceID: none ?? 0,
+      invoiceNumber: '',
+      invoiceAmount: 0,
+      invoiceAmountPaid: 0,
     }).catch(log_error);
     void page.loadInvoiceDetails();
   }

@@ -25,8 +25,10 @@ const noted = (page: string, method = 'open') => ({
   [method]: (...given: unknown[]): void => void calls.push([page, method, ...given]),
 });
 const jobeditPage = {
-  ...{ job: { invoiceID: 0 as number | string }, jobID: 40 },
-  ...{ ...noted('jobeditPage'), ...noted('jobeditPage', 'loadInvoiceDetails') },
+  job: { invoiceID: 0 as number | string },
+  jobID: 40,
+  ...noted('jobeditPage'),
+  ...noted('jobeditPage', 'loadInvoiceDetails'),
 };
 
 let company: TestCompany;
@@ -43,17 +45,23 @@ beforeAll(async () => {
     jobeditPage,
     invoiceEditPage,
     clientviewPage: {
-      ...{ id: 7, viewData: { details: {} }, open() {} },
+      id: 7,
+      viewData: { details: {} },
+      open() {},
       ...noted('clientviewPage', 'returnFromOtherView'),
     },
     calendarPage: { ...noted('calendarPage', 'openCalendarPopup'), open() {} },
     jobnewPage: {
-      ...{ ...noted('jobnewPage'), ...noted('jobnewPage', 'selectInvoice') },
+      ...noted('jobnewPage'),
+      ...noted('jobnewPage', 'selectInvoice'),
       ...noted('jobnewPage', 'onSaveInvoiceTemplate'),
     },
     invoiceviewPage: {
-      ...{ id: 5, type: 'quote', backpage: 'quotelist' },
-      ...{ ...noted('invoiceviewPage'), ...noted('invoiceviewPage', 'openModal') },
+      id: 5,
+      type: 'quote',
+      backpage: 'quotelist',
+      ...noted('invoiceviewPage'),
+      ...noted('invoiceviewPage', 'openModal'),
     },
   });
 });
@@ -107,8 +115,16 @@ test('the server gets the fields by their names, in their order', async () => {
   );
   const { 0: sent = {} } = written.line as Record<string, object>;
   expect(Object.entries(sent).map((entry) => entry.join('='))).toEqual([
-    ...['id=0', 'item=0', 'itemCode=0', 'itemFull=', 'description=Tap', 'quantity=2'],
-    ...['unitAmount=45', 'discount=0', 'account=200', 'tax=OUTPUT'],
+    'id=0',
+    'item=0',
+    'itemCode=0',
+    'itemFull=',
+    'description=Tap',
+    'quantity=2',
+    'unitAmount=45',
+    'discount=0',
+    'account=200',
+    'tax=OUTPUT',
   ]);
   expect(written).toMatchObject({ id: '33', signatures, quoteSummary: summary });
   expect(written.quoteTerms).toBe('<i>Net</i>');
@@ -248,7 +264,8 @@ test('a document that never arrived is sent again without a question', async () 
 
 test('the job editor gets the document, or the template, of which the server hears nothing', async () => {
   await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', {
-    ...{ ...values, clientid: 0 },
+    ...values,
+    clientid: 0,
   });
   tapInEditor('.invoice-save');
   await vi.waitFor(() => expect(calls).toHaveLength(1));

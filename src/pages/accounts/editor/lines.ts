@@ -65,10 +65,16 @@ export function showLine(stored: Partial<DocumentLine>): void {
   const line = addInvoiceLine();
   const { code } = stored;
   const values: Partial<Record<Field, unknown>> = {
-    ...{ id: stored.id, item: stored.itemid, itemCode: code, itemFull: code },
-    ...{ description: stored.description, quantity: figure(stored.quantity) },
-    ...{ unitAmount: figure(stored.unitamount), discount: figure(stored.discount) },
-    ...{ account: stored.accountcode, tax: stored.taxtype },
+    id: stored.id,
+    item: stored.itemid,
+    itemCode: code,
+    itemFull: code,
+    description: stored.description,
+    quantity: figure(stored.quantity),
+    unitAmount: figure(stored.unitamount),
+    discount: figure(stored.discount),
+    account: stored.accountcode,
+    tax: stored.taxtype,
   };
   for (const [field, value] of Object.entries(values)) {
     if (value !== undefined && value !== null) put(line, field as Field, value);

@@ -41,9 +41,19 @@ afterAll(close);
 
 const shown = (instant: number): string => zoneDate(dateFormatTokens(), instant);
 const stored = {
-  ...{ id: 33, type: '2', invoicenumber: 'QU-33', reference: '', clientid: 1, taxtype: '2' },
-  ...{ billingname: 'Acme', invoicedate: '1704067200', expectedpaydate: 0, currency: 'GBP' },
-  ...{ status: '7', lineitems: {}, signatures: '' },
+  id: 33,
+  type: '2',
+  invoicenumber: 'QU-33',
+  reference: '',
+  clientid: 1,
+  taxtype: '2',
+  billingname: 'Acme',
+  invoicedate: '1704067200',
+  expectedpaydate: 0,
+  currency: 'GBP',
+  status: '7',
+  lineitems: {},
+  signatures: '',
 };
 async function loads(...bodies: object[]): Promise<void> {
   for (const body of bodies) await company.reply('crm/invoice', 'load', { body });
@@ -73,8 +83,11 @@ test.each([
 
 test('a template shows what its lines need, and keeps its tax and currency', async () => {
   await settings.update({
-    ...{ companyID: 4120, defaultSalesDueDate: 'whenever', defaultQuoteExpiry: '+7 Days' },
-    ...{ quoteTitle: 'Your quote', quoteTC: '<p>30 days</p>' },
+    companyID: 4120,
+    defaultSalesDueDate: 'whenever',
+    defaultQuoteExpiry: '+7 Days',
+    quoteTitle: 'Your quote',
+    quoteTC: '<p>30 days</p>',
     settings: { invoiceTaxType: '2', invoiceDefaultCurrency: 'SGD' },
   });
   const values = { taxtype: 0, currency: 'JPY', lineitems: { 0: { id: 0, quantity: 2 } } };

@@ -72,7 +72,12 @@ test('the sums follow the lines, the kind of tax and, from the next change on, t
   await comeTo('5.00', '0.50', '5.50');
   tapInEditor('.invoice-add-line');
   expect(line(2, 'id', 'quantity', 'unitAmount', 'discount', 'account', 'tax')).toEqual([
-    ...['0', '1', '0.00', '0', '200', 'OUTPUT'],
+    '0',
+    '1',
+    '0.00',
+    '0',
+    '200',
+    'OUTPUT',
   ]);
 });
 
@@ -97,7 +102,12 @@ test('an item is found by code and name together, and fills its line', async () 
   tapTop('.invoice-pick-item');
   expect(openPopups()).toEqual([]);
   expect(line(0, 'item', 'itemCode', 'itemFull', 'description', 'quantity', 'unitAmount')).toEqual([
-    ...['504', 'V25', 'V25', 'Ball valve 25 mm', '3', '62'],
+    '504',
+    'V25',
+    'V25',
+    'Ball valve 25 mm',
+    '3',
+    '62',
   ]);
   expect(invoiceForm().querySelector('.invoice-item')?.textContent).toBe('V25');
   await comeTo('169.09', '16.91', '186.00');
@@ -145,7 +155,11 @@ test('the line of a template says itself how it is booked', async () => {
   expect(line(0, 'item', 'description', 'quantity', 'account')).toEqual(['7', 'Visit', '1', '']);
   enter('line[0][item]', '501');
   expect(line(0, 'item', 'itemCode', 'description', 'account', 'tax')).toEqual([
-    ...['501', 'CALL', 'Visit', '', ''],
+    '501',
+    'CALL',
+    'Visit',
+    '',
+    '',
   ]);
 });
 
@@ -161,7 +175,11 @@ test('a chosen client brings its places and terms; a new place is chosen at once
   await vi.waitFor(() => expect(fieldValues('clientid', 'dueDate')).toEqual(['1', '31 May 2024']));
   const places = invoiceForm().querySelector('#invoiceLocation') as HTMLSelectElement;
   expect([...places.options].map(({ text }) => text)).toEqual([
-    ...['-', '1 High St, Ryde, 2112', '2 Low St Unit 3, Australia', 'Site 9', 'New Location'],
+    '-',
+    '1 High St, Ryde, 2112',
+    '2 Low St Unit 3, Australia',
+    'Site 9',
+    'New Location',
   ]);
   expect(places.value).toBe('Site 9');
 
@@ -230,7 +248,9 @@ test('signatures: stored ones stay as they are, new ones take the next free numb
     );
   expect(blocks()).toEqual(['1', '3']);
   expect(fieldValues('signatures[1][data]', 'signatures[1][name]', 'signatures[1][date]')).toEqual([
-    ...[JSON.stringify([stroke]), 'Ann <b>', '5th Mar 2024'],
+    JSON.stringify([stroke]),
+    'Ann <b>',
+    '5th Mar 2024',
   ]);
   expect(invoiceForm().querySelector('.clearButton')).toBeNull();
   tapInEditor('.invoice-add-signature');

@@ -54,10 +54,23 @@ const status = (): string => find('.document-status').textContent;
 
 const now = unixTime();
 const sent = (fields: object = {}): object => ({
-  ...{ id: 31, type: 0, status: 1, invoicenumber: 'INV-31', companyname: 'Acme <b>', clientid: 7 },
-  ...{ primaryContact: 11, primaryContactName: 'Ann', primaryContactEmail: 'ann@acme.example' },
-  ...{ total: '110.00', amountpaid: 0, currency: 'AUD', expectedpaydate: now + 900, leadid: 0 },
-  ...{ invoicedate: 86400, lastemailed: 0, ...fields },
+  id: 31,
+  type: 0,
+  status: 1,
+  invoicenumber: 'INV-31',
+  companyname: 'Acme <b>',
+  clientid: 7,
+  primaryContact: 11,
+  primaryContactName: 'Ann',
+  primaryContactEmail: 'ann@acme.example',
+  total: '110.00',
+  amountpaid: 0,
+  currency: 'AUD',
+  expectedpaydate: now + 900,
+  leadid: 0,
+  invoicedate: 86400,
+  lastemailed: 0,
+  ...fields,
 });
 const answer = (type: string, ...data: object[]): Promise<void> =>
   company.reply(type, 'list', { body: { data, serverTime: now } });
@@ -133,11 +146,17 @@ test('a row tells what is known, and opens as what the quote is now', async () =
     { id: 2, historicquoteno: 'QU-9', historicreference: 'R9' },
   );
   expect(texts('li:first-child .item-text')).toEqual([
-    ...['Quote: INV-31 R1', 'Due: 02 Jan 1970', 'Last Emailed: 02nd Jan 1970 12:00am'],
-    ...['Total: 110.00 AUD', 'Contact: Ann', 'Email: ann@acme.example', 'Lead ID: 5'],
+    'Quote: INV-31 R1',
+    'Due: 02 Jan 1970',
+    'Last Emailed: 02nd Jan 1970 12:00am',
+    'Total: 110.00 AUD',
+    'Contact: Ann',
+    'Email: ann@acme.example',
+    'Lead ID: 5',
   ]);
   expect(texts('li:last-child .item-text').slice(0, 2)).toEqual([
-    ...['Invoice: INV-31', 'Quote: QU-9 R9'],
+    'Invoice: INV-31',
+    'Quote: QU-9 R9',
   ]);
   for (const row of document.querySelectorAll<HTMLElement>('.swipeout-content')) row.click();
   expect(invoiceviewPage.open.mock.calls).toEqual([
@@ -161,11 +180,9 @@ test('an answer for the tab before is dropped, and each visit begins anew', asyn
   await expect.poll(() => texts('#invoiceTab [aria-current]')).toEqual(['All']);
   const asked = await company.requests('invoice', 'list');
   expect(asked.map(({ fields }) => [fields.clientID, fields.searchType])).toEqual([
-    ...[
-      ['0', 'all'],
-      ['0', '2'],
-      ['0', 'all'],
-    ],
+    ['0', 'all'],
+    ['0', '2'],
+    ['0', 'all'],
   ]);
 });
 
@@ -183,7 +200,8 @@ test('people pick an invoice or a quote for a job', async () => {
     await expect
       .poll(() => jobnewPage.selectInvoice.mock.lastCall)
       .toEqual([
-        ...['31', 'INV-31'],
+        '31',
+        'INV-31',
         { id: '7', contactID: '11', billingName: 'Acme <b>', contactName: 'Ann', type },
       ]);
     expect(openPopups()).toEqual([]);
@@ -215,7 +233,8 @@ test('people hear why they see no list', () => {
     () => quoteviewPage.open(3),
   ];
   const refused = (what: string): string[] => [
-    ...[`You do not have the required permission to ${what}.`, 'Error'],
+    `You do not have the required permission to ${what}.`,
+    'Error',
   ];
   const offLine = ['Unable to access invoices in offline mode currently.', 'Offline Mode'];
   myNS.session.crmFlags = 0;
@@ -223,9 +242,15 @@ test('people hear why they see no list', () => {
   quillavenState.offlineMode = true;
   for (const open of ways.slice(0, 4)) open();
   expect(alert.mock.calls).toEqual([
-    ...[refused('access Invoices'), refused('access Invoices'), refused('access Invoices')],
-    ...[refused('access Expenses'), refused('access Quotes'), refused('view Quotes')],
-    ...[offLine, offLine, offLine],
+    refused('access Invoices'),
+    refused('access Invoices'),
+    refused('access Invoices'),
+    refused('access Expenses'),
+    refused('access Quotes'),
+    refused('view Quotes'),
+    offLine,
+    offLine,
+    offLine,
     ['Unable to view Expenses in offline mode.', 'Offline Mode'],
   ]);
   expect([activePage()?.name, openPopups()]).toEqual(['dashboard', []]);
@@ -244,7 +269,9 @@ test('an invoice is cancelled once people agree and the server does', async () =
   find('.document-cancel').click();
   await expect.poll(status).toBe('Cancelled');
   expect(confirm.mock.lastCall).toEqual([
-    ...['Are you sure you wish to cancel INV-00032?', 'Cancel Invoice', 'Yes,No'],
+    'Are you sure you wish to cancel INV-00032?',
+    'Cancel Invoice',
+    'Yes,No',
   ]);
   expect(await company.requests('crm/invoice', 'cancel')).toHaveLength(2);
 });
@@ -307,7 +334,9 @@ test("a quote leads to its job, unless that is done or somebody else's", async (
     find('.quote-job').click();
   };
   const found = (status: string, assignedTo: string): object => ({
-    ...{ hasJob: 1, id: 5, job: { status, assignedTo } },
+    hasJob: 1,
+    id: 5,
+    job: { status, assignedTo },
   });
   await askFor(found('4', '31'));
   await expect

@@ -32,7 +32,10 @@ export async function pick(link: HTMLElement): Promise<void> {
   const { id, number, clientId, contactId, company, contact, type } = dataOf(link);
   closePopup(link.closest('.popup') as HTMLElement);
   await (await pageObject('jobnewPage')).selectInvoice(id, number, {
-    ...{ id: clientId, contactID: contactId, billingName: company, contactName: contact },
+    id: clientId,
+    contactID: contactId,
+    billingName: company,
+    contactName: contact,
     type: type === 'quote' ? 'quote' : 'invoice',
   });
 }

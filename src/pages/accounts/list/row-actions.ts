@@ -17,7 +17,10 @@ export async function addPayment(link: HTMLElement): Promise<void> {
   const row = rowOf(link);
   const { id, number, type: kind, total, paid, email } = dataOf(link);
   const document = {
-    ...{ id, number, kind, owed: owed({ total, amountpaid: paid }) },
+    id,
+    number,
+    kind,
+    owed: owed({ total, amountpaid: paid }),
     email: kind === 'invoice' ? email : '',
   };
   await takePayment(document, ({ totalPayAmount }) => {

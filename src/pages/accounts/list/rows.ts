@@ -56,14 +56,19 @@ const contactLines = (row: ListedDocument): Line[] => [
 /** Nothing needn't be told, however the server writes it. */
 const unlessNothing = (amount: Id): Id | false => readAmount(amount) !== 0 && amount;
 const total = (row: ListedDocument): Line => ({
-  ...{ label: 'Total:', text: unlessNothing(row.total), more: row.currency },
+  label: 'Total:',
+  text: unlessNothing(row.total),
+  more: row.currency,
 });
 const paid = (row: ListedDocument): Line => ({
-  ...{ label: 'Amount Paid:', text: unlessNothing(row.amountpaid), more: row.currency },
+  label: 'Amount Paid:',
+  text: unlessNothing(row.amountpaid),
+  more: row.currency,
   mark: 'document-paid',
 });
 const lead = ({ leadid }: ListedDocument): Line => ({
-  ...{ label: 'Lead ID:', text: isSetId(leadid) && leadid },
+  label: 'Lead ID:',
+  text: isSetId(leadid) && leadid,
 });
 
 /** By the server's clock. What can't be read is never paid. */
@@ -85,13 +90,19 @@ export function invoiceRow(row: ListedDocument, now: Instant): string {
   const tag = invoiceTag(row, now);
   return tInvoiceList({
     ...row,
-    ...{ word: 'invoice', callType: 'invoice', tags: [tag], isPaid: tag === tags.paid },
+    word: 'invoice',
+    callType: 'invoice',
+    tags: [tag],
+    isPaid: tag === tags.paid,
     lines: [
       { label: 'Invoice:', text: invoicenumber, more: reference },
       { label: 'Due:', text: day(row.invoicedate) },
       { label: 'Last Emailed:', text: emailed(lastemailed) },
       { label: 'Address:', text: row.addressto },
-      ...[total(row), paid(row), ...contactLines(row), lead(row)],
+      total(row),
+      paid(row),
+      ...contactLines(row),
+      lead(row),
     ],
   });
 }
@@ -99,11 +110,15 @@ export function invoiceRow(row: ListedDocument, now: Instant): string {
 export function expenseRow(row: ListedDocument, now: Instant): string {
   return tExpenseList({
     ...row,
-    ...{ word: 'pay', callType: 'expense', tags: [paymentTag(row, now)] },
+    word: 'pay',
+    callType: 'expense',
+    tags: [paymentTag(row, now)],
     lines: [
       { label: 'Invoice:', text: row.invoicenumber, more: row.reference },
       { label: 'Due:', text: day(row.invoicedate) },
-      ...[total(row), paid(row), ...contactLines(row)],
+      total(row),
+      paid(row),
+      ...contactLines(row),
     ],
   });
 }
@@ -118,7 +133,10 @@ export function quoteRow(row: ListedDocument, isPicked: boolean): string {
   const emailedOn = isSetId(lastemailed) && date('dS M Y h:ia', lastemailed);
   return tQuoteList({
     ...row,
-    ...{ word: 'quote', callType: 'invoice', isConverted, isPicked },
+    word: 'quote',
+    callType: 'invoice',
+    isConverted,
+    isPicked,
     isLost: isExpired || sameId(row.status, CLOSED),
     jobText: job === undefined ? 'Convert to Job' : 'Open Job',
     tags: [
@@ -136,7 +154,9 @@ export function quoteRow(row: ListedDocument, isPicked: boolean): string {
         : [{ ...number, label: 'Quote:' }]),
       { label: 'Due:', text: day(row.invoicedate) },
       { label: isConverted ? 'Last Emailed' : 'Last Emailed:', text: emailedOn },
-      ...[total(row), ...contactLines(row), lead(row)],
+      total(row),
+      ...contactLines(row),
+      lead(row),
     ],
   });
 }

@@ -11,7 +11,10 @@ interface ListTile extends Tile {
 }
 
 const tile = (title: string, icon: string, right: number, open: () => unknown): ListTile => ({
-  ...{ title, right, open, link: '#' },
+  title,
+  right,
+  open,
+  link: '#',
   icon: `dash-icon icon-${icon}`,
   class: `accountsdashboard-${title.toLowerCase()}`,
 });

@@ -32,7 +32,8 @@ export const invoicePaymentListPage = {
 
   open(invoiceID?: Id | false | null, backpage?: string | false | null): void {
     Object.assign(invoicePaymentListPage, {
-      ...{ invoiceID: invoiceID || 0, backpage: backpage || 'accounts' },
+      invoiceID: invoiceID || 0,
+      backpage: backpage || 'accounts',
     });
     pages.open('invoicepayment', tInvoicePaymentPage());
   },

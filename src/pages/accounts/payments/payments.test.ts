@@ -47,7 +47,7 @@ test('payments of any document lead to it, by its kind', async () => {
   invoicePaymentListPage.open();
   await expect
     .poll(() => texts('li:first-child .item-text'))
-    .toEqual([...['Invoice: PO-5', 'Pay Amount: 1005.50 AUD', 'Invoice Total: 5.00 AUD']]);
+    .toEqual(['Invoice: PO-5', 'Pay Amount: 1005.50 AUD', 'Invoice Total: 5.00 AUD']);
   for (const link of all('.payment-open-invoice')) link.click();
   expect(invoiceviewPage.open.mock.calls).toEqual([
     ['5', 'pay', ''],

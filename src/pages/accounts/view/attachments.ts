@@ -41,7 +41,9 @@ export const attachmentList = {
 
 export function offerPhoto(button: HTMLElement): void {
   const command = {
-    ...{ type: 'crm/invoice', post: 'uploadAttachmentV2', invoiceID: viewing.id },
+    type: 'crm/invoice',
+    post: 'uploadAttachmentV2',
+    invoiceID: viewing.id,
     __uploadAPI: 'v2' as const,
   };
   AttachmentUploader.openMenuPictureOptions(button, command, onAttachmentUploadSuccess);

@@ -28,7 +28,9 @@ export function contentFor({ data, type, id, mode }: typeof viewing): object {
     facts: factsOf(data, type, links),
     currency: data.currency,
     sums: {
-      ...{ subtotal: money(data.subtotal), tax: money(data.tax), total: money(data.total) },
+      subtotal: money(data.subtotal),
+      tax: money(data.tax),
+      total: money(data.total),
       owed: owed(data),
     },
     payments: paymentsOf(data),

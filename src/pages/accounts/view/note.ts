@@ -15,7 +15,8 @@ export function newNote(): void {
   const { billingname, addressto, invoicenumber, clientid = 0, leadid = 0, type = '' } = data;
   const view = screen();
   composeNote({
-    ...{ placeholder: 'Content', height: 300 },
+    placeholder: 'Content',
+    height: 300,
     before: [
       told('Company', billingname),
       ...(addressto ? [told('Address', addressto)] : []),

@@ -61,7 +61,9 @@ async function load(id: MaybeId | undefined, type: string, backpage: string): Pr
   lastOpening = opening;
   const from = activePage();
   Object.assign(viewing, {
-    ...{ id: id || 0, type, data: {} },
+    id: id || 0,
+    type,
+    data: {},
     // From the editor people come back to the view as they had opened it.
     ...(backpage !== 'invoiceview' && { backpage }),
   });

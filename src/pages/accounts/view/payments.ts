@@ -9,8 +9,11 @@ export async function addPayment(): Promise<void> {
   const { id, type, data } = viewing;
   const view = screen();
   const document = {
-    ...{ id, number: data.invoicenumber ?? '', kind: type },
-    ...{ owed: owed(data), email: data.primaryemail },
+    id,
+    number: data.invoicenumber ?? '',
+    kind: type,
+    owed: owed(data),
+    email: data.primaryemail,
   };
   await takePayment(document, (payment) => {
     data.amountpaid = payment.totalPayAmount;

@@ -27,11 +27,16 @@ export async function showLines(
     .map((line) => {
       const { code: name, description, quantity, discount } = line;
       const priced = {
-        ...{ amount: readAmount(line.unitamount) ?? 0, quantity: readAmount(quantity) ?? 0 },
-        ...{ discount: readAmount(discount) ?? 0, tax: readAmount(line.taxamount) ?? 0 },
+        amount: readAmount(line.unitamount) ?? 0,
+        quantity: readAmount(quantity) ?? 0,
+        discount: readAmount(discount) ?? 0,
+        tax: readAmount(line.taxamount) ?? 0,
       };
       return tInvoiceLineText({
-        ...{ name, description, quantity, discount },
+        name,
+        description,
+        quantity,
+        discount,
         cost: discounted(priced),
         account: accountText(line),
         tax: taxRateOf(priced, Number(taxtype), decimalsOf(currency)),
@@ -49,7 +54,8 @@ export function showSignatures(view: HTMLElement, document: Document): void {
     place.insertAdjacentHTML(
       'beforeend',
       tInvoiceViewSignature({
-        ...{ count, name },
+        count,
+        name,
         date: rewriteTime(dateFormat(), date),
       }),
     );

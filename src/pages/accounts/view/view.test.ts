@@ -68,11 +68,29 @@ const isAsked = (type: string, post: string): Promise<void> =>
 const MARCH = 1741132800;
 const line = { code: 'LAB', description: 'Tap', quantity: '2', unitamount: '100', discount: 0 };
 const stored = {
-  ...{ id: 9, type: 0, billingname: 'Bo <i>&</i> Co', invoicenumber: 'INV-9', status: '1' },
-  ...{ invoicedate: MARCH, expectedpaydate: '0', lastemailed: 0, historicquoteno: '' },
-  ...{ currency: 'AUD', taxtype: '2', subtotal: '200', tax: '20', total: '220', amountpaid: 50 },
-  ...{ paid: '0', payments: { 4: { payamount: 50, date: MARCH } }, clientid: 701, leadid: 1302 },
-  ...{ contactid: 801, primaryemail: 'bo@co.example', attachedto: '[]', signatures: '' },
+  id: 9,
+  type: 0,
+  billingname: 'Bo <i>&</i> Co',
+  invoicenumber: 'INV-9',
+  status: '1',
+  invoicedate: MARCH,
+  expectedpaydate: '0',
+  lastemailed: 0,
+  historicquoteno: '',
+  currency: 'AUD',
+  taxtype: '2',
+  subtotal: '200',
+  tax: '20',
+  total: '220',
+  amountpaid: 50,
+  paid: '0',
+  payments: { 4: { payamount: 50, date: MARCH } },
+  clientid: 701,
+  leadid: 1302,
+  contactid: 801,
+  primaryemail: 'bo@co.example',
+  attachedto: '[]',
+  signatures: '',
   lineitems: { 1: { ...line, accountcode: '200', taxamount: '20' } },
   history: [],
 };
@@ -112,14 +130,25 @@ const opened = (): string | undefined => activePage()?.name;
 test('an invoice is shown as it stands', async () => {
   await view({ attachedto: '{"job":{"40":"J-40","41":"J-41"}}', pdfnotes: 'Ring\r\n<b>twice' });
   expect(facts()).toEqual([
-    ...['Billing Name: Bo <i>&</i> Co', 'Invoiced On 05 Mar 2025', 'Due Date'],
-    ...['Invoice Number INV-9', 'Reference Number:', 'Job IDs: 40 41', 'Location:'],
-    ...['Notes: Ring <b>twice', 'Status: Open', 'Currency: AUD', 'Tax Type: Tax Exclusive'],
+    'Billing Name: Bo <i>&</i> Co',
+    'Invoiced On 05 Mar 2025',
+    'Due Date',
+    'Invoice Number INV-9',
+    'Reference Number:',
+    'Job IDs: 40 41',
+    'Location:',
+    'Notes: Ring <b>twice',
+    'Status: Open',
+    'Currency: AUD',
+    'Tax Type: Tax Exclusive',
   ]);
   expect(all('.facts br')).toHaveLength(2);
   expect(sums()).toEqual([
-    ...['Sub Total: AUD 200.00', 'Tax: AUD 20.00', 'Total: AUD 220.00'],
-    ...['Less Payment: AUD 50.00 05 Mar 2025 View Payments', 'Amount Due: AUD 170.00'],
+    'Sub Total: AUD 200.00',
+    'Tax: AUD 20.00',
+    'Total: AUD 220.00',
+    'Less Payment: AUD 50.00 05 Mar 2025 View Payments',
+    'Amount Due: AUD 170.00',
   ]);
   await vi.waitFor(() => expect(rows('tbody tr')).toEqual(['LAB Tap 2 100 0 200 - Sales 10.00']));
   expect([actions(), conversions()]).toEqual(['Print View Share Pay Edit', ['Convert to Job']]);
@@ -227,7 +256,8 @@ test('a payment shows at once', async () => {
   const field = (name: string): HTMLInputElement =>
     form.elements.namedItem(name) as HTMLInputElement;
   expect([field('paymentAmount').value, field('pay_cc_email').value]).toEqual([
-    ...['220.00', 'bo@co.example'],
+    '220.00',
+    'bo@co.example',
   ]);
   form.querySelector<HTMLElement>('[value=CASH]')?.click();
   const body = { totalPayAmount: 220, amountPaid: '220', date: MARCH };
@@ -259,7 +289,10 @@ test('a note goes to the client and the lead, and to the top of the history', as
   const [sent, ...more] = await company.requests('note', 'add');
   expect(more).toEqual([]);
   expect(sent?.fields).toMatchObject({
-    ...{ clientID: '701', leadID: '1302', note: 'Ring <b>twice</b>', other: { invoiceID: '9' } },
+    clientID: '701',
+    leadID: '1302',
+    note: 'Ring <b>twice</b>',
+    other: { invoiceID: '9' },
   });
 });
 
@@ -338,7 +371,9 @@ test('an expense is printed from its own address, under a notice that goes with 
 
 test('the e-mail composer begins with what the company says of the document', async () => {
   const body = {
-    ...{ title: 'INV-9', content: 'Hello<script>x()</script>', bcc: 'sam@copperline.example' },
+    title: 'INV-9',
+    content: 'Hello<script>x()</script>',
+    bcc: 'sam@copperline.example',
     client: { primarycontactemail: 'bo@co.example' },
   };
   await company.reply('crm/invoice', 'emailText', { body });

@@ -105,11 +105,9 @@ test('what nobody has touched goes back as it was stored', async () => {
   };
   await company.reply('assets', 'fetchAsset', {
     body: {
-      ...{
-        id: 3001,
-        schemaTypeArray: Object.fromEntries(columns),
-        schemaEnums: { 3: [{ value: 'A' }] },
-      },
+      id: 3001,
+      schemaTypeArray: Object.fromEntries(columns),
+      schemaEnums: { 3: [{ value: 'A' }] },
       asset: { schemaID: 21, name: 'Tap', ...stored, empty: '1970-01-01' },
     },
   });
@@ -117,7 +115,11 @@ test('what nobody has touched goes back as it was stored', async () => {
   expect(find('.title').textContent).toBe('Edit Asset');
   const field = (name: string): string => value(`[name="details[${name}]"]`);
   expect(['fitted', 'at', 'state', 'note', 'empty'].map(field)).toEqual([
-    ...['2024-03-05', '14:30', '', '"<i>', ''],
+    '2024-03-05',
+    '14:30',
+    '',
+    '"<i>',
+    '',
   ]);
   find('[name="details[note]"]').value = 'New';
   find('.asset-save').click();
@@ -125,8 +127,13 @@ test('what nobody has touched goes back as it was stored', async () => {
   const [{ data, schemaID, assetID } = {}] = await sent();
   expect([schemaID, assetID]).toEqual(['21', '3001']);
   expect(data).toMatchObject({
-    ...{ id: '3001', name: 'Tap', 'details[fitted': '5th Mar 2024', 'details[at': '2:30 PM' },
-    ...{ 'details[count': '12 pcs', 'details[state': '', 'details[note': 'New' },
+    id: '3001',
+    name: 'Tap',
+    'details[fitted': '5th Mar 2024',
+    'details[at': '2:30 PM',
+    'details[count': '12 pcs',
+    'details[state': '',
+    'details[note': 'New',
     'details[empty': '1970-01-01',
   });
 });
@@ -181,7 +188,9 @@ test('a refused save keeps what was typed, on line and off', async () => {
   find('.asset-save').click();
   await expect.poll(() => alert.mock.calls.length).toBe(2);
   expect([view.open.mock.calls, value('[name=name]'), value('[name=id]')]).toEqual([
-    ...[[], 'Boiler', '0'],
+    [],
+    'Boiler',
+    '0',
   ]);
 });
 
@@ -195,7 +204,11 @@ test('over a form, one asset after the other is made at the same place', async (
   find('.asset-save-new').click();
   await expect.poll(() => value('[name=name]')).toBe('');
   expect([...whereabouts(), value('.asset-zone')]).toEqual([
-    ...['701', 'Harbour', '901', '14 Wharf Rd', 'Roof'],
+    '701',
+    'Harbour',
+    '901',
+    '14 Wharf Rd',
+    'Roof',
   ]);
   expect(onSaved).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ schemaID: 21 }));
   find('.asset-save').click();

@@ -164,7 +164,9 @@ async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> 
   if (!data || page?.signal.aborted || lastAsked !== asked) return false;
   cover = undefined;
   Object.assign(assetDetailEditPage, {
-    ...{ schemaID, from, data },
+    schemaID,
+    from,
+    data,
     assetID: assetID || 0,
     modalCallback: null,
   });

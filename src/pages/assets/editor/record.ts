@@ -51,7 +51,15 @@ function editorRecord(record: AssetRecord, schemaID: Id): EditorRecord {
   const { name, number, clientID, zoneID, locationID, imageID, latitude, longitude, altitude } =
     asset;
   return {
-    ...{ name, number, clientID, zoneID, locationID, imageID, latitude, longitude, altitude },
+    name,
+    number,
+    clientID,
+    zoneID,
+    locationID,
+    imageID,
+    latitude,
+    longitude,
+    altitude,
     id: record.id,
     schemaID: asset.schemaID || schemaID,
     options: Number(record.schemaOptions),

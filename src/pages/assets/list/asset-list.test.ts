@@ -109,12 +109,20 @@ test('a row tells what the register knows of an asset', async () => {
   await expect
     .poll(() => lines().slice(0, 9))
     .toEqual([
-      ...['Register ID: 5', 'Asset ID: A5', 'Name: <i>Tap', 'Client: Acme'],
-      ...['Location: 1 Quay St Sydney 2000', 'Zone: Roof', 'Colour: blue', 'Fitted: 05th Mar 2024'],
+      'Register ID: 5',
+      'Asset ID: A5',
+      'Name: <i>Tap',
+      'Client: Acme',
+      'Location: 1 Quay St Sydney 2000',
+      'Zone: Roof',
+      'Colour: blue',
+      'Fitted: 05th Mar 2024',
       'Distance: Close (<10m)',
     ]);
   expect(lines().filter((line) => line.startsWith('Distance'))).toEqual([
-    ...['Distance: Close (<10m)', 'Distance: 0.01km', 'Distance: 2.00km'],
+    'Distance: Close (<10m)',
+    'Distance: 0.01km',
+    'Distance: 2.00km',
   ]);
   find('.asset-row').click();
   expect(view.open).toHaveBeenCalledExactlyOnceWith(3, '7');
@@ -146,7 +154,12 @@ test('the list is searched by typing, by a code and by what is near', async () =
   const requests = await asked();
   expect(requests.map(({ query }) => query)).toEqual(['', 'None', '3001', '3001', '3001', '3001']);
   expect(requests.map(({ extra }) => Boolean((extra as { latlng?: object })?.latlng))).toEqual([
-    ...[false, false, false, true, false, false],
+    false,
+    false,
+    false,
+    true,
+    false,
+    false,
   ]);
 });
 

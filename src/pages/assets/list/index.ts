@@ -151,7 +151,8 @@ let list: ServerList<ListedAsset> | undefined;
 
 function begin(schemaID: Id, title: string): void {
   Object.assign(assetDetailListPage, {
-    ...{ schemaID, title },
+    schemaID,
+    title,
     searchData: {},
     displayWarning: true,
     callback: null,

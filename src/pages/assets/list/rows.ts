@@ -21,7 +21,8 @@ export function assetRow(asset: ListedAsset, columns: Record<string, AssetColumn
     ...(__distance == null ? [] : [['Distance', distanceText(Number(__distance))]]),
   ];
   return tAssetDetailList({
-    ...{ id, schemaID },
+    id,
+    schemaID,
     lines: lines.map(([label, value]) => ({ label, value })),
   });
 }

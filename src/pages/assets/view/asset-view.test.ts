@@ -59,15 +59,31 @@ test('an asset found by its code shows its own columns and what has changed', as
   ];
   await company.reply('assets', 'fetchAsset', {
     body: {
-      ...{ id: 5, schemaId: 3, asset: { ...asset, ...dates }, clientName: false, historyData },
-      ...{ location: 'Quay', zoneValue: 'Roof', schemaAssetType: 1 },
+      id: 5,
+      schemaId: 3,
+      asset: { ...asset, ...dates },
+      clientName: false,
+      historyData,
+      location: 'Quay',
+      zoneValue: 'Roof',
+      schemaAssetType: 1,
     },
   });
   await assetDetailViewPage.open(0, '5');
   expect(texts('.asset-facts > div')).toEqual([
-    ...['Register ID: 5', 'Asset ID: A5', 'Name: <i>Cold', 'Client Name:', 'Location: Quay'],
-    ...['Zone: Roof', 'Category: Mobile', 'Fitted: 05th Mar 2024', 'Seen: 05th Mar 2024 02:02pm'],
-    ...['Never:', 'Longitude: 151.2', 'Latitude: 0', 'Altitude:'],
+    'Register ID: 5',
+    'Asset ID: A5',
+    'Name: <i>Cold',
+    'Client Name:',
+    'Location: Quay',
+    'Zone: Roof',
+    'Category: Mobile',
+    'Fitted: 05th Mar 2024',
+    'Seen: 05th Mar 2024 02:02pm',
+    'Never:',
+    'Longitude: 151.2',
+    'Latitude: 0',
+    'Altitude:',
   ]);
   expect(find('.asset-map')).toBeDefined();
   expect(texts('.asset-changes tr').slice(1)).toEqual([

@@ -74,7 +74,8 @@ export function bindAttachments(
 export function attachmentRow(entry: ServerAttachment, isDocument: boolean): Attachment {
   return {
     ...serverAttachment(entry),
-    ...{ canEdit: true, canDelete: true },
+    canEdit: true,
+    canDelete: true,
     ...(isDocument && { canEmail: true }),
     ...(isDocument && extensionOf(entry.file) === 'pdf' && { canPrint: true }),
   };

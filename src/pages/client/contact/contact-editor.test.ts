@@ -26,7 +26,12 @@ beforeAll(async () => {
     client: [{ id: 1, companyName: 'Acme', primaryContact: 11 }],
     contact: [
       {
-        ...{ id: 11, clientID: 1, name: 'Zoe Ng', firstName: 'Zoe', lastName: 'Ng', title: 'Prof' },
+        id: 11,
+        clientID: 1,
+        name: 'Zoe Ng',
+        firstName: 'Zoe',
+        lastName: 'Ng',
+        title: 'Prof',
         cacheData: JSON.stringify([born]),
       },
     ],
@@ -77,7 +82,11 @@ test('a contact that nobody changes is sent as it is stored', async () => {
   await vi.waitFor(() => expect(clientviewPage.open).toHaveBeenCalled());
   const { detail, ...contact } = await posted();
   expect(contact).toEqual({
-    ...{ id: '11', clientID: '1', title: 'Prof', firstName: 'Zoe', lastName: 'Ng' },
+    id: '11',
+    clientID: '1',
+    title: 'Prof',
+    firstName: 'Zoe',
+    lastName: 'Ng',
   });
   expect(Object.values(detail as object)).toEqual([
     { id: '5', choice: 'Born', datatype: 'Date', extra: '', value: '86400' },

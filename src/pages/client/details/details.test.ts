@@ -44,7 +44,9 @@ test('a new contact begins with a mobile number of the own country and an e-mail
     4: { id: '0', choice: 'Email', datatype: 'Email', extra: '', value: '' },
   });
   expect([isShown('extra', 3), isShown('extra', 4), isShown('datatype', 3)]).toEqual([
-    ...[true, false, false],
+    true,
+    false,
+    false,
   ]);
   form.querySelector<HTMLElement>('.delete-contact-detail')?.click();
   expect(Object.keys(readForm(form).detail as object)).toEqual(['4']);

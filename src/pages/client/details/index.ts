@@ -29,10 +29,7 @@ const usualTypes = new Map([
 const DATE = 'Date';
 
 /** Kinds that are chosen from a list; people write any other themselves. */
-const listedKinds = [
-  ...usualTypes.keys(),
-  ...['Email', 'Website', 'Facebook', 'Twitter', 'Linked-In'],
-];
+const listedKinds = [...usualTypes.keys(), 'Email', 'Website', 'Facebook', 'Twitter', 'Linked-In'];
 
 function addRow(
   editor: DetailEditor,
@@ -100,7 +97,9 @@ export function withCompanyDetails(
   return [
     ...(stored ?? []),
     ...missing.map(({ name, type, value = '', extra = '' }) => ({
-      ...{ id: 0, type: name, datatype: type },
+      id: 0,
+      type: name,
+      datatype: type,
       ...(stored ? { value: '', extra: '' } : { value, extra }),
     })),
   ];

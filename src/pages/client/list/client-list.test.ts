@@ -30,8 +30,12 @@ const storeClients = (): Promise<void> =>
     client: [
       { id: 1, companyName: 'Banana', primaryContact: 11, primaryContactName: 'Zoe' },
       {
-        ...{ id: 2, companyName: 'apple', primaryContact: 12, primaryContactName: 'Ana <b>' },
-        ...{ primaryContactPhone: '0412345678', primaryContactEmail: 'ana@example.com' },
+        id: 2,
+        companyName: 'apple',
+        primaryContact: 12,
+        primaryContactName: 'Ana <b>',
+        primaryContactPhone: '0412345678',
+        primaryContactEmail: 'ana@example.com',
       },
       { id: 3, companyName: '', primaryContact: 14, primaryContactName: 'avocado' },
       { id: 4, companyName: 'Nobody', primaryContact: 99 },
@@ -177,8 +181,11 @@ test('an e-mail that could not be sent stays to be sent again', async () => {
   await expect.poll(openPopups).toEqual([]);
   const [request] = await company.requests('crm/email', 'send');
   expect(request?.fields.send).toMatchObject({
-    ...{ Contact: '12', EmailTo: 'ana@example.com', leadID: '0' },
-    ...{ Content: 'On my way', BCC: 'false' },
+    Contact: '12',
+    EmailTo: 'ana@example.com',
+    leadID: '0',
+    Content: 'On my way',
+    BCC: 'false',
   });
 });
 

@@ -27,8 +27,14 @@ beforeAll(async () => {
     client: [{ id: 1, companyName: 'Acme <b>', primaryContact: 11 }],
     location: [
       {
-        ...{ id: 21, clientID: 1, siteName: 'Mill', attentionTo: 'Zoe', address1: '1 High St' },
-        ...{ city: 'Ryde', type: 3, cacheData: JSON.stringify({ 5: phone, 6: gate }) },
+        id: 21,
+        clientID: 1,
+        siteName: 'Mill',
+        attentionTo: 'Zoe',
+        address1: '1 High St',
+        city: 'Ryde',
+        type: 3,
+        cacheData: JSON.stringify({ 5: phone, 6: gate }),
       },
     ],
   });
@@ -74,9 +80,17 @@ test('a place made in a picker is stored, and reaches who picks before the popup
   const { data, ...ids } = await sent();
   expect(ids).toMatchObject({ clientID: '1', id: '0' });
   expect(JSON.parse(data)).toEqual({
-    ...{ id: '0', clientID: '1', siteName: 'Barn', attentionTo: '' },
+    id: '0',
+    clientID: '1',
+    siteName: 'Barn',
+    attentionTo: '',
     billing: {
-      ...{ address1: '3 End Rd', address2: '', city: '', state: '', postcode: '', country: '' },
+      address1: '3 End Rd',
+      address2: '',
+      city: '',
+      state: '',
+      postcode: '',
+      country: '',
     },
   });
 });
@@ -126,6 +140,9 @@ test('a chosen address takes the place of the whole one before', async () => {
   clientEditLocationPage.lookupResult({ street1: '9 Low St', city: 'Perth' });
   const address = ['address1', 'address2', 'city', 'state'];
   expect(address.map((part) => field(`billing[${part}]`).value)).toEqual([
-    ...['9 Low St', '', 'Perth', ''],
+    '9 Low St',
+    '',
+    'Perth',
+    '',
   ]);
 });

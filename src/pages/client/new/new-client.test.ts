@@ -27,8 +27,13 @@ beforeAll(async () => {
   await storeClientTables({
     client: [
       {
-        ...{ id: 1, companyName: 'Acme', clientType: 'Trade,VIP,Customer', status: '' },
-        ...{ source: 'Web', primaryContact: 12, primaryAddressID: 22 },
+        id: 1,
+        companyName: 'Acme',
+        clientType: 'Trade,VIP,Customer',
+        status: '',
+        source: 'Web',
+        primaryContact: 12,
+        primaryAddressID: 22,
       },
       { id: 2, companyName: 'Listed', clientType: '[]', status: '["Hot","VIP"]' },
     ],
@@ -65,8 +70,11 @@ async function posted(): Promise<Record<string, unknown>[]> {
 }
 
 const saved = {
-  ...{ success: 7, clientID: 7, data: { id: 7, companyName: 'Beta' } },
-  ...{ contactID: 71, primaryContact: { id: 71, firstName: 'Bo' } },
+  success: 7,
+  clientID: 7,
+  data: { id: 7, companyName: 'Beta' },
+  contactID: 71,
+  primaryContact: { id: 71, firstName: 'Bo' },
   billingAddress: { id: 72, address1: '3 End Rd' },
 };
 
@@ -139,8 +147,15 @@ test('billing details that nobody changes are sent as they are stored', async ()
   await vi.waitFor(() => expect(clientviewPage.open).toHaveBeenCalled());
   const [sent] = await posted();
   expect(sent).toMatchObject({
-    ...{ id: '1', company_name: 'Acme', title: 'Prof', firstName: 'Zoe', source: 'Web' },
-    ...{ contactType: 'Trade', contactTypeOther: 'VIP,Customer', status: '', statusOther: '' },
+    id: '1',
+    company_name: 'Acme',
+    title: 'Prof',
+    firstName: 'Zoe',
+    source: 'Web',
+    contactType: 'Trade',
+    contactTypeOther: 'VIP,Customer',
+    status: '',
+    statusOther: '',
     billing: { address1: '2 New Rd', city: 'Perth' },
     shipping: { same: '1' },
   });

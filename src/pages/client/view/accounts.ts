@@ -40,7 +40,10 @@ export function drawAccounts(page: Page): void {
   const panes = names.map((name) => {
     const { title, tabs, newClass } = listKinds[name];
     return {
-      ...{ ...lists[name], name, newClass, caption: title.toUpperCase() },
+      ...lists[name],
+      name,
+      newClass,
+      caption: title.toUpperCase(),
       placeholder: `Search ${title}`,
       tabs: tabs.filter(({ value }) => value !== 'all'),
     };

@@ -35,7 +35,9 @@ beforeAll(async () => {
   freshDevice();
   Object.assign(myNS.session, { companyID: 4120, userID: 31 });
   Object.assign(myNS.settings, {
-    ...{ username: 'sam', password: 'spanner', timezoneValue: 'Australia/Sydney' },
+    username: 'sam',
+    password: 'spanner',
+    timezoneValue: 'Australia/Sydney',
   });
   const lists = { notelistPage, resourcelistPage, joblistPage, leadlistPage, clientviewPage };
   Object.assign(window, { quotelistPage, invoicelistPage, expenselistPage });
@@ -43,13 +45,21 @@ beforeAll(async () => {
   await storeClientTables({
     client: [
       {
-        ...{ id: 1, companyName: 'Acme <i>', primaryContact: 11, primaryContactName: 'Zoe Ng' },
-        ...{ status: '["Hot","<b>VIP"]', source: 'Web, Ad' },
+        id: 1,
+        companyName: 'Acme <i>',
+        primaryContact: 11,
+        primaryContactName: 'Zoe Ng',
+        status: '["Hot","<b>VIP"]',
+        source: 'Web, Ad',
       },
     ],
     contact: [
       {
-        ...{ id: 11, clientID: 1, name: 'Zoe Ng', firstName: 'zoe', lastName: 'Ng' },
+        id: 11,
+        clientID: 1,
+        name: 'Zoe Ng',
+        firstName: 'zoe',
+        lastName: 'Ng',
         cacheData: details(
           { type: 'Mobile', value: '0412 345 678', extra: '+61' },
           { type: 'Depot', datatype: 'Phone', value: '02 9999 0000', extra: '' },
@@ -58,7 +68,9 @@ beforeAll(async () => {
         ),
       },
       {
-        ...{ id: 12, clientID: 1, name: 'Ben' },
+        id: 12,
+        clientID: 1,
+        name: 'Ben',
         cacheData: details({ type: 'Email', value: 'ben@example.com' }),
       },
       { id: 13, clientID: 2, name: 'Depot desk', cacheData: '[]' },
@@ -103,16 +115,24 @@ test('only people who may see contacts get to the card', async () => {
 test('tells what is known of a client, its people and its places', async () => {
   expect(texts('#clientview_title')).toEqual(['Acme <i>']);
   expect(texts('#clientviewPage_content .swipeout-content')).toEqual([
-    ...['Z Zoe Ng', 'Status: Hot <b>VIP', 'Source: Web Ad'],
-    ...['Latest Note: No notes have been added yet.', 'Mobile: +61 0412 345 678'],
-    ...['Depot: 02 9999 0000', 'Born: 02nd Jan 1970', 'Website: acme.example'],
+    'Z Zoe Ng',
+    'Status: Hot <b>VIP',
+    'Source: Web Ad',
+    'Latest Note: No notes have been added yet.',
+    'Mobile: +61 0412 345 678',
+    'Depot: 02 9999 0000',
+    'Born: 02nd Jan 1970',
+    'Website: acme.example',
   ]);
   expect(texts('#clientviewPage_people .clientview-head > .swipeout-content')).toEqual([
-    ...['Zoe Ng', 'Ben'],
+    'Zoe Ng',
+    'Ben',
   ]);
   expect(texts('#clientviewPage_people .swipeout-content')).toContain('Born: 02nd Jan 1970');
   expect(texts('#clientviewPage_location .clientview-head > .swipeout-content')).toEqual([
-    ...['Depot', 'Shipping Jo', 'Billing'],
+    'Depot',
+    'Shipping Jo',
+    'Billing',
   ]);
   // The editors read the same record: a date in it stays what it was.
   expect(clientviewPage.viewData.contacts[0]?.cacheData[2]?.value).toBe('86400');
@@ -165,16 +185,12 @@ test('leads to the editors of the client, its people and its places', async () =
   const choices = [...document.querySelectorAll<HTMLElement>('.action-sheet .choice')];
   choices.find(({ textContent }) => textContent === 'Edit Billing Details')?.click();
   expect(neighbours.clientEditContactPage.open.mock.calls).toEqual([
-    ...[
-      [1, '12'],
-      [1, 0],
-    ],
+    [1, '12'],
+    [1, 0],
   ]);
   expect(neighbours.clientEditLocationPage.open.mock.calls).toEqual([
-    ...[
-      [1, '22'],
-      [1, 0],
-    ],
+    [1, '22'],
+    [1, 0],
   ]);
   expect(neighbours.clientnewPage.open).toHaveBeenCalledExactlyOnceWith(1);
   await vi.waitFor(() =>
@@ -262,7 +278,10 @@ test('the leads are those of this client, for people who may see leads', async (
   expect(JSON.parse(String(request?.fields.payload))).toEqual({ clientID: 1, pipelineID: 0 });
   tap('.leadlist-newlead');
   expect(neighbours.leadnewPage.open).toHaveBeenCalledExactlyOnceWith(0, {
-    ...{ clientID: 1, clientName: 'Acme <i>', contactID: 11, contactName: 'Zoe Ng' },
+    clientID: 1,
+    clientName: 'Acme <i>',
+    contactID: 11,
+    contactName: 'Zoe Ng',
   });
 });
 

@@ -44,7 +44,9 @@ export function billingEntries({ details, contacts }: ClientRecord): Entry[] {
     { data: { text: 'Billing Address' }, value: primaryAddress },
     {
       data: {
-        ...{ text: 'Latest Note', id: 'clientViewLatestNote', swipe: true },
+        text: 'Latest Note',
+        id: 'clientViewLatestNote',
+        swipe: true,
         swipeLeft: [{ class: 'notelist-newNote bg-orange', text: 'New Note', props: {} }],
       },
       value: details.id ? latestNote || 'No notes have been added yet.' : '',
@@ -57,7 +59,8 @@ export function billingEntries({ details, contacts }: ClientRecord): Entry[] {
 
 export const people = (contacts: readonly Contact[]): Group[] =>
   contacts.map(({ id, name, firstName, lastName, cacheData }) => ({
-    ...{ id, name },
+    id,
+    name,
     data: orNone([
       { data: { text: 'Name' }, value: firstName },
       { data: { text: 'Surname' }, value: lastName },
@@ -88,11 +91,13 @@ export function places(locations: readonly SiteRecord[]): Group[] {
   return locations
     .filter((location) => parts.some(([part]) => location[part]))
     .map((location) => ({
-      ...{ id: location.id, name: placeName(location) },
+      id: location.id,
+      name: placeName(location),
       data: [
         ...parts.map(([part, text]) => ({ data: { text }, value: location[part] })),
         ...location.cacheData.map((detail) => ({
-          ...{ data: { text: detail.type }, value: withCode(shown(detail)) },
+          data: { text: detail.type },
+          value: withCode(shown(detail)),
         })),
       ],
     }));
@@ -146,7 +151,9 @@ function actionsFor(
   emailProps: object,
 ): Action[] {
   const call = (phonenumber: string): Action => ({
-    ...{ class: 'action-call', text: 'CALL', icon: 'phone' },
+    class: 'action-call',
+    text: 'CALL',
+    icon: 'phone',
     props: { phonenumber, ...phoneProps },
   });
   switch (kind) {

@@ -7,7 +7,8 @@ export function openOptions(): void {
   const { companyName, primaryContact = 0 } = viewData.details;
   const newDocument = (kind: 'invoice' | 'quote') => (): void =>
     void window.invoiceEditPage?.open(0, kind, 'clientview', {
-      ...{ billingname: companyName, clientid: id },
+      billingname: companyName,
+      clientid: id,
     });
   openActionSheet([
     { text: 'Edit Billing Details', onTap: () => void window.clientnewPage?.open(id) },

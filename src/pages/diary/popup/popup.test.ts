@@ -28,7 +28,9 @@ beforeAll(async () => {
   await deviceWithForms({ 9: { title: 'Report' }, 8: { title: 'Safety' } });
   const open = (): void => {};
   Object.assign(window, {
-    ...{ calendarPage, jobeditPage, joblistPage: { open, openJob } },
+    calendarPage,
+    jobeditPage,
+    joblistPage: { open, openJob },
     invoiceEditPage: { open, openInvoiceModal },
     invoiceviewPage: { open, openModal: openDocument },
     jobnewPage: { open, openModal: openEditor },
@@ -61,12 +63,13 @@ const rows = (): string[] =>
 
 test('a job is told in words, without what it lacks', async () => {
   await show({
-    ...{ dueDate: '2027-03-15 09:30:00', dateFinished: 0, orderNumber: '0', invoiceNumber: 'Q-7' },
-    ...{
-      invoiceType: '2',
-      deliveryPhone: '0299',
-      massDispatchList: { 31: 31, 99: 99, groups: {} },
-    },
+    dueDate: '2027-03-15 09:30:00',
+    dateFinished: 0,
+    orderNumber: '0',
+    invoiceNumber: 'Q-7',
+    invoiceType: '2',
+    deliveryPhone: '0299',
+    massDispatchList: { 31: 31, 99: 99, groups: {} },
   });
   expect(rows()).toEqual([
     'Job ID: 2101',
@@ -80,8 +83,15 @@ test('a job is told in words, without what it lacks', async () => {
   expect(rows()).toContain('Assigned To: You - Sam Okafor ( sam )');
   await show({ status: 7, assignedTo: -1, deliveryLocation: 'Dock', siteName: 'Yard <b>' });
   expect(rows()).toEqual([
-    ...['Job ID: 2101', 'Title: Tap', 'Status: Dispatched', 'Due Date: ', 'Assigned To: Queued'],
-    ...['Site Name: Yard <b>', 'Delivery Location: Dock', 'Delivery Date: ', 'Delivery Phone: '],
+    'Job ID: 2101',
+    'Title: Tap',
+    'Status: Dispatched',
+    'Due Date: ',
+    'Assigned To: Queued',
+    'Site Name: Yard <b>',
+    'Delivery Location: Dock',
+    'Delivery Date: ',
+    'Delivery Phone: ',
     'Delivery Notes: ',
   ]);
 });

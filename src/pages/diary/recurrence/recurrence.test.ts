@@ -16,8 +16,18 @@ const at = (text: string): number => readTime(text) as number;
 const dayOf = (seconds: number): string => date('Y-n-j-G', seconds);
 
 const weekly: RecurringJob = {
-  ...{ id: 7, title: 'Check', billingName: '', location: '', assignedTo: 31, duration: 3600 },
-  ...{ startDate: 0, nextDate: 0, intervalType: '1', intervalAmount: 1, endType: 0, endAmount: 0 },
+  id: 7,
+  title: 'Check',
+  billingName: '',
+  location: '',
+  assignedTo: 31,
+  duration: 3600,
+  startDate: 0,
+  nextDate: 0,
+  intervalType: '1',
+  intervalAmount: 1,
+  endType: 0,
+  endAmount: 0,
 };
 const from = at('2027-03-01T00:00');
 const to = at('2027-03-09T00:00');

@@ -38,7 +38,10 @@ test('a question that several lists name keeps the value of the last', () => {
   ]);
   for (const [name, names] of Object.entries(aliases)) writeAnswers(forms, names, name);
   expect(valuesOf(forms)).toEqual([
-    ...[{ text: 'mobile' }, { text: 'workPhone' }, { text: 'jobNumber' }, 'stays'],
+    { text: 'mobile' },
+    { text: 'workPhone' },
+    { text: 'jobNumber' },
+    'stays',
   ]);
 });
 
@@ -80,7 +83,12 @@ test('a client and a place bring the details that are linked to them', () => {
 
   const address = { address1: '1 High St', address2: '', city: 'Perth', postcode: '6000' };
   forms.location = {
-    ...{ ...address, id: 21, siteName: 'Mill', type: 1, state: 'WA', country: '' },
+    ...address,
+    id: 21,
+    siteName: 'Mill',
+    type: 1,
+    state: 'WA',
+    country: '',
     cachedata: '[{"type":"Gate","value":"1234"},{"type":"Email","value":"x"}]',
   };
   writeAnswers(forms, aliases.location, 'typed');
@@ -88,7 +96,10 @@ test('a client and a place bring the details that are linked to them', () => {
   expect(valuesOf(forms)).toEqual([
     forms.client,
     { ...address, state: 'WA', country: '', primaryAddress: '1 High St Perth 6000 WA', id: 21 },
-    ...[{ text: 'a@acme.example' }, { text: '05 Mar 2024' }, { text: '1234' }, 'stays'],
+    { text: 'a@acme.example' },
+    { text: '05 Mar 2024' },
+    { text: '1234' },
+    'stays',
   ]);
 });
 

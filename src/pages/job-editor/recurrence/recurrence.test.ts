@@ -8,8 +8,13 @@ freshDevice();
 
 const day = (text: string): number => readTime(text) as number;
 const monthly = {
-  ...{ start: day('31 Jan 2023'), interval: 'Month', frequency: '', skip: [] },
-  ...{ endType: '2', endNum: '', endDate: false as const },
+  start: day('31 Jan 2023'),
+  interval: 'Month',
+  frequency: '',
+  skip: [],
+  endType: '2',
+  endNum: '',
+  endDate: false as const,
 };
 
 const read = (markup: string): string => {
@@ -41,8 +46,12 @@ test.each([
   ],
   [
     {
-      ...{ start: day('4 Jan 2024'), interval: 'Day', frequency: '2', skip: ['Sat', 'Sun'] },
-      ...{ endType: '1', endDate: day('10 Jan 2024') },
+      start: day('4 Jan 2024'),
+      interval: 'Day',
+      frequency: '2',
+      skip: ['Sat', 'Sun'],
+      endType: '1',
+      endDate: day('10 Jan 2024'),
     },
     'Create a Job every 2nd Day skipping every Sat, Sun |Starting from 04 Jan 2024 | Ending on 10 Jan 2024. | E.G 08 Jan 2024, 10 Jan 2024',
     '06 Jan 2024',

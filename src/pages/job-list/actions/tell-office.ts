@@ -40,5 +40,9 @@ export function tellOffice(dialog: Dialog, { send, follow, done }: Steps): Popup
 }
 
 export const reasonField = (title: string, placeholder = '', height = 120): DialogField => ({
-  ...{ type: 'textarea', name: 'reason', title, placeholder, height },
+  type: 'textarea',
+  name: 'reason',
+  title,
+  placeholder,
+  height,
 });

@@ -60,7 +60,9 @@ test('completed jobs come from the server, as far as the search finds them', asy
   await expect.poll(titles).toEqual(['Tap <i>', '']);
   const lines = [...page().querySelectorAll('.job-completed:first-child .item-text')];
   expect(lines.map(({ textContent }) => textContent)).toEqual([
-    ...['Company: Acme', 'Date: 5 Mar', 'Notes: One\n<b>two'],
+    'Company: Acme',
+    'Date: 5 Mar',
+    'Notes: One\n<b>two',
   ]);
   expect(page().querySelector('#joblistPage_content')?.checkVisibility()).toBe(false);
 
@@ -71,10 +73,8 @@ test('completed jobs come from the server, as far as the search finds them', asy
   await expect.poll(titles).toEqual([]);
   expect(find('.joblist-completed .searchbar-not-found').checkVisibility()).toBe(true);
   expect((await asked()).map(({ page, searchValue }) => [page, searchValue])).toEqual([
-    ...[
-      ['0', ''],
-      ['0', 'Roof'],
-    ],
+    ['0', ''],
+    ['0', 'Roof'],
   ]);
 });
 
@@ -87,7 +87,8 @@ test('a filter names days, a customer and users, and stays until it is cleared',
   myNS.session.flags = 0;
   tap('[name=clientName]');
   expect(alert.mock.lastCall).toEqual([
-    ...['You do not have the required permission to view Contacts.', 'Error'],
+    'You do not have the required permission to view Contacts.',
+    'Error',
   ]);
   myNS.session.flags = 1;
   const customer = (): string => find<HTMLInputElement>('[name=clientName]').value;

@@ -67,7 +67,9 @@ function letChooseUsers(form: HTMLElement, users: readonly CompanyUser[]): void 
     find(form, '.filter-choose-users'),
     (text) =>
       matching(text.toLowerCase()).map((user) => ({
-        ...{ id: user.id, text: nameOf(user), isChosen: isWanted(user) },
+        id: user.id,
+        text: nameOf(user),
+        isChosen: isWanted(user),
       })),
     (chosen) => {
       filter.searchAssignedTo = chosen.map(({ id }) => id);

@@ -39,6 +39,9 @@ export const complete = Object.assign(filter, {
   /** Shows a job as the diary does, to be read only. */
   viewCompletedJob: ({ dataset }: HTMLElement): Promise<void> =>
     showInDiary(dataset.jobid ?? 0, {
-      ...{ canOpen: false, canEdit: false, canComplete: false, canArchive: false },
+      canOpen: false,
+      canEdit: false,
+      canComplete: false,
+      canArchive: false,
     }),
 });

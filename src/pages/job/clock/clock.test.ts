@@ -116,7 +116,10 @@ test.each<[string, Walk, [string, string, number, number][]]>([
     else takeStep(...step);
   }
   const expected = sessions.map(([type, note, from, to]) => ({
-    ...{ type, note, startTime: start + from, endTime: start + to },
+    type,
+    note,
+    startTime: start + from,
+    endTime: start + to,
   }));
   expect(visit.driveSession).toEqual(expected);
   await vi.waitFor(async () => expect(await time.getTimes.promise(40)).toMatchObject(expected));

@@ -31,7 +31,11 @@ export function keepClock(): void {
   if (activity === 'nothing') return;
   const { companyID, userID } = currentSession();
   const clock: KeptClock = {
-    ...{ activity, startOnRouteTime, jobID, companyID, userID },
+    activity,
+    startOnRouteTime,
+    jobID,
+    companyID,
+    userID,
     page: performance.timeOrigin,
     passed: steadyTime() - startOnRouteTime,
     keptAt: unixTime(),

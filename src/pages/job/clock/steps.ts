@@ -25,7 +25,11 @@ const steps = {
   cancelDrive: { from: 'drive', to: 'nothing', type: 'cancel', note: 'Cancelled' },
   startWork: { from: 'nothing', to: 'work', type: 'job', note: 'Started' },
   pauseWork: {
-    ...{ from: 'work', to: 'workBreak', type: 'pause', note: 'Pause starts', beginsAnew: true },
+    from: 'work',
+    to: 'workBreak',
+    type: 'pause',
+    note: 'Pause starts',
+    beginsAnew: true,
   },
   resumeWork: { from: 'workBreak', to: 'work', type: 'pause', note: 'Resumed.' },
   endWork: { from: 'work', to: 'nothing', type: 'job', note: 'Session ended.' },

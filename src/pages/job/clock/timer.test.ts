@@ -67,8 +67,14 @@ test('buttons and timer show what the worker does', () => {
   expect(captions()).toEqual(['On Route', 'Start Job']);
   expect(window.joblistPage?.open).toHaveBeenCalledOnce();
   expect(notes()).toEqual([
-    ...['On route.', 'Pause starts', 'Job Resumed', 'Arrived.'],
-    ...['Started', 'Pause starts', 'Resumed.', 'Session ended.'],
+    'On route.',
+    'Pause starts',
+    'Job Resumed',
+    'Arrived.',
+    'Started',
+    'Pause starts',
+    'Resumed.',
+    'Session ended.',
   ]);
 });
 

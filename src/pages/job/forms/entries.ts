@@ -34,7 +34,9 @@ export interface JobForms {
 type Status = Pick<FormEntry, 'status' | 'statusText' | 'statusClass'>;
 
 const notStarted: Status = {
-  ...{ status: 0, statusText: 'Not Started', statusClass: 'status-notstarted' },
+  status: 0,
+  statusText: 'Not Started',
+  statusClass: 'status-notstarted',
 };
 /** By the status of the saved form. */
 const statuses: readonly Status[] = [

@@ -42,8 +42,14 @@ const begin = (formID: number, status: number): Promise<{ id: number }> =>
 async function openJob(fields: object = {}): Promise<void> {
   const forms = { 514: 514, 513: 513, 512: 512, 999: 999 };
   await job.update.promise({
-    ...{ id: JOB, assignedTo: 31, title: 'Fence', deleted: 0, downloaded: 1, safetyRule: 2 },
-    ...{ forms: JSON.stringify(forms), safetyForms: '{"512":512}' },
+    id: JOB,
+    assignedTo: 31,
+    title: 'Fence',
+    deleted: 0,
+    downloaded: 1,
+    safetyRule: 2,
+    forms: JSON.stringify(forms),
+    safetyForms: '{"512":512}',
     ...fields,
   });
   await jobeditPage.open((await job.load.promise(JOB)) || null, await getList.promise());
@@ -84,7 +90,11 @@ test('each form stands in one list, with how far the latest that was begun of it
 
 test('the office tells how far the client is with the forms on the web', async () => {
   const known = (formID: number, fields: object): object => ({
-    ...{ formID, title: `Web ${formID}`, isWeb: '0', finished: '0', id: 0 },
+    formID,
+    title: `Web ${formID}`,
+    isWeb: '0',
+    finished: '0',
+    id: 0,
     ...fields,
   });
   await company.reply('job', 'checkWebforms', {
@@ -147,7 +157,9 @@ test('a form is begun under the title that the job has for it, or taken up where
   expect(show.mock.lastCall?.[4]).toEqual({ title: 'North fence' });
   expect(alert).toHaveBeenCalledExactlyOnceWith('Unable to contact server.', 'Job');
   expect(await sessions()).toEqual([
-    ...['job: Started', 'job: Resumed Form 513', 'job: Started Fence - Safety check'],
+    'job: Started',
+    'job: Resumed Form 513',
+    'job: Started Fence - Safety check',
   ]);
 });
 
@@ -178,6 +190,8 @@ test('others list the forms of a job in elements of their own', async () => {
   expect(texts('calendarjobedit_formlist')).toEqual(['Site report: Submitted']);
   expect(page().querySelectorAll('.calendarjobedit-select-form')).toHaveLength(2);
   expect(ids.map((id) => document.getElementById(`calendar${id}`)?.hidden)).toEqual([
-    ...[true, false, false],
+    true,
+    false,
+    false,
   ]);
 });

@@ -40,7 +40,13 @@ afterAll(close);
 
 async function openJob(invoiceID: number, fields: object = {}): Promise<void> {
   await job.update.promise({
-    ...{ id: 40, assignedTo: 31, title: 'Tap', crmid: 3, deleted: 0, downloaded: 1, invoiceID },
+    id: 40,
+    assignedTo: 31,
+    title: 'Tap',
+    crmid: 3,
+    deleted: 0,
+    downloaded: 1,
+    invoiceID,
     ...fields,
   });
   await jobeditPage.open((await job.load.promise(40)) || null);
@@ -78,13 +84,12 @@ test.each([
     await openJob(INVOICE);
     await loaded();
     expect(rows()).toEqual([
-      ...[
-        'LAB:Labour <i> | 2 | NZD 91.00',
-        'Valve | 1 | NZD 9.00',
-        'Sub-Total | NZD 100.00',
-        ...tax,
-      ],
-      ...['Total | NZD 110.00', 'Amount Owed | NZD 59.50'],
+      'LAB:Labour <i> | 2 | NZD 91.00',
+      'Valve | 1 | NZD 9.00',
+      'Sub-Total | NZD 100.00',
+      ...tax,
+      'Total | NZD 110.00',
+      'Amount Owed | NZD 59.50',
     ]);
   },
 );
@@ -121,8 +126,11 @@ test('a job without a document is quoted or billed at its value', async () => {
   tap('.job-new-quote');
   const line = { id: 0, itemid: 0, code: '', description: 'Tap', quantity: 1, unitamount: 1250.5 };
   const preset = {
-    ...{ lineitems: [line], reference: 40, clientid: 3 },
-    ...{ billingname: 'Acme', addressto: '1 High St' },
+    lineitems: [line],
+    reference: 40,
+    clientid: 3,
+    billingname: 'Acme',
+    addressto: '1 High St',
   };
   const calls = editor.openInvoiceModal;
   await vi.waitFor(() =>

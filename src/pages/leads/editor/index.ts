@@ -98,7 +98,8 @@ async function newFromCRM(clientID: Id, contactID: Id): Promise<void> {
       crm.loadContact(contactID).catch(log_error),
     ]);
     return {
-      ...{ clientID, contactID },
+      clientID,
+      contactID,
       ...(client && { clientName: client.companyName }),
       ...(contact && { contactName: contact.name }),
     };

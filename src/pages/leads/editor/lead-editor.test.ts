@@ -26,12 +26,10 @@ beforeAll(async () => {
   Object.assign(myNS.settings, { username: 'sam', password: 'spanner', timezoneValue: 'UTC' });
   Object.assign(window, neighbours);
   for (const [id, pipelineID, percentage, title] of [
-    ...[
-      [12, 1, 60, 'Quoted'],
-      [11, 1, 20, 'New <b>'],
-      [21, 2, 10, 'Asked'],
-      [31, 0, 30, 'Loose'],
-    ],
+    [12, 1, 60, 'Quoted'],
+    [11, 1, 20, 'New <b>'],
+    [21, 2, 10, 'Asked'],
+    [31, 0, 30, 'Loose'],
   ]) {
     await lead.update.promise({ id, pipelineID, percentage, title, deleted: 0 });
   }
@@ -73,9 +71,21 @@ const posted = async (): Promise<Record<string, unknown>[]> =>
   }));
 
 const stored = {
-  ...{ id: 8, title: 'Pumps', leadReference: false, details: false, clientID: 1, contactID: 11 },
-  ...{ clientName: 'Acme', contactName: 'Ann', pipelineID: 1, status: 12, success: 0 },
-  ...{ expectedValue: '4800', expectedCloseDate: '2027-03-05', relatedto: [], history: [] },
+  id: 8,
+  title: 'Pumps',
+  leadReference: false,
+  details: false,
+  clientID: 1,
+  contactID: 11,
+  clientName: 'Acme',
+  contactName: 'Ann',
+  pipelineID: 1,
+  status: 12,
+  success: 0,
+  expectedValue: '4800',
+  expectedCloseDate: '2027-03-05',
+  relatedto: [],
+  history: [],
   cacheData: [
     { type: 'Mobile', value: '0412 345 678', extra: '' },
     { type: 'Website', value: 'acme.example' },
@@ -143,8 +153,15 @@ test('is saved with a title and a client, and only once', async () => {
   expect(others).toEqual([]);
   expect([first?.sentFor, again?.sentFor]).toEqual(['0', '57']);
   expect(first).toMatchObject({
-    ...{ id: '0', clientID: '1', contactID: '11', clientName: 'Acme <i>', contactName: 'Ann' },
-    ...{ clientType: 'existing', title: 'Pumps', pipelineID: '1', status: '11' },
+    id: '0',
+    clientID: '1',
+    contactID: '11',
+    clientName: 'Acme <i>',
+    contactName: 'Ann',
+    clientType: 'existing',
+    title: 'Pumps',
+    pipelineID: '1',
+    status: '11',
     dateCreated: expect.stringMatching(/^\d\d \w{3} \d{4} \d\d:\d\d [ap]m$/),
   });
 });
@@ -165,7 +182,9 @@ test('a client that comes with the lead is made once', async () => {
   await vi.waitFor(() => expect(neighbours.leadlistPage.open).toHaveBeenCalledOnce());
   const [made, again] = await posted();
   expect(made).toMatchObject({
-    ...{ clientType: 'new', billingName: 'Blue Door', billing: { city: 'Perth' } },
+    clientType: 'new',
+    billingName: 'Blue Door',
+    billing: { city: 'Perth' },
     detail: { 0: { id: '0', choice: '-', value: '' } },
   });
   expect(again).toMatchObject({ clientType: 'existing', clientName: 'Blue Door' });
@@ -195,8 +214,15 @@ test('a saved lead goes back as it came, and its buttons leave changes behind', 
   tap('.new-lead-save');
   await expect.poll(posted).toHaveLength(1);
   expect((await posted())[0]).toMatchObject({
-    ...{ id: '8', title: 'Pumps', leadReference: '', details: '', pipelineID: '1', status: '77' },
-    ...{ success: '0', expectedValue: '4800', expectedCloseDate: '2027-03-05' },
+    id: '8',
+    title: 'Pumps',
+    leadReference: '',
+    details: '',
+    pipelineID: '1',
+    status: '77',
+    success: '0',
+    expectedValue: '4800',
+    expectedCloseDate: '2027-03-05',
   });
 });
 

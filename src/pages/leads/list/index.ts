@@ -184,7 +184,10 @@ function newLead(button: HTMLElement): void {
   }
   const { id: clientID, companyName, name: contactName, primaryContact } = client.details;
   window.leadnewPage?.open(0, {
-    ...{ clientID, clientName: companyName, contactID: primaryContact, contactName },
+    clientID,
+    clientName: companyName,
+    contactID: primaryContact,
+    contactName,
   });
 }
 

@@ -22,16 +22,20 @@ const neighbours = {
 let company: TestCompany;
 
 const sent = (id: number, fields: object = {}): Record<string, unknown> => ({
-  ...{
-    id,
-    title: `Lead ${id}`,
-    clientid: 1,
-    clientname: 'Acme',
-    contactid: 11,
-    contactname: 'Ann',
-  },
-  ...{ details: '', status: 11, expectedvalue: 100, percentage: 0.5, created: 0 },
-  ...{ cacheData: '', relatedto: '[]', ...fields },
+  id,
+  title: `Lead ${id}`,
+  clientid: 1,
+  clientname: 'Acme',
+  contactid: 11,
+  contactname: 'Ann',
+  details: '',
+  status: 11,
+  expectedvalue: 100,
+  percentage: 0.5,
+  created: 0,
+  cacheData: '',
+  relatedto: '[]',
+  ...fields,
 });
 const answer = (...data: object[]): Promise<void> =>
   company.reply('lead', 'list', { body: { data } });
@@ -46,11 +50,9 @@ beforeAll(async () => {
     { id: 2, title: '<i>Big' },
   ]);
   for (const [id, pipelineID, percentage, title] of [
-    ...[
-      [12, 1, 60, 'Quoted'],
-      [11, 1, 20, 'New <b>'],
-      [21, 2, 10, 'Asked'],
-    ],
+    [12, 1, 60, 'Quoted'],
+    [11, 1, 20, 'New <b>'],
+    [21, 2, 10, 'Asked'],
   ]) {
     await lead.update.promise({ id, pipelineID, percentage, title, deleted: 0 });
   }
@@ -122,8 +124,11 @@ test('a row tells of the lead and offers what is left to do with it', async () =
     }),
     sent(2, { relatedto: '{"quo":{"20":20,"16":16}}', status: 99, expectedvalue: 0 }),
     sent(3, {
-      ...{ relatedto: '{broken', cacheData: '{broken' },
-      ...{ expectedvalue: '0.00', percentage: '0', created: '0' },
+      relatedto: '{broken',
+      cacheData: '{broken',
+      expectedvalue: '0.00',
+      percentage: '0',
+      created: '0',
     }),
   );
   const [first, second, third] = document.querySelectorAll('#leadlistOpen_newContent li');
@@ -133,20 +138,37 @@ test('a row tells of the lead and offers what is left to do with it', async () =
       .map(({ textContent }) => textContent);
   expect(texts('.chip', first)).toEqual(['New <b>', 'Job', 'Job', 'Invoice']);
   expect(texts('.item-text', first)).toEqual([
-    ...['Lead ID: 1', 'Client: Acme', 'Contact: Ann', 'Lead Stage: New <b>'],
-    ...['Expected Value: 100', 'Pipeline Value: 50', 'Added: 05th Jan 2024 05:07:pm'],
-    ...['Depot: 0412 345 678', 'Work Phone: 02 9000 1234', 'Email: ann@acme.example', 'Fax:'],
+    'Lead ID: 1',
+    'Client: Acme',
+    'Contact: Ann',
+    'Lead Stage: New <b>',
+    'Expected Value: 100',
+    'Pipeline Value: 50',
+    'Added: 05th Jan 2024 05:07:pm',
+    'Depot: 0412 345 678',
+    'Work Phone: 02 9000 1234',
+    'Email: ann@acme.example',
+    'Fax:',
   ]);
   expect(actions(first)).toEqual([
-    ...['Call', 'SMS', 'Email', 'Change Lead Stage', 'View Job', 'View Invoice'],
+    'Call',
+    'SMS',
+    'Email',
+    'Change Lead Stage',
+    'View Job',
+    'View Invoice',
   ]);
   expect(first?.querySelector('.telephone-link')?.getAttribute('href')).toBe('tel:0412345678');
   expect(texts('.chip', second)).toEqual(['Quote']);
   expect(texts('.item-text', second)).toEqual(['Lead ID: 2', 'Client: Acme', 'Contact: Ann']);
   expect(texts('.item-text', third)).toHaveLength(4);
   expect(actions(third)).toEqual([
-    ...['SMS', 'Email', 'Change Lead Stage'],
-    ...['Convert to Quote', 'Convert to Job', 'Convert to Invoice'],
+    'SMS',
+    'Email',
+    'Change Lead Stage',
+    'Convert to Quote',
+    'Convert to Job',
+    'Convert to Invoice',
   ]);
 
   for (const name of ['quote', 'invoice', 'job']) {
@@ -244,7 +266,8 @@ test('a lead moves to another stage and keeps to the chosen one', async () => {
   find('.lead-status-change').click();
   await expect.poll(titles).toEqual([]);
   expect((await company.requests('lead', 'editStatus')).at(-1)?.fields).toMatchObject({
-    ...{ id: '2', status: '12' },
+    id: '2',
+    status: '12',
   });
 });
 

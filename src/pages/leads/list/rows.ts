@@ -115,7 +115,9 @@ function whatBecameOf({ relatedto }: ListedLead): Partial<ListedLead> {
   if (invoiceID) chips.push({ tagClass: 'tag-actual-orange', tagText: 'Invoice' });
   else if (quoteID) chips.push({ tagClass: 'tag-someother-red', tagText: 'Quote' });
   return {
-    ...{ chips, quoteID, invoiceID },
+    chips,
+    quoteID,
+    invoiceID,
     jobText: jobs.length > 0 ? 'View Job' : 'Convert to Job',
     quoteText: quoteID ? 'View Quote' : 'Convert to Quote',
     quoteCss: invoiceID ? 'display: none;' : '',

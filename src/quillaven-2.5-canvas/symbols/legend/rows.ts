@@ -37,22 +37,41 @@ function rowShapes(
   const circle = partOf(legend, icon, '-count-container');
   return [
     {
-      ...{ id: partOf(legend, icon, '-image'), type: 'image', parentId: legend.id, x: GAP },
+      id: partOf(legend, icon, '-image'),
+      type: 'image',
+      parentId: legend.id,
+      x: GAP,
       props: { assetId, w: PICTURE, h: PICTURE },
     },
     {
-      ...{ id: partOf(legend, icon), type: 'text', parentId: legend.id, x: LABEL_LEFT },
+      id: partOf(legend, icon),
+      type: 'text',
+      parentId: legend.id,
+      x: LABEL_LEFT,
       props: { ...text, textAlign: 'start', w: inner - 40, richText: toRichText(label) },
     },
     {
-      ...{ id: circle, type: 'geo', parentId: legend.id, x: LABEL_LEFT + SCALE * inner },
+      id: circle,
+      type: 'geo',
+      parentId: legend.id,
+      x: LABEL_LEFT + SCALE * inner,
       props: {
-        ...{ geo: 'ellipse', w: 24, h: 24, scale: SCALE },
-        ...{ color: 'black', size: 'm', dash: 'solid', fill: 'none' },
+        geo: 'ellipse',
+        w: 24,
+        h: 24,
+        scale: SCALE,
+        color: 'black',
+        size: 'm',
+        dash: 'solid',
+        fill: 'none',
       },
     },
     {
-      ...{ id: partOf(legend, icon, '-count'), type: 'text', parentId: circle, x: 0, y: 4 },
+      id: partOf(legend, icon, '-count'),
+      type: 'text',
+      parentId: circle,
+      x: 0,
+      y: 4,
       props: { ...text, textAlign: 'middle', w: 40, richText: toRichText(`${count}`) },
     },
   ];
@@ -124,7 +143,9 @@ function layOut(editor: Editor, legend: LegendShape, icons: LegendPage['icons'])
   if (h === legend.props.h) return;
   const sheet = sheetOf(editor, editor.getAncestorPageId(legend));
   editor.updateShape({
-    ...{ id: legend.id, type: 'legend', props: { h } },
+    id: legend.id,
+    type: 'legend',
+    props: { h },
     ...(sheet && { x: sheet.props.w - legend.props.w - GAP, y: sheet.props.h - h - GAP }),
   });
 }

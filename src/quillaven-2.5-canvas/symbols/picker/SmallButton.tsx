@@ -10,7 +10,13 @@ interface Props {
 
 /** A button in the header of a panel. */
 export const SmallButton = ({ icon, title, onClick }: Props): ReactElement => (
-  <TldrawUiButton type="icon" className="small-button" {...{ title, onClick }} aria-label={title}>
+  <TldrawUiButton
+    type="icon"
+    className="small-button"
+    title={title}
+    onClick={onClick}
+    aria-label={title}
+  >
     <ToolbarIcon icon={icon} />
   </TldrawUiButton>
 );

@@ -86,8 +86,12 @@ test('a list takes up every change, also of several at once', async () => {
 
 test('nobody is told of a change that no server has heard of', async () => {
   const hooks = [
-    ...[useClientNotes, useCrmTemplates],
-    ...[useContacts, useLocations, useZones, useResources],
+    useClientNotes,
+    useCrmTemplates,
+    useContacts,
+    useLocations,
+    useZones,
+    useResources,
   ];
   for (const [place, useHook] of [...hooks, useClientNotes, useCrmTemplates].entries()) {
     setEnvironment(place < hooks.length ? ENVIRONMENT_APP : 'network');
@@ -137,11 +141,16 @@ test('a saved client stands in the list as the server keeps it', async () => {
   const custom = ['', false, '5550'].map((value) => ({ type: 'Mobile', value }));
   const primaryContact = { id: '3', custom };
   const saved = await hook.current.update({
-    ...{ id: '7', statusDefault: 'Active', status: ['Waiting'] },
-    ...{ primaryContact, contact: [{ id: 2 }, { id: 3 }] },
+    id: '7',
+    statusDefault: 'Active',
+    status: ['Waiting'],
+    primaryContact,
+    contact: [{ id: 2 }, { id: 3 }],
   });
   expect(saved).toEqual({
-    ...{ id: '7', status: ['Active', 'Waiting'], primaryContact },
+    id: '7',
+    status: ['Active', 'Waiting'],
+    primaryContact,
     contact: [{ id: 2 }, { id: '3', custom: [{ type: 'Mobile', value: '5550' }] }],
   });
   await expect.poll(() => hook.current.data).toEqual([saved]);
@@ -203,7 +212,9 @@ test('a new location belongs to the client for whom it was made', async () => {
 test('people hear of what they have done with their tasks', async () => {
   const done = async (): Promise<object> => ({ success: 1 });
   answer('tasks', {
-    ...{ complete: done, uncomplete: done, changeStatus: async () => undefined },
+    complete: done,
+    uncomplete: done,
+    changeStatus: async () => undefined,
     update: async (task: object) => task,
     getOverdueCount: async () => false,
   });

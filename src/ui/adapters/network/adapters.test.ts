@@ -218,8 +218,13 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   [
     on('tasks', (tasks) =>
       tasks.create({
-        ...{ title: 'Call back', taskType: 'Other', taskTypeNew: 'Survey', assignedto: 3 },
-        ...{ dueDate: dayjs.unix(1800000000), relatedTo: {}, workflow: [{ step: 'a' }] },
+        title: 'Call back',
+        taskType: 'Other',
+        taskTypeNew: 'Survey',
+        assignedto: 3,
+        dueDate: dayjs.unix(1800000000),
+        relatedTo: {},
+        workflow: [{ step: 'a' }],
       }),
     ),
     ['task', 'edit', { success: 12, error: '' }],
@@ -244,11 +249,23 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   [
     on('reminder', (reminders) =>
       reminders.create({
-        ...{ id: 6, mode: 'task', type: 5, id1: 40, subject: 'no', message: 'no' },
-        ...{ title: 'Check pump', description: 'Again', taskType: 'Call', assignedto: 3 },
+        id: 6,
+        mode: 'task',
+        type: 5,
+        id1: 40,
+        subject: 'no',
+        message: 'no',
+        title: 'Check pump',
+        description: 'Again',
+        taskType: 'Call',
+        assignedto: 3,
         reminder: {
-          ...{ ...schedule, recurring: true, recurringAmount: 2, recurringUnit: 'week' },
-          ...{ recurringType: '1', recurringNumberDate: dayjs('2028-01-02') },
+          ...schedule,
+          recurring: true,
+          recurringAmount: 2,
+          recurringUnit: 'week',
+          recurringType: '1',
+          recurringNumberDate: dayjs('2028-01-02'),
         },
       }),
     ),
@@ -262,8 +279,15 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   [
     on('reminder', (reminders) =>
       reminders.create({
-        ...{ mode: 'letter', type: 3, content: 'Dear', mailto: 8, showLetterHead: false },
-        ...{ reminder: schedule, filename: 'a.pdf', saveTemplate: true, templateName: 'Yearly' },
+        mode: 'letter',
+        type: 3,
+        content: 'Dear',
+        mailto: 8,
+        showLetterHead: false,
+        reminder: schedule,
+        filename: 'a.pdf',
+        saveTemplate: true,
+        templateName: 'Yearly',
       }),
     ),
     ['reminder', 'save', {}],
@@ -284,7 +308,12 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   [
     on('resource', (resources) =>
       resources.list({
-        ...{ page: 2, pageSize: 25, clientID: 4, crm: true, showArchived: true, expiryStatus: '' },
+        page: 2,
+        pageSize: 25,
+        clientID: 4,
+        crm: true,
+        showArchived: true,
+        expiryStatus: '',
         filters: { quickFilterValues: ['plan'] },
       }),
     ),
@@ -443,31 +472,61 @@ test('a client is saved whole or not at all', async () => {
 
 test('a stored task and a stored reminder are made ready for their forms', async () => {
   const row = {
-    ...{ id: '4', status: '1', dateCreated: '1700000000', dueDate: '0', taskType: 'Survey' },
-    ...{ relatedTo: '', resourceids: '["7"]', workflow: '[{"step":"a"}]' },
+    id: '4',
+    status: '1',
+    dateCreated: '1700000000',
+    dueDate: '0',
+    taskType: 'Survey',
+    relatedTo: '',
+    resourceids: '["7"]',
+    workflow: '[{"step":"a"}]',
   };
   await company.reply('dbtable', 'crm_report_tasklist', { body: { data: [row] } });
   const documents = [{ id: '7' }, { id: 7 }, { id: '8' }];
   await company.reply('dbtable', 'crm_task_resource_list', { body: { data: documents } });
   const tasks = await loadAdapter('tasks');
   expect(await tasks.read(4)).toMatchObject({
-    ...{ id: '4', status: true, dueDate: undefined, taskType: 'Other', taskTypeNew: 'Survey' },
-    ...{ relatedTo: {}, taskResources: [{ id: '7' }], workflow: [{ step: 'a' }] },
+    id: '4',
+    status: true,
+    dueDate: undefined,
+    taskType: 'Other',
+    taskTypeNew: 'Survey',
+    relatedTo: {},
+    taskResources: [{ id: '7' }],
+    workflow: [{ step: 'a' }],
   });
   await company.reply('dbtable', 'crm_report_tasklist', { body: { data: [] } });
   await expect(tasks.read(5)).rejects.toThrow('no longer exists');
 
   const stored = {
-    ...{ type: '3', id1: '40', id2: '41', title: 'Service', content: 'Due', subject: 'Letter' },
-    ...{ contacts: { email: 'ann@rosewood.example' }, vars: { letterHead: 'true' }, extra: 5 },
-    ...{ dueDate: '1800000000', recurring: '1', recurringType: '2', recurringNumber: '6' },
+    type: '3',
+    id1: '40',
+    id2: '41',
+    title: 'Service',
+    content: 'Due',
+    subject: 'Letter',
+    contacts: { email: 'ann@rosewood.example' },
+    vars: { letterHead: 'true' },
+    extra: 5,
+    dueDate: '1800000000',
+    recurring: '1',
+    recurringType: '2',
+    recurringNumber: '6',
   };
   await company.reply('reminder', 'read', { body: { data: stored } });
   const reminder = await (await loadAdapter('reminder')).read(6);
   expect(reminder).toMatchObject({
-    ...{ clientID: '40', contactID: '41', subject: 'Service', message: 'Due', extra: 5 },
-    ...{ letterSubject: 'Letter', letterShowLetterHead: true, toEmail: 'ann@rosewood.example' },
-    ...{ recurring: true, recurringNumberAmount: '6', toMobile: '' },
+    clientID: '40',
+    contactID: '41',
+    subject: 'Service',
+    message: 'Due',
+    extra: 5,
+    letterSubject: 'Letter',
+    letterShowLetterHead: true,
+    toEmail: 'ann@rosewood.example',
+    recurring: true,
+    recurringNumberAmount: '6',
+    toMobile: '',
   });
   expect(reminder && dayjs(reminder.dueTime || 0).unix()).toBe(1800000000);
 });

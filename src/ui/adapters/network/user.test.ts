@@ -26,8 +26,13 @@ test('a user travels in the fields and the order that the server expects', async
   await company.reply('', 'editDetails', { body: { success: 41 } });
   const { current } = await showHook(useUsers);
   const user = {
-    ...{ userType: '4', name: 'Ana', email: 'ana@copperline.example', userName: 'ana' },
-    ...{ dob: dayjs('1969-12-31T23:59:00Z'), startDate: dayjs(Number.NaN), endDate: new Date(0) },
+    userType: '4',
+    name: 'Ana',
+    email: 'ana@copperline.example',
+    userName: 'ana',
+    dob: dayjs('1969-12-31T23:59:00Z'),
+    startDate: dayjs(Number.NaN),
+    endDate: new Date(0),
     ...({
       groups: [4, 9],
       newPassword: 'hammer',
@@ -101,7 +106,10 @@ test('users become choices, archived ones by their name', async () => {
     { value: 8, label: 'Bo', type: 3 },
   ]);
   expect((await UserHelpers.allUsers())[0]).toEqual({
-    ...{ value: 7, label: 'Ana & Co', type: 4, deleted: 1 },
+    value: 7,
+    label: 'Ana & Co',
+    type: 4,
+    deleted: 1,
   });
   await company.reply('dbtable', 'userlist', { error: 'Closed.' });
   expect(await UserHelpers.users()).toEqual([]);

@@ -53,7 +53,11 @@ test('a new user is checked whole, and joins the usual groups however late they 
   await save.click();
   await vi.waitFor(() => expect(submit).toHaveBeenCalledOnce());
   expect(submit.mock.calls[0]?.[0]).toMatchObject({
-    ...{ id: 0, name: 'Ana', userName: 'ana b', newPassword: 'hammer', groups: [4, 9] },
+    id: 0,
+    name: 'Ana',
+    userName: 'ana b',
+    newPassword: 'hammer',
+    groups: [4, 9],
   });
 });
 
@@ -92,8 +96,11 @@ test('an address is suggested once people pause, and put together from its parts
   const asked: string[] = [];
   const part = (long_name: string, type: string) => ({ long_name, types: [type, 'political'] });
   const address_components = [
-    ...[part('3', 'subpremise'), part('12', 'street_number'), part('Mill Road', 'route')],
-    ...[part('Sydney', 'locality'), part('2000', 'postal_code')],
+    part('3', 'subpremise'),
+    part('12', 'street_number'),
+    part('Mill Road', 'route'),
+    part('Sydney', 'locality'),
+    part('2000', 'postal_code'),
   ];
   class AutocompleteService {
     getPlacePredictions({ input }: { input: string }, done: (...answer: unknown[]) => void): void {
@@ -126,7 +133,11 @@ test('an address is suggested once people pause, and put together from its parts
   expect(suggestion.elements()).toHaveLength(1);
   await suggestion.click();
   expect(select).toHaveBeenCalledWith({
-    ...{ street1: '3/12 Mill Road', street2: '', city: 'Sydney', state: '', country: '' },
+    street1: '3/12 Mill Road',
+    street2: '',
+    city: 'Sydney',
+    state: '',
+    country: '',
     postcode: '2000',
   });
   await expect.element(page.getByRole('menuitem')).not.toBeInTheDocument();

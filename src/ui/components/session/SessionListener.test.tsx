@@ -22,7 +22,10 @@ let phone: Channel;
 function joinWithPhone(): Promise<Channel> {
   return new Promise((resolve) => {
     const channel = joinChannel({
-      ...{ key: '', cluster: 'ap4', address: company.address, name },
+      key: '',
+      cluster: 'ap4',
+      address: company.address,
+      name,
       authorise: async (connection) => {
         const command = { type: 'universal', post: 'pusher_auth', ...connection, ...tom };
         const body = new URLSearchParams(command);

@@ -24,8 +24,17 @@ test("an editor begins with the company's fields and offers each standard detail
   await expect.poll(rows).toEqual([gateRow]);
   for (let i = 0; i < 10; i++) await page.getByRole('button', { name: 'Add Custom Field' }).click();
   expect(rows().map(({ type, extra }) => [type, extra].join(' ').trim())).toEqual([
-    ...['Gate code', 'Home Phone +64', 'Mobile +64', 'Work Phone +64', 'Email', 'Website'],
-    ...['Facebook', 'Twitter', 'Linked-In', 'QuickbooksID', 'Mobile +64'],
+    'Gate code',
+    'Home Phone +64',
+    'Mobile +64',
+    'Work Phone +64',
+    'Email',
+    'Website',
+    'Facebook',
+    'Twitter',
+    'Linked-In',
+    'QuickbooksID',
+    'Mobile +64',
   ]);
   await page.getByRole('button', { name: 'Delete Custom Field' }).nth(1).click();
   expect(rows()).toHaveLength(10);
