@@ -24,7 +24,7 @@ export default defineConfig({
     headStart({
       script: 'src/head-start.ts',
       firstScreen: [
-        'src/pages/sign-in/index.ts',
+        'src/pages/sign-in/indexPage.ts',
         'src/screens/draw-screen.tsx',
         'src/screens/sign-in/LoginIndex.tsx',
       ],

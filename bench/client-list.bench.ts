@@ -1,6 +1,6 @@
 import { openPopup } from '../src/page-kit';
 import { sampleClients } from '../src/previews/sample-rows';
-import { createVirtualListPopup, VLISTRENDER } from '../src/shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../src/shell/list-popup/virtual-list-popup';
 import { painted, row, time } from './row';
 
 const SCREENFUL = 10;

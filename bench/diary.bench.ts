@@ -1,6 +1,6 @@
 import { commands } from 'vitest/browser';
 import { myNS } from '../src/namespace';
-import { calendarPage } from '../src/pages/diary';
+import { calendarPage } from '../src/pages/diary/calendarPage';
 import type { CalendarEvent, Diary } from '../src/pages/diary/protocol';
 import { buildCalendar } from '../src/pages/diary/widget/calendar';
 import { sampleCompany } from '../src/testing/company';

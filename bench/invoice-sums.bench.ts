@@ -1,5 +1,5 @@
 import { myNS } from '../src/namespace';
-import { invoiceEditPage } from '../src/pages/accounts/editor';
+import { invoiceEditPage } from '../src/pages/accounts/editor/invoiceEditPage';
 import { showTotals } from '../src/pages/accounts/editor/lines';
 import { totalsOf } from '../src/pages/accounts/totals';
 import { freshDevice } from '../src/testing/device';

@@ -2,7 +2,7 @@ import { promiseExecuteQuery } from '../src/api/db/connection';
 import { job } from '../src/api/db/job';
 import { myNS, quillavenState } from '../src/namespace';
 import { activePage, pages } from '../src/page-kit';
-import { joblistPage } from '../src/pages/job-list';
+import { joblistPage } from '../src/pages/job-list/joblistPage';
 import { sampleClients } from '../src/previews/sample-rows';
 import { currentSession } from '../src/records/session';
 import { storeClientTables } from '../src/testing/client-tables';

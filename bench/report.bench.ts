@@ -9,7 +9,7 @@ import { openForm } from '../src/form/open-form';
 import type { Definition as FormDefinition } from '../src/form/types';
 import { quillaven } from '../src/namespace';
 import { find } from '../src/page-kit';
-import { previewPage } from '../src/pages/preview';
+import { previewPage } from '../src/pages/preview/previewPage';
 import { freshDevice } from '../src/testing/device';
 import { row, time } from './row';
 

@@ -1,6 +1,6 @@
 import { commands } from 'vitest/browser';
-import { Canvas } from '../src/canvas';
-import { nextFrame } from '../src/canvas/pictures';
+import { Canvas } from '../src/classic-sketch';
+import { nextFrame } from '../src/classic-sketch/pictures';
 import { row, time } from './row';
 
 const FRAMES = 120;

@@ -1,7 +1,7 @@
 /** The start of the page: what the sign-in screen needs. The rest loads behind it. */
 import './core/text-methods';
+import { log_error, logUncaughtError } from './api/base/log-error';
 import { events } from './api/events';
-import { log_error, logUncaughtError } from './api/log-error';
 import { submitError } from './api/network/submit-error';
 import { views } from './core/templates';
 import { myNS, quillaven, quillavenState } from './namespace';
@@ -10,10 +10,10 @@ import { pageTable } from './pages/table';
 import { makeRoomForKeyboard } from './platform/keyboard';
 import { startLifeCycle } from './platform/life-cycle';
 import { keepPageOffline } from './platform/offline-page';
-import { defaultRecords } from './records';
+import { defaultRecords } from './records/shared-records';
 import { mountScreen, showHelp } from './screens/app';
 import { addColour } from './shell/company-colour';
-import { handleOpenURL, onBodyLoad, started } from './shell/start';
+import { handleOpenURL, onBodyLoad, started } from './shell/start/start-up';
 
 const NAMES_AFTER = 3000;
 

@@ -2,9 +2,10 @@
  * What people at a debugger and other frames call by name. It loads behind the sign-in screen: inside
  * the app, whoever needs something imports it.
  */
+
+import { log_error, log_form_error } from './api/base/log-error';
 import * as sendBack from './api/continuous-send-back';
 import { FileStorage } from './api/file-storage';
-import { log_error, log_form_error } from './api/log-error';
 import { settingsLoad, settingsSave } from './api/settings';
 import { countryCodeToCurrency, gCurrencyList } from './core/currencies';
 import * as dates from './core/dates';
@@ -34,17 +35,17 @@ import * as permissions from './records/permissions';
 import { mountables, mountScreen, showHelp } from './screens/app';
 import { attachments } from './shell/attachments';
 import { AttachmentUploader } from './shell/attachments/attachment-uploader';
-import { backButtonRouter } from './shell/back-button';
+import { backButtonRouter } from './shell/back-button/back-button';
 import { accordionToggle } from './shell/collapsible-sections';
 import { addColour } from './shell/company-colour';
 import './shell/every-page';
-import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from './shell/list-popup/virtual-list-popup';
 import { map, mapHelpers } from './shell/maps';
 import { closeEmailPopup, showEmailPopup } from './shell/messages/email-popup';
 import { decodeHTML, sendConvertToHTML } from './shell/messages/message-markup';
 import { emailAddExtra, emailExtraCallback } from './shell/messages/recipient-list';
 import { closeSMSPopup, showSMSPopup } from './shell/messages/sms-popup';
-import { onboard } from './shell/onboard';
+import { onboard } from './shell/onboard/onboard';
 import { createCCExpiryPicker } from './shell/payment/card-expiry-picker';
 import { closePaymentpopup, createPaymentpopup } from './shell/payment/payment-popup';
 import { closeDialogPopup, showDialogPopup } from './shell/popups/dialog-popup';
@@ -60,8 +61,8 @@ import {
   quillavenInit,
   ssoLoginAttempt,
   tryUrlParams,
-} from './shell/start';
-import { syncbar } from './shell/syncbar';
+} from './shell/start/start-up';
+import { syncbar } from './shell/syncbar/syncbar';
 import * as templates from './shell/templates';
 
 export const namedGlobals = {

@@ -6,8 +6,8 @@
 import type { Api } from './api';
 import type { downloader } from './api/background/downloader';
 import type { events } from './api/events';
-import type { Canvas } from './canvas/engine';
-import type { value } from './canvas/value';
+import type { Canvas } from './classic-sketch/engine';
+import type { value } from './classic-sketch/value';
 import type { views } from './core/templates';
 import type { Switch } from './core/values';
 import type { legacyFields } from './form/legacy-fields';
@@ -22,13 +22,13 @@ import type { sso } from './pages/sign-in/sso';
 import type { auth } from './pages/sign-in/steps/auth';
 import type { passwordreset } from './pages/sign-in/steps/password-reset';
 import type { PageObjects } from './pages/table';
-import type { MyNS } from './records';
+import type { MyNS } from './records/shared-records';
 import type { attachments } from './shell/attachments';
 import type { map, mapHelpers } from './shell/maps';
-import type { onboard } from './shell/onboard';
+import type { onboard } from './shell/onboard/onboard';
 import type { recordPickers } from './shell/record-pickers';
-import type { syncbar } from './shell/syncbar';
-import type { uploader } from './shell/uploader';
+import type { syncbar } from './shell/syncbar/syncbar';
+import type { uploader } from './shell/uploader/uploader';
 
 export interface Quillaven {
   api: Api & ShellServices & LookupServices;

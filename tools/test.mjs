@@ -11,6 +11,7 @@ installPackages();
 installChromium();
 run('The style check', 'npx', ['biome', 'check', '--error-on-warnings']);
 run('The type check', 'npx', ['tsc', '--noEmit']);
+run('The check of the imports', 'node', ['tools/rooms.mjs']);
 
 const total = { passed: 0, failed: 0 };
 const code = test([]) || test(['--config', 'walks/vitest.config.ts']);

@@ -23,7 +23,9 @@ export const asset = {
    * rejects with the scanner's words.
    */
   async scanAssetPromise(): Promise<Id> {
-    const scanner = await loadPart(() => import('../platform/code-scanner')).catch(() => undefined);
+    const scanner = await loadPart(() => import('../platform/code-scanner/code-scanner')).catch(
+      () => undefined,
+    );
     return assetIDIn((await scanner?.codeScanner.scan()) ?? '');
   },
 };

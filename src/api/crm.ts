@@ -1,10 +1,10 @@
 import { type Id, isSetId } from '../core/values';
+import { promiseOrCallbacks } from './base/promise-or-callbacks';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
 import { missingClientTable } from './db/crm/table-names';
 import { transactionError, withReport } from './db/error-report';
-import { promiseOrCallbacks } from './promise-or-callbacks';
 
 /** Whether the device has the company's clients; also told to one of two callbacks. */
 async function exists(yes?: () => void, no?: (missingTable: string) => void): Promise<boolean> {

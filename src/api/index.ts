@@ -1,7 +1,7 @@
 import { asset } from './asset';
 import { crm } from './crm';
 import { db } from './db';
-import { file } from './file';
+import { file } from './file/file';
 import { paths } from './file-tree/paths';
 import { form } from './form';
 import { formsync } from './formsync';
@@ -11,7 +11,7 @@ import { network } from './network';
 import { resource } from './resource';
 import { sync } from './sync';
 import { timestamp } from './timestamp';
-import { upload } from './upload';
+import { upload } from './upload/upload';
 
 /** The services without a screen, as `quillaven.api`. */
 export const api = {

@@ -1,12 +1,12 @@
 import { dialogs } from '../platform/dialogs';
 import type { TransferOptions } from '../platform/transfer';
+import { promiseOrCallbacks } from './base/promise-or-callbacks';
 import { ownCompanyID } from './db/own-company';
-import { resources } from './db/resources';
 import { type CompanyDocument, fileNameOf } from './db/resources/document';
+import { resources } from './db/resources/resources';
 import { createDirectory, inFolder } from './file-tree/data-files';
 import { paths } from './file-tree/paths';
 import { download } from './network/download';
-import { promiseOrCallbacks } from './promise-or-callbacks';
 
 /** Brings a document's file into the company's folder. Its row stays as it is. */
 async function downloadDocument(

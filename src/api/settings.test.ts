@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { myNS } from '../namespace';
-import { defaultSettings } from '../records';
+import { defaultSettings } from '../records/shared-records';
 import { freshDevice } from '../testing/device';
 import { api } from '.';
 import { config } from './db/config';

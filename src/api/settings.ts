@@ -1,5 +1,5 @@
 import { myNS } from '../namespace';
-import type { Settings } from '../records';
+import type { Settings } from '../records/shared-records';
 import { config as stored } from './db/config';
 import { update } from './db/layout/update';
 

@@ -1,4 +1,5 @@
 import { forSession, type Session } from '../records/session';
+import { promiseOrCallbacks } from './base/promise-or-callbacks';
 import { transactionError } from './db/error-report';
 import {
   noSyncTimes,
@@ -7,7 +8,6 @@ import {
   timestamp as stored,
   syncTime,
 } from './db/timestamp';
-import { promiseOrCallbacks } from './promise-or-callbacks';
 
 /** Whose times are in memory. */
 let owner: AbortSignal | undefined;

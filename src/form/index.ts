@@ -1,7 +1,7 @@
 /** The form engine. Loading it puts its members into `quillaven.api.form`. */
 import { api } from '../api';
+import { log_form_error } from '../api/base/log-error';
 import { getList, update } from '../api/db/form/catalogue';
-import { log_form_error } from '../api/log-error';
 import { dialogs } from '../platform/dialogs';
 import { checkValue, checkVisibility } from './answers/first-state';
 import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/prepare';

@@ -1,10 +1,11 @@
 /** Files that belong to answers. They lie in the form's store folder, and go to the server from there. */
+
+import { log_form_error } from '../api/base/log-error';
 import { events } from '../api/events';
 import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
 import { paths } from '../api/file-tree/paths';
 import { inTurn, markerOf } from '../api/file-tree/store-folder';
 import { type Opening, serverIDOf } from '../api/formsync/opening';
-import { log_form_error } from '../api/log-error';
 import { type Id, isSetId } from '../core/values';
 import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';

@@ -18,12 +18,12 @@ import { pickZone } from '../shell/record-pickers/zone';
 import { LOOKS_FIRST } from '../shell/send-once';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { deviceWithForms } from '../testing/saved-forms';
-import { assetDetailEditPage } from './assets/editor';
-import { clientEditContactPage } from './client/contact';
-import { clientEditLocationPage } from './client/location';
-import { clientnewPage } from './client/new';
-import { leadnewPage } from './leads/editor';
-import { notelistPage } from './notes';
+import { assetDetailEditPage } from './assets/editor/assetDetailEditPage';
+import { clientEditContactPage } from './client/contact/clientEditContactPage';
+import { clientEditLocationPage } from './client/location/clientEditLocationPage';
+import { clientnewPage } from './client/new/clientnewPage';
+import { leadnewPage } from './leads/editor/leadnewPage';
+import { notelistPage } from './notes/notelistPage';
 
 const CLIENT = 701;
 const PLACE = 901;

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { enterPages, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { exitApp } from '../platform/life-cycle';
-import { backButtonRouter } from '../shell/back-button';
+import { backButtonRouter } from '../shell/back-button/back-button';
 import { pageTable } from './table';
 
 vi.mock('../platform/life-cycle', () => ({ exitApp: vi.fn() }));

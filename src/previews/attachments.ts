@@ -3,7 +3,7 @@ import { GLOBAL_TOAST, on, pages } from '../page-kit';
 import { fileChooser } from '../platform/file-chooser';
 import { attachmentlist } from '../shell/attachments/attachment-list';
 import { uploadAttachment } from '../shell/attachments/attachment-uploader';
-import { showPdf } from '../shell/pdf-viewer';
+import { showPdf } from '../shell/pdf-viewer/pdf-viewer';
 import { pageBar } from './page-markup';
 
 const { flags, createOption, openModal } = attachmentlist;

@@ -1,10 +1,10 @@
 /** A page for developers: the classic sketch by itself. Nothing is stored, and no form is needed. */
-import { SketchPage, toolbox } from '../canvas/sketch-page';
-import '../canvas';
+import { SketchPage, toolbox } from '../classic-sketch/sketch-page';
+import '../classic-sketch';
 import { myNS } from '../namespace';
 import { enterPages, on, pages } from '../page-kit';
 import { pageTable } from '../pages/table';
-import { defaultRecords } from '../records';
+import { defaultRecords } from '../records/shared-records';
 import tCanvasTest from './tCanvasTest.hbs';
 
 class CanvasTest extends SketchPage {

@@ -1,6 +1,6 @@
 import { cleanMessage } from '../core/clean-markup';
 import { closePopup, find, on, openPopup, type Popup } from '../page-kit';
-import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup/virtual-list-popup';
 import { closeEmailPopup } from '../shell/messages/email-popup';
 import tEmailPopup from '../shell/messages/tEmailPopup.hbs';
 

@@ -15,7 +15,7 @@ import {
 } from '../page-kit';
 import tIconList from '../pages/tIconList.hbs';
 import { tileGrid } from '../pages/tile-grid';
-import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../shell/list-popup/virtual-list-popup';
 import { writeEmail } from '../shell/messages/write-email';
 import { writeSMS } from '../shell/messages/write-sms';
 import { createCCExpiryPicker } from '../shell/payment/card-expiry-picker';

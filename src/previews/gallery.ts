@@ -3,7 +3,7 @@ import './text-methods';
 import { options } from '../core/templates';
 import { myNS, quillavenState } from '../namespace';
 import { find, mainView, myApp, on } from '../page-kit';
-import { defaultSession } from '../records';
+import { defaultSession } from '../records/shared-records';
 import { companyID } from './clients';
 import { components } from './components';
 import { examples } from './examples';

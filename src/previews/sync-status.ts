@@ -1,4 +1,4 @@
-import { syncbar } from '../shell/syncbar';
+import { syncbar } from '../shell/syncbar/syncbar';
 
 const TICK = 150;
 

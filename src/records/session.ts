@@ -1,6 +1,6 @@
 import { type Id, isSetId } from '../core/values';
 import { myNS } from '../namespace';
-import type { MyNS } from '.';
+import type { MyNS } from './shared-records';
 
 /**
  * Who work is done for. Take it when the work begins, before the first wait, and hand it on to

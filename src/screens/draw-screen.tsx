@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import type { ReactElement } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
-import { log_error } from '../api/log-error';
+import { log_error } from '../api/base/log-error';
 import { pageOf, startAtTitle } from '../page-kit';
 import { Spa } from '../ui/components/spas/Spa';
 import { ErrorBoundary } from './components/ErrorBoundary';

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { myNS } from '../namespace';
-import { defaultSession, type SessionRecord } from '../records';
+import { defaultSession, type SessionRecord } from '../records/shared-records';
 import { useNSStore } from './stores/useNSStore';
 
 /**

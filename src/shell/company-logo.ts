@@ -1,4 +1,4 @@
-import { resources } from '../api/db/resources';
+import { resources } from '../api/db/resources/resources';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
 

@@ -9,7 +9,7 @@ import './collapsible-sections';
 import './live-texts';
 import './slider-boxes';
 import './template-helpers';
-import { uploader } from './uploader';
+import { uploader } from './uploader/uploader';
 
 Object.assign(quillaven, { api: { ...quillaven.api, ...api }, downloader, uploader });
 Object.assign(window, { endContiniousSync });

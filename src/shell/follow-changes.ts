@@ -1,4 +1,4 @@
-import { log_error } from '../api/log-error';
+import { log_error } from '../api/base/log-error';
 import { keepFocus } from '../page-kit';
 
 /** A burst of news is shown at once. */

@@ -1,4 +1,4 @@
-import { log_error } from '../api/log-error';
+import { log_error } from '../api/base/log-error';
 import { sync as commands } from '../api/network/catalogue/sync';
 import { sync as synchronisation } from '../api/sync';
 import { isMobile } from '../core/device-kind';

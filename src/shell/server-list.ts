@@ -1,4 +1,4 @@
-import { log_error } from '../api/log-error';
+import { log_error } from '../api/base/log-error';
 import { failureText } from '../api/network/catalogue/notices';
 import type { Failure } from '../api/network/gateway';
 import { isOn } from '../core/values';

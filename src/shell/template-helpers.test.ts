@@ -1,7 +1,7 @@
 import Handlebars from 'handlebars/runtime';
 import { expect, it } from 'vitest';
 import { myNS } from '../namespace';
-import { defaultRecords } from '../records';
+import { defaultRecords } from '../records/shared-records';
 import { encAttr, encAttrnlbr, spreadProps } from './template-helpers';
 
 const awkward = `"Valves" & <taps> 'n' pipes=1`;

@@ -1,6 +1,6 @@
 import { myNS, quillavenState } from '../namespace';
 import { setStorageRoot } from '../platform/storage-root';
-import { defaultRecords } from '../records';
+import { defaultRecords } from '../records/shared-records';
 
 /**
  * A device that has never run the app: storage of its own and every record with its defaults.

@@ -7,7 +7,7 @@ import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close } from '../db/connection';
-import { resources } from '../db/resources';
+import { resources } from '../db/resources/resources';
 import { exists } from '../file-tree/data-files';
 import { DownloadQueue } from './downloader';
 

@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import type { Transaction } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
-import { log_error } from '../log-error';
+import { log_error } from '../base/log-error';
 import { register } from './modules';
 import { operation } from './operation';
 import { replaceRows } from './rows/change-rows';

@@ -1,7 +1,7 @@
 import { recordIn } from '../../core/values';
 import type { Transaction } from '../../platform/database/types';
 import { secureStorage } from '../../platform/secure-storage';
-import { log_error } from '../log-error';
+import { log_error } from '../base/log-error';
 import { operation } from './operation';
 import { protectCredentials } from './protect-credentials';
 

@@ -1,7 +1,7 @@
 import { isDamage, openDatabase } from '../../platform/database/open-database';
 import type { Database, Parameter, Row, Transaction } from '../../platform/database/types';
 import { dialogs } from '../../platform/dialogs';
-import { log_error } from '../log-error';
+import { log_error } from '../base/log-error';
 import { transactionError } from './error-report';
 import { bringBack, forgetHandedIn } from './layout/bring-back';
 import { layouts } from './layout/layouts';

@@ -1,7 +1,7 @@
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
-import { tellFullDevice } from '../full-device';
-import { log_error } from '../log-error';
+import { tellFullDevice } from '../base/full-device';
+import { log_error } from '../base/log-error';
 
 const reported = new WeakSet<object>();
 

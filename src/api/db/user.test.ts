@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { freshDevice } from '../../testing/device';
-import { rememberHash } from '../remember-hash';
+import { rememberHash } from '../base/remember-hash';
 import { user } from './user';
 
 freshDevice();

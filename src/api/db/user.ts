@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { DEFAULT_KIOSK_EXIT_CODE } from '../../deployment';
 import { secureStorage } from '../../platform/secure-storage';
-import { rememberHash } from '../remember-hash';
+import { rememberHash } from '../base/remember-hash';
 import { operation } from './operation';
 import { type ColumnValues, replaceRows, updateColumns } from './rows/change-rows';
 

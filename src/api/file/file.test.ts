@@ -5,7 +5,7 @@ import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { dataFiles } from '../file-tree/data-files';
-import { file } from '.';
+import { file } from './file';
 import { withSession } from './report';
 
 beforeEach(freshDevice);

@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
-import { file } from '../file';
+import { promiseOrCallbacks } from '../base/promise-or-callbacks';
+import { file } from '../file/file';
 import { paths } from '../file-tree/paths';
-import { promiseOrCallbacks } from '../promise-or-callbacks';
 import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';
 import { processNondownloadedForms } from './missing-answers';
 import { syncJobs } from './refresh';

@@ -1,9 +1,9 @@
 import { asyncLIB, walkAlone } from '../../core/task-runner';
 import { currentSession, type Session } from '../../records/session';
+import { log_error } from '../base/log-error';
 import type { ServerRecord } from '../db/rows/server-records';
-import { log_error } from '../log-error';
 import { sync } from '../network/catalogue/sync';
-import { state as syncState } from '../sync-state';
+import { state as syncState } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { processNondownloadedForms } from './missing-answers';
 import { storeJobs } from './store-job';

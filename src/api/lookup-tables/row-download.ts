@@ -1,6 +1,7 @@
 import { type asyncLIB, walkOn } from '../../core/task-runner';
 import { myNS } from '../../namespace';
 import type { Session } from '../../records/session';
+import { log_error } from '../base/log-error';
 import { promiseExecuteQuery, transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
 import { columnsOf } from '../db/layout/table-layout';
@@ -10,7 +11,6 @@ import {
   type ServerRecord,
   type ServerRecords,
 } from '../db/rows/server-records';
-import { log_error } from '../log-error';
 import { failureText } from '../network/catalogue/notices';
 import { sync } from '../network/catalogue/sync';
 import type { Failure } from '../network/gateway';

@@ -14,7 +14,7 @@ import { myNS, quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, isSignedIn, NO_CREDENTIALS, type Session } from '../../records/session';
-import { log_error } from '../log-error';
+import { log_error } from '../base/log-error';
 import { commandTime } from './command-time';
 import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { position } from '../../platform/position';
-import { companyFlagBits } from '../../records';
+import { companyFlagBits } from '../../records/shared-records';
 import { freshDevice } from '../../testing/device';
 import { geo } from './geo';
 

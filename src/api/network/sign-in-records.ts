@@ -2,9 +2,9 @@ import { updateLoginDate } from '../../core/login-clock';
 import { setTimezoneOffset } from '../../core/time-zone';
 import { type Id, isOn, type Switch, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
-import type { Settings } from '../../records';
 import { beginSession } from '../../records/session';
-import { rememberHash } from '../remember-hash';
+import type { Settings } from '../../records/shared-records';
+import { rememberHash } from '../base/remember-hash';
 import { mayStorePassword } from '../settings';
 
 /** As typed, or as the sign-in screen kept it. */

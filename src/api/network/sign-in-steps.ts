@@ -1,7 +1,7 @@
 import { type Id, isOn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { currentSession } from '../../records/session';
-import { rememberHash } from '../remember-hash';
+import { rememberHash } from '../base/remember-hash';
 import { settingsSave, usePassingPassword } from '../settings';
 import { type Asks, family } from './catalogue/command';
 import { stepTaken } from './steps-left';

@@ -1,7 +1,7 @@
 import { type Id, isAsked, sameId } from '../../core/values';
 import { currentSession } from '../../records/session';
+import { log_error } from '../base/log-error';
 import { user } from '../db/user';
-import { log_error } from '../log-error';
 
 /** What a company may ask for between a sign-in and the work, by its name in the server's reply. */
 type Step = 'reset_password' | 'two_fa_required';

@@ -1,5 +1,5 @@
 import { myNS } from '../../namespace';
-import { isSecretName } from '../secret-names';
+import { isSecretName } from '../base/secret-names';
 import { NO_CONNECTION, TIMED_OUT } from './errors';
 import { header, post } from './gateway';
 

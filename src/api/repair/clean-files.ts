@@ -3,9 +3,10 @@ import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import type { Entry } from '../../platform/files/types';
 import { currentSession } from '../../records/session';
+import { log_error } from '../base/log-error';
 import { saved } from '../db/form/saved';
 import { clearDownloaded } from '../db/job/write-jobs';
-import { resources } from '../db/resources';
+import { resources } from '../db/resources/resources';
 import { dataFiles, getListOfFiles } from '../file-tree/data-files';
 import { JOB_CLOCK } from '../file-tree/paths';
 import {
@@ -18,7 +19,6 @@ import {
 } from '../file-tree/store-folder';
 import { form } from '../form';
 import { processNondownloadedForms } from '../job/missing-answers';
-import { log_error } from '../log-error';
 import { lacksSignal } from '../network/server-address';
 import { uploadQueue } from '../upload/upload-queue';
 import { LOG_ARCHIVE, logs } from './submit-logs';

@@ -1,6 +1,6 @@
 import { currentSession } from '../../records/session';
 import { NO_CONNECTION } from '../network/errors';
-import { state } from '../sync-state';
+import { state } from '../sync-state/sync-state';
 import { eventTypes } from './event-types';
 import { attachListener } from './listeners';
 import { perform } from './perform';

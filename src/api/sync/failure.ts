@@ -1,11 +1,11 @@
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
+import { tellFullDevice } from '../base/full-device';
+import { log_error } from '../base/log-error';
 import { destroy } from '../db/layout/destroy';
-import { tellFullDevice } from '../full-device';
-import { log_error } from '../log-error';
 import { logOut } from '../network/log-out';
-import { state } from '../sync-state';
+import { state } from '../sync-state/sync-state';
 import { eventTypes } from './event-types';
 import { tellEnd } from './run';
 

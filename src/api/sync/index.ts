@@ -1,5 +1,5 @@
-import { state } from '../sync-state';
 import { endProgress } from '../sync-state/progress';
+import { state } from '../sync-state/sync-state';
 import { init } from './check';
 import { eventTypes } from './event-types';
 import { error } from './failure';

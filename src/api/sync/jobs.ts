@@ -1,11 +1,11 @@
 import type { Id } from '../../core/values';
 import { currentSession } from '../../records/session';
+import { log_error } from '../base/log-error';
 import { count } from '../db/job/workers-jobs';
 import type { ServerRecord } from '../db/rows/server-records';
 import { events } from '../events';
 import { processNondownloadedForms } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
-import { log_error } from '../log-error';
 import { scheduler } from '../network/catalogue/scheduler';
 import { NO_CONNECTION } from '../network/errors';
 

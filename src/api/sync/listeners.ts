@@ -1,6 +1,6 @@
+import { log_error } from '../base/log-error';
 import type { ServerRecord } from '../db/rows/server-records';
-import { log_error } from '../log-error';
-import { type Listener, state } from '../sync-state';
+import { type Listener, state } from '../sync-state/sync-state';
 import { type EventCode, eventTypes } from './event-types';
 
 /** A record that is being brought, and its place in the list, counted from 1. */

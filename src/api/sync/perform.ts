@@ -1,5 +1,5 @@
 import { currentSession } from '../../records/session';
-import { state } from '../sync-state';
+import { state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
 import { SyncRun } from './run';

@@ -1,7 +1,7 @@
 import { asyncLIB, type Cancellation, type TaskStep } from '../../core/task-runner';
 import type { Session } from '../../records/session';
-import { state } from '../sync-state';
 import { endProgress } from '../sync-state/progress';
+import { state } from '../sync-state/sync-state';
 import { type EventCode, eventTypes } from './event-types';
 import { clean, tell } from './listeners';
 

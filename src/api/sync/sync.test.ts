@@ -7,9 +7,9 @@ import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
 import { api } from '..';
 import { downloader } from '../background/downloader';
+import { logUncaughtError } from '../base/log-error';
 import { close, promiseExecuteQuery } from '../db/connection';
 import { events } from '../events';
-import { logUncaughtError } from '../log-error';
 import { logOut } from '../network/log-out';
 
 const { sync, timestamp } = api;

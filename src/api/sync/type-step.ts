@@ -4,7 +4,7 @@ import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { LineLostError } from '../lookup-tables/row-download';
-import { setInterrupted, state } from '../sync-state';
+import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { error, reportFailure } from './failure';
 import { type Progress, tell } from './listeners';

@@ -1,5 +1,5 @@
 /** Answers are made here, empty or with what the company wants in there, and mended before use. */
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import type { Id } from '../../core/values';
 import { fieldTypeOf } from '../fields/list';
 import { openForm } from '../open-form';

@@ -1,4 +1,4 @@
-import { file } from '../../api/file';
+import { file } from '../../api/file/file';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, AUTOSAVES } from '../../api/file-tree/store-folder';
 import type { Id } from '../../core/values';

@@ -1,4 +1,4 @@
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import { type Id, isSetId, sameId } from '../../core/values';
 import { isLocked, isRequired } from '../answers/flags';
 import { fieldTypeOf } from '../fields/list';

@@ -1,5 +1,5 @@
-import { file } from '../../api/file';
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
+import { file } from '../../api/file/file';
 import { prepareRecorded, prepareStore } from '../answers/prepare';
 import { formEvent } from '../behaviour/rules/form-event';
 import type { RulesFile } from '../behaviour/rules/rules-file';

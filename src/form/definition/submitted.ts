@@ -1,4 +1,4 @@
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import type { AnswerData, Definition } from '../types';
 import { takeDefinition, takeRules } from './load';
 

@@ -1,4 +1,4 @@
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import type { Id } from '../../core/values';
 import { resizeTextAreas } from '../../page-kit';
 import { entriesWithin, parentIndex } from '../answers/answer-at';

@@ -1,5 +1,5 @@
 /** Text fields that find rows in the company's tables, and write them into the form. */
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { on } from '../../page-kit';
 import type { Parameter } from '../../platform/database/types';

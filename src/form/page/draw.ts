@@ -1,6 +1,6 @@
 /** Template helpers that draw an element by its type. */
 
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import { getTemplate } from '../../shell/templates';
 import { fieldTypeOf } from '../fields/list';
 import type { FormElement, Header, RepeatIndex } from '../types';

@@ -1,4 +1,4 @@
-import { log_form_error } from '../../api/log-error';
+import { log_form_error } from '../../api/base/log-error';
 import { loadedPage, resizeTextAreas } from '../../page-kit';
 import { showSection } from '../../shell/collapsible-sections';
 import { getTemplate } from '../../shell/templates';

@@ -1,5 +1,5 @@
 /** What stands in a template's text in brackets: `[resource:Floor plan]`, `[action:title]`. */
-import { resources } from '../../api/db/resources';
+import { resources } from '../../api/db/resources/resources';
 import { paths } from '../../api/file-tree/paths';
 import { attrEncode } from '../../core/text';
 import { pageAddress } from '../../platform/files/page-address';

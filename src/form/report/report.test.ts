@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import { resources } from '../../api/db/resources';
+import { resources } from '../../api/db/resources/resources';
 import { dataFiles, writeFile } from '../../api/file-tree/data-files';
 import { date } from '../../core/dates';
 import { myNS, quillaven } from '../../namespace';
@@ -39,7 +39,7 @@ async function open(sections: Section[], ...answers: AnswerData[]): Promise<void
 }
 
 async function made(template: string): Promise<HTMLElement> {
-  const { process } = await import('.');
+  const { process } = await import('./process');
   return process(template, life.signal);
 }
 

@@ -1,9 +1,9 @@
+import { log_form_error } from '../../api/base/log-error';
 import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
 import { writeJson } from '../../api/file-tree/json-text';
 import { ANSWERS, inTurn } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
-import { log_form_error } from '../../api/log-error';
 import { getSaveDate } from '../../core/login-clock';
 import type { Id } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';

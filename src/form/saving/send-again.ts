@@ -1,10 +1,10 @@
+import { log_form_error } from '../../api/base/log-error';
 import { deleteFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, inTurn, selectFiles } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
-import { log_form_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
-import { upload } from '../../api/upload';
+import { upload } from '../../api/upload/upload';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import type { Id } from '../../core/values';
 import { find, preloader } from '../../page-kit';

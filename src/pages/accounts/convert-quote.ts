@@ -1,6 +1,6 @@
+import { log_error } from '../../api/base/log-error';
 import { replaceQuote } from '../../api/db/job/write-jobs';
 import { storeJob } from '../../api/job/store-job';
-import { log_error } from '../../api/log-error';
 import { accounts, accountsLists, type ConvertedQuote } from '../../api/network/catalogue/accounts';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { isUnconfirmed } from '../../api/network/gateway';

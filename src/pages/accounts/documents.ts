@@ -5,8 +5,8 @@ import { readAmount } from '../../core/numbers';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
-import { userFlagBits as may } from '../../records';
 import { appFlags } from '../../records/permissions';
+import { userFlagBits as may } from '../../records/shared-records';
 import { toNearest } from './totals';
 
 export type { DocumentWord };

@@ -13,11 +13,11 @@ import type { TestCompany } from '../../testing/company';
 import { invoiceForm, tapInEditor } from '../../testing/invoice-form';
 import { storePriceList } from '../../testing/price-list';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
-import { calendarPage } from '../diary';
-import { jobeditPage } from '../job';
-import { jobnewPage } from '../job-editor';
-import { invoiceEditPage } from './editor';
-import { invoiceviewPage } from './view';
+import { calendarPage } from '../diary/calendarPage';
+import { jobeditPage } from '../job/jobeditPage';
+import { jobnewPage } from '../job-editor/jobnewPage';
+import { invoiceEditPage } from './editor/invoiceEditPage';
+import { invoiceviewPage } from './view/invoiceviewPage';
 
 const JOB = 2101;
 const QUOTE = 33;

@@ -1,6 +1,7 @@
 /** Documents as their clients get them. The company server draws them. */
+
+import { log_error } from '../../api/base/log-error';
 import { downloadUnderNotice, tellNoDownload } from '../../api/file/open-online';
-import { log_error } from '../../api/log-error';
 import type { DocumentWord } from '../../api/network/catalogue/accounts';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';

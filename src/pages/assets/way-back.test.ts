@@ -5,10 +5,10 @@ import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { assetDetailEditPage } from './editor';
-import { assetDetailListPage } from './list';
-import { assetSchemaListPage } from './types';
-import { assetDetailViewPage } from './view';
+import { assetDetailEditPage } from './editor/assetDetailEditPage';
+import { assetDetailListPage } from './list/assetDetailListPage';
+import { assetSchemaListPage } from './types/assetSchemaListPage';
+import { assetDetailViewPage } from './view/assetDetailViewPage';
 
 vi.spyOn(dialogs, 'alert').mockResolvedValue();
 let company: TestCompany;

@@ -6,7 +6,7 @@ import { dialogs } from '../../platform/dialogs';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
 import { formloader } from '../form-loader';
-import { compliancelistPage } from '.';
+import { compliancelistPage } from './compliancelistPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const openForm = vi.spyOn(formloader, 'openSubmittedForm').mockResolvedValue();

@@ -2,11 +2,11 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { NO_CONNECTION } from '../../api/network/errors';
-import { setInterrupted } from '../../api/sync-state';
+import { setInterrupted } from '../../api/sync-state/sync-state';
 import { myNS, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { freshDevice } from '../../testing/device';
-import { dashboardPage } from '.';
+import { dashboardPage } from './dashboardPage';
 import { refresh } from './follow-sync';
 
 const { sync, db } = api;

@@ -3,11 +3,11 @@ import { close } from '../../api/db/connection';
 import { myNS, quillavenState } from '../../namespace';
 import { leftPanel, openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { userFlagBits } from '../../records';
+import { userFlagBits } from '../../records/shared-records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { pick } from '../../testing/pick';
-import { calendarPage } from '.';
+import { calendarPage } from './calendarPage';
 import type { CalendarEvent } from './protocol';
 
 const { PHONE_CALENDAR_EDIT_OWN: EDIT_OWN, PHONE_CALENDAR_EDIT_ALL: EDIT_ALL } = userFlagBits;

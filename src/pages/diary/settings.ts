@@ -1,5 +1,5 @@
 import { myNS } from '../../namespace';
-import type { CalendarSettings } from '../../records';
+import type { CalendarSettings } from '../../records/shared-records';
 import type { Diary } from './protocol';
 import { mayEditAny } from './rights';
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
-import { resources } from '../../api/db/resources';
 import { resourcesCategory } from '../../api/db/resources/categories';
+import { resources } from '../../api/db/resources/resources';
 import { deleteFile, exists, writeFile } from '../../api/file-tree/data-files';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
@@ -11,8 +11,8 @@ import { printer } from '../../platform/printer';
 import '../../shell/collapsible-sections';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { resourcelistPage } from '.';
 import { grouped, inOrder } from './grouping';
+import { resourcelistPage } from './resourcelistPage';
 
 vi.mock('../../platform/open-file', () => ({ openFile: vi.fn() }));
 

@@ -1,9 +1,10 @@
 /** Brings documents onto the phone, and takes them off it again. */
-import { resources } from '../../api/db/resources';
+
+import { log_error } from '../../api/base/log-error';
 import { fileNameOf } from '../../api/db/resources/document';
+import { resources } from '../../api/db/resources/resources';
 import { deleteFile, exists } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
-import { log_error } from '../../api/log-error';
 import { resource } from '../../api/resource';
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';

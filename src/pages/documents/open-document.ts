@@ -2,7 +2,7 @@ import { isAndroid } from '../../core/device-kind';
 import { PhotoBrowser, preloader } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
 import { openFile } from '../../platform/open-file';
-import { showPdf } from '../../shell/pdf-viewer';
+import { showPdf } from '../../shell/pdf-viewer/pdf-viewer';
 
 /** What every browser draws. */
 const pictures = new Set(['png', 'jpg', 'jpeg', 'gif']);

@@ -1,4 +1,4 @@
-import { log_error } from '../../api/log-error';
+import { log_error } from '../../api/base/log-error';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { printer } from '../../platform/printer';

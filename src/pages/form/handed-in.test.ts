@@ -13,7 +13,7 @@ import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
 import { answersTo, element, entries, section, text } from '../../testing/open-form';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
-import { formPage } from '.';
+import { formPage } from './formPage';
 import { formloader } from './loader';
 
 const FORM = 523;

@@ -1,7 +1,7 @@
+import { log_error } from '../../api/base/log-error';
 import { saved } from '../../api/db/form/saved';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { runningRequest } from '../../api/formsync/server-id';
-import { log_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isOn, isSetId } from '../../core/values';

@@ -19,9 +19,9 @@ import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
-import { jobeditPage } from '../job';
+import { jobeditPage } from '../job/jobeditPage';
 import { prepareForms } from '../job-editor/prefill/prepare-forms';
-import { formPage } from '.';
+import { formPage } from './formPage';
 import { formloader } from './loader';
 
 const TALK = 523;

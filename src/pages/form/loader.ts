@@ -1,5 +1,6 @@
 /** The one way to a form, wherever somebody taps on it. As `quillaven.api.formloader`. */
 
+import { log_error } from '../../api/base/log-error';
 import { saved } from '../../api/db/form/saved';
 import { exists } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
@@ -7,7 +8,6 @@ import { AUTOSAVES, deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { form } from '../../api/form';
 import { formsync } from '../../api/formsync';
 import { job } from '../../api/job';
-import { log_error } from '../../api/log-error';
 import { forms } from '../../api/network/catalogue/forms';
 import { getSubmittedFormPromise, lockRefusal } from '../../api/network/catalogue/submitted-form';
 import { getSaveDate } from '../../core/login-clock';

@@ -1,8 +1,8 @@
+import { log_error } from '../../api/base/log-error';
 import { createDirectory, dataFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { readJson, writeJson } from '../../api/file-tree/json-text';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, areAnswersSent, storeFileKind } from '../../api/file-tree/store-folder';
-import { log_error } from '../../api/log-error';
 import { getSubmittedFormPromise } from '../../api/network/catalogue/submitted-form';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { SUPPORT_CONTACT } from '../../deployment';

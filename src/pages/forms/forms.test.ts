@@ -10,7 +10,7 @@ import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
 import { formloader } from '../form-loader';
-import { formsNLPage } from '.';
+import { formsNLPage } from './formsNLPage';
 
 const show = vi.spyOn(formloader, 'show').mockResolvedValue();
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();

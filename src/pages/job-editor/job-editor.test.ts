@@ -15,7 +15,7 @@ import { LOOKS_FIRST } from '../../shell/send-once';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
-import { jobnewPage } from '.';
+import { jobnewPage } from './jobnewPage';
 
 type Fields = Record<string, unknown>;
 

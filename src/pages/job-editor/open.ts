@@ -1,7 +1,7 @@
+import { log_error } from '../../api/base/log-error';
 import { crm } from '../../api/crm';
 import { clientName } from '../../api/db/crm/client';
 import { loadByLeadID } from '../../api/db/job/lead-job';
-import { log_error } from '../../api/log-error';
 import { leads, madeFromLead } from '../../api/network/catalogue/leads';
 import { diaryAlert, failureText, tellFailure } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';

@@ -1,10 +1,10 @@
+import { log_error } from '../../api/base/log-error';
 import { client as clients } from '../../api/db/crm/client';
 import type { ContactDetail } from '../../api/db/crm/contact-details';
 import { transactionError } from '../../api/db/error-report';
 import { keepAnswers } from '../../api/job/form-answers';
 import { syncJobs } from '../../api/job/refresh';
 import { storeJob } from '../../api/job/store-job';
-import { log_error } from '../../api/log-error';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { oneAtATime } from '../../core/one-at-a-time';

@@ -9,7 +9,7 @@ import { dialogs } from '../../platform/dialogs';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { joblistPage } from '.';
+import { joblistPage } from './joblistPage';
 import { jobWithinTimeRange } from './views';
 
 const openScreen = vi.fn(async () => {});

@@ -10,7 +10,7 @@ import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { saveForm } from '../../testing/saved-forms';
-import { joblistPage } from '.';
+import { joblistPage } from './joblistPage';
 
 const JOB = 2101;
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { jobdashboardPage } from '.';
+import { jobdashboardPage } from './jobdashboardPage';
 
 test('the menu leads to the jobs, and shows that quotes have their place elsewhere', () => {
   const openList = vi.fn();

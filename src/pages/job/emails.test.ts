@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { getList } from '../../api/db/form/catalogue';
 import { job } from '../../api/db/job';
-import { resources } from '../../api/db/resources';
+import { resources } from '../../api/db/resources/resources';
 import { quillavenState } from '../../namespace';
 import { activePage, openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -10,8 +10,8 @@ import { currentSession } from '../../records/session';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
-import { resourcelistPage } from '../documents';
-import { jobeditPage } from '.';
+import { resourcelistPage } from '../documents/resourcelistPage';
+import { jobeditPage } from './jobeditPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 

@@ -3,15 +3,15 @@ import { close } from '../../api/db/connection';
 import { access, update } from '../../api/db/form/catalogue';
 import { job } from '../../api/db/job';
 import { updateEx } from '../../api/db/job/write-jobs';
-import { resources } from '../../api/db/resources';
+import { resources } from '../../api/db/resources/resources';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups } from '../../page-kit';
 import { currentSession } from '../../records/session';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { resourcelistPage } from '../documents';
-import { jobeditPage } from '.';
+import { resourcelistPage } from '../documents/resourcelistPage';
+import { jobeditPage } from './jobeditPage';
 import { readJob } from './read-job';
 
 let company: TestCompany;

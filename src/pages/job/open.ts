@@ -1,10 +1,10 @@
+import { log_error } from '../../api/base/log-error';
 import type { ListedForm } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { load as loadRow } from '../../api/db/job/listed-jobs';
 import { time } from '../../api/db/job/time';
 import { downloadAnswers } from '../../api/job/form-answers';
-import { log_error } from '../../api/log-error';
 import type { Id } from '../../core/values';
 import { pages } from '../../page-kit';
 import { endClock, keptClock } from './clock/kept-clock';

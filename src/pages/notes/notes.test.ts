@@ -9,8 +9,8 @@ import { GLOBAL_TOAST, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { resourcelistPage } from '../documents';
-import { notelistPage } from '.';
+import { resourcelistPage } from '../documents/resourcelistPage';
+import { notelistPage } from './notelistPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const toast = vi.spyOn(GLOBAL_TOAST, 'show');

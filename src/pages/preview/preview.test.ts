@@ -9,7 +9,7 @@ import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, section, showForm, text } from '../../testing/open-form';
-import { previewPage } from '.';
+import { previewPage } from './previewPage';
 
 let company: TestCompany;
 let formID = 600;

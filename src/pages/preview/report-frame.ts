@@ -1,4 +1,4 @@
-import { process } from '../../form/report';
+import { process } from '../../form/report/process';
 
 /** Shows one report at a time, in a frame in which nothing runs. */
 export class ReportFrame {

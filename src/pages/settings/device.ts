@@ -4,7 +4,7 @@ import { customDatePlugin, isIOS } from '../../core/device-kind';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { on } from '../../page-kit';
-import type { Settings } from '../../records';
+import type { Settings } from '../../records/shared-records';
 import '../../shell/slider-boxes';
 
 const SAVE_AFTER = 5000;

@@ -8,7 +8,7 @@ import { dialogs } from '../../platform/dialogs';
 import { inAppBrowser } from '../../platform/in-app-browser';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { settingsPage } from '.';
+import { settingsPage } from './settingsPage';
 
 let company: TestCompany;
 

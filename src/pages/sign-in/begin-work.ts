@@ -1,6 +1,6 @@
+import { log_error } from '../../api/base/log-error';
 import { beginContiniousSync, endContiniousSync } from '../../api/continuous-send-back';
 import { FileStorage } from '../../api/file-storage';
-import { log_error } from '../../api/log-error';
 import { timestamp } from '../../api/timestamp';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';

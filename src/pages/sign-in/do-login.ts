@@ -1,4 +1,4 @@
-import { log_error } from '../../api/log-error';
+import { log_error } from '../../api/base/log-error';
 import { loadedPage, loadPart } from '../../page-kit';
 
 /** Leads from a completed sign-in to the main menu, whichever screen signed in. */

@@ -6,10 +6,10 @@ import { isSignedIn } from '../../records/session';
 import { writeSMS } from '../../shell/messages/write-sms';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { formsNLPage } from '../forms';
-import { joblistPage } from '../job-list';
-import { indexPage } from '.';
+import { formsNLPage } from '../forms/formsNLPage';
+import { joblistPage } from '../job-list/joblistPage';
 import { doLogin } from './do-login';
+import { indexPage } from './indexPage';
 
 const FORCED = 'There is an update available, you will now be redirected to the app-store.';
 const openMenu = vi.fn();

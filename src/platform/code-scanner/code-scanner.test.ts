@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
 import engine from 'zxing-wasm/writer/zxing_writer.wasm?url';
-import { codeScanner } from '.';
+import { codeScanner } from './code-scanner';
 
 prepareZXingModule({ overrides: { locateFile: () => engine } });
 

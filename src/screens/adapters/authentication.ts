@@ -6,7 +6,7 @@ import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { loadedPage } from '../../page-kit';
 import { isUpdateNotice } from '../../pages/sign-in/update-notice';
-import { started } from '../../shell/start';
+import { started } from '../../shell/start/start-up';
 import type { AuthenticationAdapter, Credentials, LoginResult } from '../../ui/adapters/types';
 import { useNSStore } from '../stores/useNSStore';
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Locator, page } from 'vitest/browser';
 import { myNS, quillavenState } from '../../namespace';
-import { companyFlagBits as company, userFlagBits as user } from '../../records';
-import { backButtonRouter } from '../../shell/back-button';
+import { companyFlagBits as company, userFlagBits as user } from '../../records/shared-records';
+import { backButtonRouter } from '../../shell/back-button/back-button';
 import { freshDevice } from '../../testing/device';
 import { showScreen } from '../../testing/show-screen';
 import { areas } from './areas';

@@ -2,7 +2,7 @@ import Contactless from '@mui/icons-material/ContactlessOutlined';
 import Receipt from '@mui/icons-material/ReceiptOutlined';
 import Sell from '@mui/icons-material/SellOutlined';
 import type { ReactElement } from 'react';
-import { userFlagBits as user } from '../../records';
+import { userFlagBits as user } from '../../records/shared-records';
 import { InvoiceOutlined } from '../components/images/InvoiceOutlined';
 import type { Destination } from './destination';
 

@@ -7,7 +7,7 @@ import Folder from '@mui/icons-material/FolderOutlined';
 import QrCode from '@mui/icons-material/QrCode2Outlined';
 import WorkOutline from '@mui/icons-material/WorkOutlineOutlined';
 import type { ComponentType } from 'react';
-import { companyFlagBits as company, userFlagBits as user } from '../../records';
+import { companyFlagBits as company, userFlagBits as user } from '../../records/shared-records';
 import { accountsLists } from './accounts-lists';
 import type { Destination } from './destination';
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { log_error } from '../../api/log-error';
+import { log_error } from '../../api/base/log-error';
 import { sync } from '../../api/sync';
 import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';

@@ -4,7 +4,7 @@ import OpenInNew from '@mui/icons-material/OpenInNew';
 import SupportOutlined from '@mui/icons-material/SupportOutlined';
 import TroubleshootOutlined from '@mui/icons-material/TroubleshootOutlined';
 import type { ReactElement } from 'react';
-import { helpdashboardPage } from '../../pages/help';
+import { helpdashboardPage } from '../../pages/help/helpdashboardPage';
 import { NavList, NavListItem } from '../components/NavList';
 import { Page } from '../components/Page';
 import { useAppDrawer } from '../hooks/useAppDrawer';

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { myNS, quillavenState } from '../../namespace';
 import { GLOBAL_TOAST } from '../../page-kit';
-import { helpdashboardPage } from '../../pages/help';
+import { helpdashboardPage } from '../../pages/help/helpdashboardPage';
 import { inAppBrowser } from '../../platform/in-app-browser';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';

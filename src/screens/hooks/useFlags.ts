@@ -1,4 +1,4 @@
-import { companyFlagBits, userFlagBits } from '../../records';
+import { companyFlagBits, userFlagBits } from '../../records/shared-records';
 import { useNSStore } from '../stores/useNSStore';
 
 export const companyFlags: typeof companyFlagBits = companyFlagBits;

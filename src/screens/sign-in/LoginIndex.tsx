@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useState } from 'react';
-import { log_error } from '../../api/log-error';
+import { log_error } from '../../api/base/log-error';
 import { pageAddress } from '../../platform/files/page-address';
 import { fetchLogo, storedLogo } from '../../shell/company-logo';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';

@@ -3,9 +3,9 @@ import { page } from 'vitest/browser';
 import { api } from '../../api';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven } from '../../namespace';
-import { indexPage } from '../../pages/sign-in';
-import { defaultSettings } from '../../records';
-import { quillavenInit } from '../../shell/start';
+import { indexPage } from '../../pages/sign-in/indexPage';
+import { defaultSettings } from '../../records/shared-records';
+import { quillavenInit } from '../../shell/start/start-up';
 import { freshDevice } from '../../testing/device';
 
 test('the form that the page mounts first waits for the one that knows the settings', async () => {

@@ -6,10 +6,10 @@ import { downloader } from '../../api/background/downloader';
 import { logOut } from '../../api/network/log-out';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven, quillavenState } from '../../namespace';
-import { indexPage } from '../../pages/sign-in';
-import { defaultSession, defaultSettings } from '../../records';
-import { onboard } from '../../shell/onboard';
-import { quillavenInit } from '../../shell/start';
+import { indexPage } from '../../pages/sign-in/indexPage';
+import { defaultSession, defaultSettings } from '../../records/shared-records';
+import { onboard } from '../../shell/onboard/onboard';
+import { quillavenInit } from '../../shell/start/start-up';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 

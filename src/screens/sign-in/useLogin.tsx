@@ -149,7 +149,7 @@ export function useLogin(): {
 function loadMenu(): void {
   const parts = [
     import('../../pages/sign-in/begin-work'),
-    import('../../pages/dashboard'),
+    import('../../pages/dashboard/dashboardPage'),
     import('../dashboard/DashboardIndex'),
   ];
   void Promise.allSettled(parts);

@@ -1,6 +1,6 @@
 /** Puts one editor at a time over the page. */
 import { createRoot } from 'react-dom/client';
-import { log_error } from '../../api/log-error';
+import { log_error } from '../../api/base/log-error';
 import { cover } from '../../page-kit';
 import { currentSession } from '../../records/session';
 import { FormSketchAnnotate } from './FormSketchAnnotate';

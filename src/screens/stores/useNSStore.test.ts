@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { myNS } from '../../namespace';
-import { defaultSession, defaultSettings, userFlagBits } from '../../records';
+import { defaultSession, defaultSettings, userFlagBits } from '../../records/shared-records';
 import { useNSStore } from './useNSStore';
 
 const store = useNSStore.getState;

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { myNS } from '../../namespace';
+import { appFlags, companyFlags } from '../../records/permissions';
 import {
   companyFlagBits,
   defaultSession,
@@ -7,8 +8,7 @@ import {
   type SessionRecord,
   type Settings,
   userFlagBits,
-} from '../../records';
-import { appFlags, companyFlags } from '../../records/permissions';
+} from '../../records/shared-records';
 
 interface NSStore {
   settings: Settings;

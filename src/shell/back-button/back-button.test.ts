@@ -12,15 +12,15 @@ import {
   preloader,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { showSMSPopup } from '../messages/sms-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
 import { generatePopup } from '../popups/generic-popup';
 import { spawnSecurityPad } from '../popups/security-pad';
 import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
-import { syncbar } from '../syncbar';
+import { syncbar } from '../syncbar/syncbar';
 import '../tTag.hbs';
-import { backButtonRouter, closeByEscape } from '.';
+import { backButtonRouter, closeByEscape } from './back-button';
 
 /** What the screens were asked to do, in order. */
 let asked: string[];

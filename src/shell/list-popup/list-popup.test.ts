@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { openPopups } from '../../page-kit';
-import { createVirtualListPopup, VLISTRENDER } from '.';
+import { createVirtualListPopup, VLISTRENDER } from './virtual-list-popup';
 
 const client = (id: number, companyName: string, more = {}): object => ({
   id,

@@ -6,7 +6,7 @@ import { sameId } from '../../core/values';
 import { on, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { hasClients } from '../contacts/has-clients';
-import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { addRecipients, readContactIDs } from './recipients';
 
 const field = (id: string): HTMLInputElement | HTMLTextAreaElement | null =>

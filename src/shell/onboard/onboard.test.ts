@@ -1,7 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { page } from 'vitest/browser';
 import '../../styles/app.css';
-import { onboard } from '.';
+import { onboard } from './onboard';
 
 const titles = ['Welcome to the World', 'Web Portal?', 'Companion App?', 'Getting Started'];
 

@@ -3,7 +3,7 @@ import { type ClientRecord, clientName } from '../../api/db/crm/client';
 import { withReport } from '../../api/db/error-report';
 import { on, toShow } from '../../page-kit';
 import { hasClients } from '../contacts/has-clients';
-import { VLISTRENDER } from '../list-popup';
+import { VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { addClient } from './add-client';
 import { pickFromList } from './pick-from-list';
 

@@ -5,7 +5,7 @@ import { type Id, isSetId, sameId } from '../../core/values';
 import { on, pageObject, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { hasPlaces } from '../contacts/has-clients';
-import { VLISTRENDER } from '../list-popup';
+import { VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { pickFromList } from './pick-from-list';
 
 /** A new location as its editor hands it over. Its takers spell the name of the site in two ways. */

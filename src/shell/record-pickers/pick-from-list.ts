@@ -1,6 +1,6 @@
 import { closePopup, type Popup } from '../../page-kit';
-import { createVirtualListPopup, VLISTRENDER } from '../list-popup';
 import type { ListRecord, RowRenderer } from '../list-popup/row-renderers';
+import { createVirtualListPopup, VLISTRENDER } from '../list-popup/virtual-list-popup';
 
 interface PickerList {
   /** The popup's element id: a list of the same id that is still open makes room. Without one, any does. */

@@ -1,6 +1,6 @@
+import { log_error } from '../../api/base/log-error';
 import type { ListEntry } from '../../api/db/form/list-data';
 import { list } from '../../api/db/form/list-data';
-import { log_error } from '../../api/log-error';
 import { crm } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { sync } from '../../api/network/catalogue/sync';
@@ -9,7 +9,7 @@ import { timestamp } from '../../api/timestamp';
 import { type Id, isSetId } from '../../core/values';
 import { on, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { VLISTRENDER } from '../list-popup';
+import { VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
 import { addingOnce } from '../send-once';
 import { pickFromList } from './pick-from-list';

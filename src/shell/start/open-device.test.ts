@@ -6,7 +6,7 @@ import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { freshDevice } from '../../testing/device';
-import { quillavenInit, started } from '.';
+import { quillavenInit, started } from './start-up';
 
 vi.mock('../../api/db/connection', { spy: true });
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { defaultSettings, type Settings } from '../../records';
+import { defaultSettings, type Settings } from '../../records/shared-records';
 import { signsInOnMount } from './sign-in-decision';
 
 const returning: Partial<Settings> = {

@@ -1,5 +1,5 @@
 import { isOn, isSetId } from '../../core/values';
-import type { Settings } from '../../records';
+import type { Settings } from '../../records/shared-records';
 
 interface PageLife {
   /** Somebody has signed in or out since the page was loaded. */

@@ -8,11 +8,11 @@ import { dialogs } from '../../platform/dialogs';
 import { files } from '../../platform/files';
 import { filePath } from '../../platform/files/path';
 import { managedConfiguration } from '../../platform/managed-configuration';
-import { defaultSettings } from '../../records';
+import { defaultSettings } from '../../records/shared-records';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { onboard } from '../onboard';
-import { clearTempFolder, handleOpenURL, quillavenInit } from '.';
+import { onboard } from '../onboard/onboard';
+import { clearTempFolder, handleOpenURL, quillavenInit } from './start-up';
 
 const LINK = 'quillaven://federatedsignon?type=federatedLogin&u=code&a=token';
 

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { freshDevice } from '../../testing/device';
-import { quillavenInit, started } from '.';
+import { quillavenInit, started } from './start-up';
 
 it('lets people sign in when the stored settings can not be read', async () => {
   freshDevice();

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { syncbar } from '.';
+import { syncbar } from './syncbar';
 
 beforeEach(() => {
   syncbar.closeModal();

@@ -3,7 +3,7 @@ import { dataFiles } from '../../api/file-tree/data-files';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { uploader } from '.';
+import { uploader } from './uploader';
 
 beforeEach(() => {
   freshDevice();

@@ -1,7 +1,7 @@
 import type { Row, Transaction } from '../../../platform/database/types';
+import { log_error } from '../../base/log-error';
 import { dataFiles } from '../../file-tree/data-files';
 import { storeIDOf } from '../../file-tree/store-folder';
-import { log_error } from '../../log-error';
 import { deleteByIds, replaceRows } from '../rows/change-rows';
 import { mirroredForms } from './mirrored-forms';
 import { spareTables } from './own-tables';

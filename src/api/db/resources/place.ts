@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
+import { log_error } from '../../base/log-error';
 import { exists } from '../../file-tree/data-files';
 import { paths } from '../../file-tree/paths';
-import { log_error } from '../../log-error';
 import { companyOf, documentWith, fileNameOf } from './document';
 
 /** Where a document can be had: its file on the device, else its address on the server. */

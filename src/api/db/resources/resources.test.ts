@@ -3,9 +3,9 @@ import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
 import { writeFile } from '../../file-tree/data-files';
 import { close, promiseExecuteQuery } from '../connection';
-import { resources } from '.';
 import { resourcesCategory } from './categories';
 import type { DocumentFilter } from './list';
+import { resources } from './resources';
 
 beforeAll(async () => {
   freshDevice();

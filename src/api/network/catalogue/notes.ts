@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
+import { log_error } from '../../base/log-error';
 import { client } from '../../db/crm/client';
 import { job } from '../../db/job';
-import { log_error } from '../../log-error';
 import { type Asks, emptyOffLine, family, pageNumber, type Row } from './command';
 
 /** What a note belongs to. */

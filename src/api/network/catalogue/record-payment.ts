@@ -1,7 +1,7 @@
 import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { currentSession } from '../../../records/session';
-import { log_error } from '../../log-error';
+import { log_error } from '../../base/log-error';
 import { cardToken, missingOfCard, paymentText, refusalOf } from './card-token';
 import { untilConfirmed } from './charging';
 import { type Asks, commandOf, family, type OnFailure, type OnReply, type Row } from './command';

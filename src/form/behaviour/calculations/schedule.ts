@@ -1,5 +1,5 @@
 /** From a change to the calculations that it concerns, each done once when things have quietened down. */
-import { log_form_error } from '../../../api/log-error';
+import { log_form_error } from '../../../api/base/log-error';
 import { calculate as resultOf } from '../../../core/expressions/arithmetic';
 import type { Id } from '../../../core/values';
 import { parentIndex } from '../../answers/answer-at';

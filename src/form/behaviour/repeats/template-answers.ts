@@ -1,5 +1,5 @@
 /** Further instances of a section begin with the answers with which the form began. */
-import { log_form_error } from '../../../api/log-error';
+import { log_form_error } from '../../../api/base/log-error';
 import { isEntry } from '../../answers/answer-at';
 import { entriesOf, isRepeating } from '../../fields/repeating';
 import { openForm } from '../../open-form';

@@ -1,5 +1,5 @@
 /** Assets become rows of a table: those that are found, brought in and newly made. */
-import { log_form_error } from '../../../api/log-error';
+import { log_form_error } from '../../../api/base/log-error';
 import { type Asset, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId } from '../../../core/values';

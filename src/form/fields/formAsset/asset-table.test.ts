@@ -4,7 +4,7 @@ import { close } from '../../../api/db/connection';
 import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
-import { codeScanner } from '../../../platform/code-scanner';
+import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';

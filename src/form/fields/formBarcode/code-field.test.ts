@@ -7,7 +7,7 @@ import { geo } from '../../../api/network/geo';
 import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
-import { codeScanner } from '../../../platform/code-scanner';
+import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';

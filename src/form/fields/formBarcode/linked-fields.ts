@@ -1,6 +1,7 @@
 /** Fields that a code fills from the row that it names in a table of the company. */
+
+import { log_form_error } from '../../../api/base/log-error';
 import { table } from '../../../api/db/table-structure';
-import { log_form_error } from '../../../api/log-error';
 import { lookupTables } from '../../../api/lookup-tables';
 import { company } from '../../../api/network/catalogue/company';
 import { type Id, isOn, isSetId } from '../../../core/values';

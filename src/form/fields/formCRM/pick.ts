@@ -5,7 +5,7 @@ import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { on, toShow } from '../../../page-kit';
 import { hasClients, hasPlaces } from '../../../shell/contacts/has-clients';
-import { VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';

@@ -5,7 +5,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { on, pageObject, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { hasPlaces } from '../../../shell/contacts/has-clients';
-import { VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';

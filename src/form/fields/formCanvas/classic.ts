@@ -1,4 +1,6 @@
 /** To and from the classic sketch, a page of its own that draws on layers. Each layer is a file. */
+
+import { log_form_error } from '../../../api/base/log-error';
 import { exists, inFolder, writeFile } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { markerOf } from '../../../api/file-tree/store-folder';
@@ -8,7 +10,6 @@ import {
   type Opening,
   serverIDOf,
 } from '../../../api/formsync/opening';
-import { log_form_error } from '../../../api/log-error';
 import { download } from '../../../api/network/download';
 import { NO_CONNECTION } from '../../../api/network/errors';
 import { type Id, isOn } from '../../../core/values';

@@ -1,6 +1,6 @@
+import { log_form_error } from '../../../api/base/log-error';
 import { exists } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import { log_form_error } from '../../../api/log-error';
 import { limitSize, replaceByPicture, sizeLimit } from '../../report/pictures';
 import type { Report } from '../../report/report';
 import { type AnswerRecord, type FormElement, listed } from '../../types';

@@ -5,7 +5,7 @@ import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { position } from '../../../platform/position';
-import { companyFlagBits } from '../../../records';
+import { companyFlagBits } from '../../../records/shared-records';
 import { map } from '../../../shell/maps';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm } from '../../../testing/open-form';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { myNS } from '../../../namespace';
-import { defaultRecords } from '../../../records';
+import { defaultRecords } from '../../../records/shared-records';
 import { openForm } from '../../open-form';
 import { formLabelStyler } from './text';
 

@@ -1,5 +1,5 @@
 /** Template helpers that list the options of a choice. */
-import { log_form_error } from '../../../api/log-error';
+import { log_form_error } from '../../../api/base/log-error';
 import { isSetId } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';

@@ -1,6 +1,6 @@
 /** A card payment: asked for in a popup, charged by the company server, and kept as a receipt. */
 
-import { log_form_error } from '../../../api/log-error';
+import { log_form_error } from '../../../api/base/log-error';
 import { cardPayments, type PaymentResult } from '../../../api/network/catalogue/card-payments';
 import {
   cardToken,

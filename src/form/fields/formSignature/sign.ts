@@ -1,7 +1,8 @@
 /** A field's signature: strokes on a pad, or the picture that the worker has with the company. */
+
+import { log_form_error } from '../../../api/base/log-error';
 import { exists } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import { log_form_error } from '../../../api/log-error';
 import { WEBSITE_NAME } from '../../../deployment';
 import { find, SignaturePad } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';

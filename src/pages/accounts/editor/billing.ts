@@ -7,7 +7,7 @@ import { isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { hasClients } from '../../../shell/contacts/has-clients';
-import { VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { addressText } from '../../client/address';

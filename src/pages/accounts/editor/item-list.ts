@@ -1,6 +1,6 @@
 import type { InvoiceItem } from '../../../api/db/crm/invoice';
 import { on } from '../../../page-kit';
-import { createVirtualListPopup } from '../../../shell/list-popup';
+import { createVirtualListPopup } from '../../../shell/list-popup/virtual-list-popup';
 import { editing } from './editing';
 import { takeItem } from './lines';
 import tInvoiceItem from './tInvoiceItem.hbs';

@@ -1,5 +1,5 @@
+import { log_error } from '../../../api/base/log-error';
 import { updateEx } from '../../../api/db/job/write-jobs';
-import { log_error } from '../../../api/log-error';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { jobs } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';

@@ -12,7 +12,7 @@ import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
 import { storePriceList } from '../../../testing/price-list';
-import { invoiceEditPage } from '.';
+import { invoiceEditPage } from './invoiceEditPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const toast = vi.spyOn(GLOBAL_TOAST, 'show');

@@ -11,7 +11,7 @@ import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { fieldValues, invoiceForm, isShown } from '../../../testing/invoice-form';
 import { storePriceList } from '../../../testing/price-list';
-import { invoiceEditPage } from '.';
+import { invoiceEditPage } from './invoiceEditPage';
 
 const DAY = 24 * 3600;
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();

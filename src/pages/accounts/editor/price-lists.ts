@@ -1,7 +1,7 @@
+import { log_error } from '../../../api/base/log-error';
 import { invoice, type LedgerAccount, type TaxRate } from '../../../api/db/crm/invoice';
 import { tableNames } from '../../../api/db/crm/table-names';
 import { table } from '../../../api/db/table-structure';
-import { log_error } from '../../../api/log-error';
 import { readAmount } from '../../../core/numbers';
 import { money } from '../documents';
 import { type EditedWord, noLists, type PriceLists } from './editing';

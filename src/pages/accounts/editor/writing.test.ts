@@ -10,7 +10,7 @@ import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
 import { storePriceList } from '../../../testing/price-list';
-import { invoiceEditPage } from '.';
+import { invoiceEditPage } from './invoiceEditPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 

@@ -7,10 +7,10 @@ import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { expenselistPage } from './expenses';
-import { invoicelistPage } from './invoices';
-import { quoteviewPage } from './quote-view';
-import { quotelistPage } from './quotes';
+import { expenselistPage } from './expenselistPage';
+import { invoicelistPage } from './invoicelistPage';
+import { quotelistPage } from './quotelistPage';
+import { quoteviewPage } from './quoteviewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);

@@ -1,6 +1,6 @@
+import { log_error } from '../../../api/base/log-error';
 import { crm } from '../../../api/crm';
 import { mobileNumber } from '../../../api/db/crm/contact-details';
-import { log_error } from '../../../api/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { errorAlert } from '../../../api/network/catalogue/notices';

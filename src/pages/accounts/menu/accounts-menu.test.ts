@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { myNS } from '../../../namespace';
 import { freshDevice } from '../../../testing/device';
-import { accountsdashboardPage } from '.';
+import { accountsdashboardPage } from './accountsdashboardPage';
 
 test('the menu has a tile for each list that the worker may see', () => {
   freshDevice();

@@ -5,7 +5,7 @@ import { pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { invoicePaymentListPage } from '.';
+import { invoicePaymentListPage } from './invoicePaymentListPage';
 
 const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
 const plainAlert = vi.spyOn(window, 'alert').mockReturnValue();

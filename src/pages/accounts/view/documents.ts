@@ -4,7 +4,7 @@ import type { Id } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
 import { type DocumentWord, documentWord } from '../documents';
 import { emailDocument } from '../list/messages';
-import { shareDocument } from '../pay-now';
+import { shareDocument } from '../pay-now/share-document';
 import * as pdf from '../pdf';
 import { viewing } from './viewing';
 

@@ -1,4 +1,4 @@
-import { log_error } from '../../../api/log-error';
+import { log_error } from '../../../api/base/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';

@@ -10,7 +10,7 @@ import { printer } from '../../../platform/printer';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { storePriceList } from '../../../testing/price-list';
-import { invoiceviewPage } from '.';
+import { invoiceviewPage } from './invoiceviewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const toast = vi.spyOn(GLOBAL_TOAST, 'show');
@@ -120,7 +120,7 @@ const tap = (name: string): void => {
   const button = [...document.querySelectorAll<HTMLElement>('button, a')].findLast(
     (candidate) => text(candidate) === name && candidate.checkVisibility(),
   );
-  if (!button) throw new Error(`There is no "${name}".`);
+  if (!button) throw new Error(`There is no "${name}"./invoiceviewPage`);
   button.click();
 };
 const actions = (): string => rows('.invoice-view-actions').join();

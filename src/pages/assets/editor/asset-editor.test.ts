@@ -9,8 +9,8 @@ import { map as mapPicker } from '../../../shell/maps';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { assetDetailListPage } from '../list';
-import { assetDetailEditPage as editor } from '.';
+import { assetDetailListPage } from '../list/assetDetailListPage';
+import { assetDetailEditPage as editor } from './assetDetailEditPage';
 import { assetDetailField, type EditedColumn } from './column-input';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();

@@ -2,7 +2,7 @@ import { type AssetColumn, type AssetRecord, assets } from '../../../api/network
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
-import { NOT_TO_BE_HAD } from '../types';
+import { NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
 import type { EditedColumn } from './column-input';
 
 /** An asset as the editor shows it. */

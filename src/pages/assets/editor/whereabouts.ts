@@ -7,7 +7,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { pickClient } from '../../../shell/record-pickers/client';
 import { pickLocation } from '../../../shell/record-pickers/location';
 import { pickZone } from '../../../shell/record-pickers/zone';
-import type { assetDetailEditPage } from '.';
+import type { assetDetailEditPage } from './assetDetailEditPage';
 import { fieldOf } from './fields';
 
 type Editor = typeof assetDetailEditPage;

@@ -7,8 +7,8 @@ import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { assetSchemaListPage } from '../types';
-import { assetDetailListPage } from '.';
+import { assetSchemaListPage } from '../types/assetSchemaListPage';
+import { assetDetailListPage } from './assetDetailListPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const confirm = vi.spyOn(dialogs, 'confirm');

@@ -5,9 +5,9 @@ import { dialogs } from '../../../platform/dialogs';
 import { fileChooser } from '../../../platform/file-chooser';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { assetDetailListPage } from '../list';
-import { assetSchemaListPage } from '../types';
-import { assetDetailViewPage } from '.';
+import { assetDetailListPage } from '../list/assetDetailListPage';
+import { assetSchemaListPage } from '../types/assetSchemaListPage';
+import { assetDetailViewPage } from './assetDetailViewPage';
 import { attachmentRow } from './attachments';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();

@@ -9,7 +9,7 @@ import { currentSession } from '../../../records/session';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { clientEditContactPage } from '.';
+import { clientEditContactPage } from './clientEditContactPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const startSync = vi.spyOn(sync, 'init').mockResolvedValue();

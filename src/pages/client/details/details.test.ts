@@ -14,7 +14,7 @@ import {
   addEmptyDetail,
   followDetails,
   withCompanyDetails,
-} from '.';
+} from './detail-editor';
 
 const editor = { detailNumber: 0 };
 let form: HTMLElement;

@@ -7,8 +7,8 @@ import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { notelistPage } from '../../notes';
-import { clientlistPage } from '.';
+import { notelistPage } from '../../notes/notelistPage';
+import { clientlistPage } from './clientlistPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const neighbours = {

@@ -1,6 +1,6 @@
 import { openForm } from '../../../form/open-form';
 import { loadedPage } from '../../../page-kit';
-import { VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import type { NewLocation } from '../../../shell/record-pickers/location';
 
 /** Whoever opens the editor over itself for a new place. */

@@ -9,7 +9,7 @@ import { recordPickers } from '../../../shell/record-pickers';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { clientEditLocationPage } from '.';
+import { clientEditLocationPage } from './clientEditLocationPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const startSync = vi.spyOn(sync, 'init').mockResolvedValue();

@@ -11,7 +11,7 @@ import { addClient } from '../../../shell/record-pickers/add-client';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { clientnewPage } from '.';
+import { clientnewPage } from './clientnewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const startSync = vi.spyOn(sync, 'init').mockResolvedValue();

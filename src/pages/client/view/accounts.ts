@@ -1,6 +1,6 @@
 import { myNS } from '../../../namespace';
 import { activePage, find, type Page, pageObject, showTab } from '../../../page-kit';
-import { userFlagBits as may } from '../../../records';
+import { userFlagBits as may } from '../../../records/shared-records';
 import { listKinds } from '../../accounts/list/kinds';
 import '../../accounts/list/tDocumentList.hbs';
 import { card } from './card';

@@ -11,7 +11,7 @@ import { currentSession } from '../../../records/session';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { pick } from '../../../testing/pick';
-import { diarydashboardPage } from '.';
+import { diarydashboardPage } from './diarydashboardPage';
 
 const HOUR = 3600;
 

@@ -1,6 +1,7 @@
 /** What the popup of a job tells, field by field. */
+
+import { log_error } from '../../../api/base/log-error';
 import { COMPLETED } from '../../../api/db/job/job-row';
-import { log_error } from '../../../api/log-error';
 import { date } from '../../../core/dates';
 import { readTime } from '../../../core/read-time';
 import { type Id, isSetId, sameId } from '../../../core/values';

@@ -1,7 +1,8 @@
 /** The forms of the job in the popup. */
+
+import { log_error } from '../../../api/base/log-error';
 import { getList } from '../../../api/db/form/catalogue';
 import { type SavedForm, saved } from '../../../api/db/form/saved';
-import { log_error } from '../../../api/log-error';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { find, loadedPage, on } from '../../../page-kit';

@@ -1,4 +1,4 @@
-import { log_error } from '../../../api/log-error';
+import { log_error } from '../../../api/base/log-error';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
 import { scheduler } from '../../../api/network/catalogue/scheduler';
 import type { Failure } from '../../../api/network/gateway';

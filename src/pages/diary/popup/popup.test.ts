@@ -4,13 +4,13 @@ import { job as jobs } from '../../../api/db/job';
 import { myNS } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { userFlagBits } from '../../../records';
 import { currentSession } from '../../../records/session';
+import { userFlagBits } from '../../../records/shared-records';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../../testing/saved-forms';
 import { formloader } from '../../form-loader';
-import { jobeditPage } from '../../job';
-import { calendarPage } from '..';
+import { jobeditPage } from '../../job/jobeditPage';
+import { calendarPage } from '../calendarPage';
 import type { CalendarEvent, EventType } from '../protocol';
 import { refreshForms } from './open';
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { date } from '../../../core/dates';
 import { readTime } from '../../../core/read-time';
 import { myNS } from '../../../namespace';
-import { defaultRecords } from '../../../records';
+import { defaultRecords } from '../../../records/shared-records';
 import { diary } from '../state';
 import { calendarHelper } from './calendar-helper';
 import { expand } from './expand';

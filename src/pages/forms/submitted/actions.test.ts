@@ -8,8 +8,8 @@ import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany } from '../../../testing/saved-forms';
-import { formPage } from '../../form';
-import { formsNLPage } from '..';
+import { formPage } from '../../form/formPage';
+import { formsNLPage } from '../formsNLPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const print = vi.spyOn(printer, 'print').mockResolvedValue();

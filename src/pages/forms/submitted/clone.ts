@@ -1,8 +1,9 @@
 /** Begins a new form with the answers of one that has been handed in. */
+
+import { log_error } from '../../../api/base/log-error';
 import { saved } from '../../../api/db/form/saved';
 import { tellNoDownload } from '../../../api/file/open-online';
 import { paths } from '../../../api/file-tree/paths';
-import { log_error } from '../../../api/log-error';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { getSubmittedFormPromise } from '../../../api/network/catalogue/submitted-form';
 import { downloadMultiple } from '../../../api/network/download';

@@ -1,7 +1,8 @@
 /** The finished reports of a form that has been handed in. The server keeps them as PDFs. */
+
+import { log_error } from '../../../api/base/log-error';
 import { tellNoDownload } from '../../../api/file/open-online';
 import { promiseDownloadPDF } from '../../../api/file/report';
-import { log_error } from '../../../api/log-error';
 import { type FormReport, forms } from '../../../api/network/catalogue/forms';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { find } from '../../../page-kit';

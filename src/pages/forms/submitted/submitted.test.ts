@@ -5,9 +5,9 @@ import { activePage, closePopup, openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany } from '../../../testing/saved-forms';
-import { formPage } from '../../form';
+import { formPage } from '../../form/formPage';
 import { formloader } from '../../form-loader';
-import { formsNLPage } from '..';
+import { formsNLPage } from '../formsNLPage';
 import { rowsOf } from './rows';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();

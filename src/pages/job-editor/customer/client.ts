@@ -1,13 +1,13 @@
+import { log_error } from '../../../api/base/log-error';
 import { crm } from '../../../api/crm';
 import { type Client, clientName, client as clients } from '../../../api/db/crm/client';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
-import { log_error } from '../../../api/log-error';
 import { sameId } from '../../../core/values';
 import { find, on, toShow } from '../../../page-kit';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
-import { VLISTRENDER } from '../../../shell/list-popup';
+import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { pickFromList } from '../../../shell/record-pickers/pick-from-list';
 import { changeLocationIntoDropdown, typeLocation } from '../details/location';

@@ -1,8 +1,8 @@
 import { type ClientLocation, location as locations } from '../../../api/db/crm/location';
 import { type Id, isSetId } from '../../../core/values';
 import { closePopup, find, on, pageObject } from '../../../page-kit';
-import { createVirtualListPopup } from '../../../shell/list-popup';
 import type { ListRecord } from '../../../shell/list-popup/row-renderers';
+import { createVirtualListPopup } from '../../../shell/list-popup/virtual-list-popup';
 import type { NewLocation } from '../../../shell/record-pickers/location';
 import { addressText } from '../../client/address';
 import { control, editor, editorForm, type LocationEntry, put } from '../editor';

@@ -1,6 +1,7 @@
 /** Which quote or invoice a job carries, or which one each job of a series gets. */
+
+import { log_error } from '../../../api/base/log-error';
 import { client as clients } from '../../../api/db/crm/client';
-import { log_error } from '../../../api/log-error';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';

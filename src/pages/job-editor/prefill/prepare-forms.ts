@@ -1,6 +1,6 @@
+import { log_error } from '../../../api/base/log-error';
 import { loadForm, loadFormDefault } from '../../../api/file/form-files';
 import { bringForm } from '../../../api/form/resources';
-import { log_error } from '../../../api/log-error';
 import { asyncLIB, walkAlone } from '../../../core/task-runner';
 import type { Id } from '../../../core/values';
 import { type AnswerData, type Definition, listed } from '../../../form/types';

@@ -1,10 +1,10 @@
+import { log_error } from '../../../api/base/log-error';
 import {
   type ContactDetail,
   detailText,
   readContactDetails,
 } from '../../../api/db/crm/contact-details';
 import type { ClientLocation } from '../../../api/db/crm/location';
-import { log_error } from '../../../api/log-error';
 import { dateFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { addressOf, partsOf } from '../../../form/fields/formCRMLocation/address';

@@ -7,7 +7,7 @@ import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { formloader } from '../../form-loader';
-import { joblistPage } from '..';
+import { joblistPage } from '../joblistPage';
 
 const { complete } = joblistPage.jobList;
 

@@ -9,7 +9,7 @@ import { activePage, fillForm, find, on, openPopup, readForm, toShow } from '../
 import { usePhonePickers } from '../../../page-kit/date-fields';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
-import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { createUserAutocompleteFilter } from './choose-users';
 import { filter } from './filter';
 import tJobCompletedFilter from './tJobCompletedFilter.hbs';

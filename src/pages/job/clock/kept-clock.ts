@@ -1,8 +1,9 @@
 /** Phones end apps that wait in the background, as during a long drive. Then the clock goes on from here. */
+
+import { log_error } from '../../../api/base/log-error';
 import { dataFiles } from '../../../api/file-tree/data-files';
 import { readJson } from '../../../api/file-tree/json-text';
 import { JOB_CLOCK } from '../../../api/file-tree/paths';
-import { log_error } from '../../../api/log-error';
 import { steadyTime } from '../../../core/steady-clock';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, sameId } from '../../../core/values';

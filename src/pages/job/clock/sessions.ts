@@ -1,6 +1,6 @@
+import { log_error } from '../../../api/base/log-error';
 import { transactionError } from '../../../api/db/error-report';
 import { time } from '../../../api/db/job/time';
-import { log_error } from '../../../api/log-error';
 import { geo, type Point } from '../../../api/network/geo';
 import { clockSetBy, steadyTime } from '../../../core/steady-clock';
 import type { Id } from '../../../core/values';

@@ -6,11 +6,11 @@ import { quillavenResume } from '../../../core/life-cycle-chains';
 import { myNS } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { otherApps } from '../../../platform/other-apps';
-import { backButtonRouter } from '../../../shell/back-button';
+import { backButtonRouter } from '../../../shell/back-button/back-button';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { jobeditPage } from '..';
+import { jobeditPage } from '../jobeditPage';
 
 let company: TestCompany;
 

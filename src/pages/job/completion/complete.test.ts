@@ -9,7 +9,7 @@ import { pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../../testing/saved-forms';
-import { jobeditPage } from '..';
+import { jobeditPage } from '../jobeditPage';
 
 let company: TestCompany;
 let jobID = 2101;

@@ -1,3 +1,4 @@
+import { log_error } from '../../../api/base/log-error';
 import { continiousSyncMethod } from '../../../api/continuous-send-back';
 import { transactionError } from '../../../api/db/error-report';
 import { type SavedForm, SUBMITTED, saved } from '../../../api/db/form/saved';
@@ -5,7 +6,6 @@ import { job as jobs } from '../../../api/db/job';
 import { events } from '../../../api/events';
 import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
 import { form as openForm } from '../../../api/form';
-import { log_error } from '../../../api/log-error';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { errors } from '../../../api/network/errors';

@@ -1,7 +1,7 @@
+import { log_error } from '../../../api/base/log-error';
 import { contact as contacts } from '../../../api/db/crm/contact';
 import { type ContactDetail, readContactDetails } from '../../../api/db/crm/contact-details';
 import type { ServerRecord } from '../../../api/db/rows/server-records';
-import { log_error } from '../../../api/log-error';
 import { fetchContactDetailsAsync } from '../../../api/network/catalogue/crm';
 import { type Id, isSetId } from '../../../core/values';
 import { find, on, type Page, pageObject } from '../../../page-kit';

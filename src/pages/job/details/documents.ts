@@ -1,5 +1,5 @@
+import { log_error } from '../../../api/base/log-error';
 import { list } from '../../../api/db/resources/list';
-import { log_error } from '../../../api/log-error';
 import { find, on, type Page, pageObject } from '../../../page-kit';
 import { canEmail } from '../can-email';
 import { sameVisit, visit } from '../visit';

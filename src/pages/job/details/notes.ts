@@ -1,5 +1,5 @@
+import { log_error } from '../../../api/base/log-error';
 import { updateEx } from '../../../api/db/job/write-jobs';
-import { log_error } from '../../../api/log-error';
 import { getTemplate } from '../../../core/templates';
 import { type Id, isSetId } from '../../../core/values';
 import { find, on, openPopup, type Page, pageObject } from '../../../page-kit';

@@ -9,7 +9,7 @@ import { dialogs } from '../../../platform/dialogs';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../../testing/saved-forms';
 import { formloader } from '../../form-loader';
-import { jobeditPage } from '..';
+import { jobeditPage } from '../jobeditPage';
 
 const JOB = 2101;
 

@@ -10,7 +10,7 @@ import '../../../shell/collapsible-sections';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { jobeditPage } from '..';
+import { jobeditPage } from '../jobeditPage';
 
 const INVOICE = 31;
 const QUOTE = 33;

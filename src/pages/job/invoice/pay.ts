@@ -1,7 +1,7 @@
 import { sync } from '../../../api/sync';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { owed } from '../../accounts/documents';
-import { shareDocument } from '../../accounts/pay-now';
+import { shareDocument } from '../../accounts/pay-now/share-document';
 import { visit } from '../visit';
 import { loadInvoiceDetails } from './panel';
 

@@ -6,8 +6,8 @@ import { myNS } from '../../../namespace';
 import { otherApps } from '../../../platform/other-apps';
 import { position } from '../../../platform/position';
 import { freshDevice } from '../../../testing/device';
-import { jobeditPage } from '..';
 import { takeStep } from '../clock/steps';
+import { jobeditPage } from '../jobeditPage';
 import { readJob } from '../read-job';
 import { moveWorker } from './job-map';
 

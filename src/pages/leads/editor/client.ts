@@ -5,7 +5,7 @@ import { closePopup, fillForm, on, toShow } from '../../../page-kit';
 import { contactRows } from '../../../shell/contacts/contact-rows';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
-import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup';
+import { createVirtualListPopup, VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { editor, inEditor } from './state';
 
 /** The list from which people choose. */

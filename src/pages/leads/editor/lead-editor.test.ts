@@ -7,7 +7,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { leadnewPage } from '.';
+import { leadnewPage } from './leadnewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const plainAlert = vi.spyOn(window, 'alert').mockReturnValue();

@@ -7,7 +7,7 @@ import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { leadlistPage } from '.';
+import { leadlistPage } from './leadlistPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const plainAlert = vi.spyOn(window, 'alert').mockReturnValue();

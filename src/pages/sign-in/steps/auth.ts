@@ -1,5 +1,5 @@
+import { log_error } from '../../../api/base/log-error';
 import { auth as tokens } from '../../../api/db/auth';
-import { log_error } from '../../../api/log-error';
 import { failureText } from '../../../api/network/catalogue/notices';
 import {
   type CodeMethod,

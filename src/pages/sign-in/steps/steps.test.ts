@@ -7,7 +7,7 @@ import { settingsSave } from '../../../api/settings';
 import { myNS } from '../../../namespace';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { indexPage } from '..';
+import { indexPage } from '../indexPage';
 import { auth } from './auth';
 import { passwordreset } from './password-reset';
 

@@ -1,0 +1,62 @@
+import { unixTime } from '../../../core/unix-time';
+import { codeScanner } from '../../../platform/code-scanner/code-scanner';
+import { dialogs } from '../../../platform/dialogs';
+import { attribute } from '../../../shell/template-helpers';
+import { getTemplate } from '../../../shell/templates';
+import { textValues } from '../../answers/answer-at';
+import { lacksText } from '../../answers/missing';
+import { openForm } from '../../open-form';
+import type { AnswerRecord, FormElement } from '../../types';
+import { fieldType } from '../field-type';
+import { reportedText } from '../reported-text';
+import { type Code, enter, setData, setValue, updateView } from './code';
+
+interface CodeField extends FormElement {
+  /** A list of assets has no room for the scan button and the details. */
+  hideExtras?: boolean;
+}
+
+const isInAssetTable = ({ id }: FormElement): boolean =>
+  openForm.formFlat[openForm.formSubheaders[id] ?? '']?.objecttype === 'formAsset';
+
+async function scan(button: HTMLElement): Promise<void> {
+  try {
+    const text = await codeScanner.scan();
+    if (text) setValue(button, text);
+  } catch (reason) {
+    void dialogs.alert((reason as Error).message);
+  }
+}
+
+const records = 'activeElement';
+
+export const formBarcode = fieldType({
+  type: 'formBarcode',
+  empty: {
+    opened: (_element, preset) => ({ value: { text: preset, date: 0, lat: '', lng: '' } }),
+    prefilled: () => ({ value: { text: '', date: 0, lat: '', lng: '' } }),
+    touched: (_element, preset) => ({
+      value: { text: preset, date: unixTime(), lat: '', lng: '' },
+    }),
+  },
+  values: textValues,
+  missing: lacksText,
+  setValue: enter,
+  row(element: CodeField): string {
+    element.hideExtras = false;
+    return getTemplate('formObject_formBarcode')(element);
+  },
+  cell(element: CodeField): string {
+    element.hideExtras = isInAssetTable(element);
+    return getTemplate('formObjectElem_formBarcode')(element);
+  },
+  shown(_element: FormElement, answer?: AnswerRecord): string {
+    return answer ? attribute('value', (answer.value as Code | undefined)?.text) : '';
+  },
+  report: reportedText,
+  actions: [
+    { action: 'change', on: 'change', at: 'formBarcode-value', records, run: setData },
+    { action: 'scanClick', on: 'click', at: 'scan-button', records, delay: 250, run: scan },
+  ],
+  operations: { setValue, setData, updateView },
+});

@@ -1,0 +1,257 @@
+import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
+import { tellFailure } from '../../../api/network/catalogue/notices';
+import { NO_CONNECTION } from '../../../api/network/errors';
+import { oneAtATime } from '../../../core/one-at-a-time';
+import { type Id, isOn, isSetId } from '../../../core/values';
+import { quillavenState } from '../../../namespace';
+import {
+  activePage,
+  closePopup,
+  find,
+  loadedPage,
+  loadPart,
+  on,
+  openPopup,
+  type Page,
+  pages,
+} from '../../../page-kit';
+import { currentSession, type Session } from '../../../records/session';
+import { maySend, sendOnce } from '../../../shell/send-once';
+import '../assets.css';
+import { categoryText } from '../column-values';
+import './column-input';
+import { takeCover, uploadCover } from './cover';
+import { fieldOf, readFields, rememberShown, setFields } from './fields';
+import { findSent } from './find-sent';
+import { editOnMap, fetchPosition, showSmallMap } from './position';
+import { type EditorRecord, recordFor } from './record';
+import tAssetDetailEdit from './tAssetDetailEdit.hbs';
+import './tAssetEditorForm.hbs';
+import tAssetEditPage from './tAssetEditPage.hbs';
+import assetModal from './template-asset-modal.hbs';
+import { chooseClient, chooseLocation, chooseZone } from './whereabouts';
+
+type Origin = 'asset-detail-list' | 'asset-detail-view' | 'modal';
+
+/** Makes a new asset or changes one: a page, or a popup over a form. */
+export const assetDetailEditPage = {
+  schemaID: 0 as Id,
+  assetID: 0 as Id,
+  /** Where people came from, and go back to. */
+  from: 'asset-detail-list' as Origin,
+  /** Gets what the server says of each asset that is saved in the popup. */
+  modalCallback: null as ((saved: SavedAsset) => void) | null,
+  data: {} as EditorRecord,
+
+  async open(schemaID: Id, assetID: Id = 0, from: Origin = 'asset-detail-list'): Promise<void> {
+    if (await begin(schemaID, assetID, from)) pages.open('asset-detail-edit', tAssetEditPage());
+  },
+
+  /** Asset 0 is a new one. Settles once the asset can be filled in, and never when it can't. */
+  async openModal(
+    schemaID: Id,
+    assetID: Id,
+    onSaved: ((saved: SavedAsset) => void) | null = null,
+  ): Promise<void> {
+    closePopup(POPUP);
+    if (!(await begin(schemaID, assetID, 'modal'))) return new Promise(() => {});
+    assetDetailEditPage.modalCallback = onSaved;
+    const popup = openPopup(assetModal());
+    const own = form;
+    // People may give up on the photo of an asset that has been made.
+    void popup.closed.then(() => handOver(own, onSaved));
+  },
+
+  init({ element, signal }: Page): void {
+    form = find(element, '.asset-editor');
+    draw(form);
+    const own = form;
+    const editor = assetDetailEditPage;
+    on(element, 'click', '.asset-edit-back', editor.backButton);
+    on(element, 'click', '.asset-client', () => chooseClient(own, editor));
+    on(element, 'click', '.asset-location', () => chooseLocation(own, editor));
+    on(element, 'click', '.asset-zone', () => chooseZone(own, editor));
+    on(element, 'click', '.asset-scan-button-detail', (_event, button) => scanBeside(button, own));
+    on(element, 'click', '.asset-fetch-position', () => fetchPosition(own));
+    on(element, 'click', '.asset-map-edit', () => editOnMap(own));
+    on(element, 'click', '.asset-camera', (_event, tile) =>
+      takeCover(tile, signal, (photo) => {
+        cover = photo;
+        fetchPosition(own);
+      }),
+    );
+    on(element, 'click', '.asset-save', () => once(save));
+    on(element, 'click', '.asset-save-new', () => once(saveAndRenew));
+    own.addEventListener('submit', (event) => event.preventDefault());
+  },
+
+  backButton(): void {
+    const { from, schemaID, assetID } = assetDetailEditPage;
+    if (from === 'modal') closePopup(POPUP);
+    else if (from === 'asset-detail-view' && isSetId(assetID)) {
+      window.assetDetailViewPage?.open(schemaID, assetID);
+    } else {
+      // Where an asset that isn't saved yet would stand.
+      const title = loadedPage('assetDetailListPage')?.title || 'Asset List';
+      window.assetDetailListPage?.open(schemaID, title);
+    }
+  },
+
+  setBillingname(clientID: Id, name: string): void {
+    setFields(form, { clientID });
+    find<HTMLInputElement>(form, '.asset-client').value = name;
+  },
+
+  setLocation(clientLocationID: Id, address: string): void {
+    setFields(form, { clientLocationID });
+    find<HTMLInputElement>(form, '.asset-location').value = address.replaceAll(',', '');
+  },
+
+  setZone(clientZoneID: Id, zone: string): void {
+    setFields(form, { clientZoneID });
+    find<HTMLInputElement>(form, '.asset-zone').value = zone;
+  },
+
+  /** Saves what stands in the form, then its new cover photo. Rejects once people know why it can't. */
+  async saveData(): Promise<SavedAsset> {
+    const own = form;
+    const photo = cover;
+    const session = currentSession();
+    const saved = await send(own, session).catch((reason) => {
+      if (!session.signal.aborted) tellFailure(reason);
+      throw reason;
+    });
+    unclaimed.set(own, saved);
+    // What the view remembers of the asset isn't so any more.
+    const view = loadedPage('assetDetailViewPage');
+    if (view) view.assetData = {} as AssetRecord;
+    const assetID = idOf(saved);
+    if (own.isConnected) {
+      // Whatever becomes of the photo, this asset isn't new any more.
+      assetDetailEditPage.assetID = assetID;
+      setFields(own, { id: assetID });
+    }
+    if (photo && !session.signal.aborted) await uploadCover(assetID, photo);
+    if (cover === photo) cover = undefined;
+    return saved;
+  },
+};
+
+const POPUP = 'asset-modal';
+
+/** The form on screen. */
+let form: HTMLElement;
+/** A new cover photo, until the asset has been saved with it. */
+let cover: File | undefined;
+
+/** What has been saved in a form, until whoever opened the popup has it. */
+const unclaimed = new WeakMap<HTMLElement, SavedAsset>();
+
+function handOver(own: HTMLElement, take: ((saved: SavedAsset) => void) | null): void {
+  const saved = unclaimed.get(own);
+  unclaimed.delete(own);
+  if (saved) take?.(saved);
+}
+
+/** The editor that was asked for last is the one that opens. */
+let lastAsked: object;
+
+async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> {
+  const page = activePage();
+  const asked = {};
+  lastAsked = asked;
+  const data = await recordFor(schemaID, assetID || 0);
+  if (!data || page?.signal.aborted || lastAsked !== asked) return false;
+  cover = undefined;
+  Object.assign(assetDetailEditPage, {
+    schemaID,
+    from,
+    data,
+    assetID: assetID || 0,
+    modalCallback: null,
+  });
+  return true;
+}
+
+const SCANNED_NUMBER = 1;
+
+function draw(own: HTMLElement): void {
+  const { data, assetID } = assetDetailEditPage;
+  own.innerHTML = tAssetDetailEdit({
+    ...data,
+    id: assetID,
+    canScan: (data.options & SCANNED_NUMBER) !== 0,
+    category: categoryText(data.type),
+  });
+  rememberShown(own);
+  const title = own.closest('.page')?.querySelector('.asset-edit-title');
+  if (title) title.textContent = isSetId(assetID) ? 'Edit Asset' : 'Add New Asset';
+  void showSmallMap(own);
+}
+
+async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> {
+  const field = button.parentElement?.querySelector('input');
+  try {
+    const { codeScanner } = await loadPart(
+      () => import('../../../platform/code-scanner/code-scanner'),
+    );
+    const code = await codeScanner.scan();
+    if (!field?.isConnected || !code) return;
+    field.value = code;
+    fetchPosition(own);
+  } catch {
+    // The field can be typed into.
+  }
+}
+
+async function send(own: HTMLElement, session: Session): Promise<SavedAsset> {
+  // The register would answer with nothing.
+  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+  if (!(await maySend(own))) throw undefined;
+  const data = readFields(own);
+  const sending = assets.saveAsset.for(session, data.schemaID ?? 0, data.id ?? 0, data);
+  return sendOnce(own, sending, () => findSent(own, data));
+}
+
+const idOf = ({ assetID, data }: SavedAsset): Id =>
+  assetID ?? data?.id ?? assetDetailEditPage.assetID;
+
+const alone = oneAtATime();
+
+/** A second tap would make a second asset. Why something failed has been told by then. */
+const once = (action: () => Promise<void>): Promise<void> => alone(() => action().catch(() => {}));
+
+async function save(): Promise<void> {
+  const { from, modalCallback } = assetDetailEditPage;
+  const own = form;
+  const saved = await assetDetailEditPage.saveData();
+  if (from === 'modal') {
+    handOver(own, modalCallback);
+    if (own.isConnected) closePopup(POPUP);
+  } else if (own.isConnected) {
+    window.assetDetailViewPage?.open(saved.schemaId ?? saved.schemaID ?? 0, idOf(saved));
+  }
+}
+
+async function saveAndRenew(): Promise<void> {
+  const { schemaID, from, modalCallback } = assetDetailEditPage;
+  const own = form;
+  await assetDetailEditPage.saveData();
+  const shown = (name: string): string => find<HTMLInputElement>(own, name).value;
+  const kept = {
+    clientID: fieldOf(own, 'clientID').value,
+    clientName: shown('.asset-client'),
+    locationID: fieldOf(own, 'clientLocationID').value,
+    location: shown('.asset-location'),
+    zoneID: fieldOf(own, 'clientZoneID').value,
+    zoneValue: shown('.asset-zone'),
+  };
+  handOver(own, modalCallback);
+  if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
+  assetDetailEditPage.modalCallback = modalCallback;
+  Object.assign(assetDetailEditPage.data, kept);
+  draw(own);
+  own.closest('.page-content')?.scrollTo(0, 0);
+}
+
+pages.onInit('asset-detail-edit', assetDetailEditPage.init);

@@ -1,0 +1,148 @@
+import { log_error } from '../../../api/base/log-error';
+import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import { type Id, isSetId, sameId } from '../../../core/values';
+import {
+  activePage,
+  closePopup,
+  find,
+  loadedPage,
+  on,
+  openPopup,
+  type Page,
+  pages,
+} from '../../../page-kit';
+import '../assets.css';
+import { assetSchemaListPage, NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
+import { bindAttachments } from './attachments';
+import { assetDetailViewChangeLog, assetDetailViewDetails } from './details';
+import { bindNotes } from './notes';
+import './template–asset-view-content.hbs';
+import tAssetViewPage from './tAssetViewPage.hbs';
+import modalView from './template-asset-modal-view.hbs';
+
+type Tab = 'details' | 'notes' | 'photos' | 'resources';
+
+interface Found {
+  assetID: Id;
+  schemaID: Id;
+  assetData: AssetRecord;
+  schemaCols: Record<string, AssetColumn>;
+}
+
+const titles: Record<Tab, string> = {
+  details: 'Details',
+  notes: 'Notes',
+  photos: 'Photos',
+  resources: 'Resources',
+};
+
+/** All that the register knows of one asset: a page, or a popup over a form. */
+export const assetDetailViewPage = {
+  assetID: 0 as Id,
+  schemaID: 0 as Id,
+  currentTab: 'details' as Tab,
+  assetData: {} as AssetRecord,
+  schemaCols: {} as Record<string, AssetColumn>,
+  mode: 'window' as 'window' | 'modal',
+
+  /** Type 0 lets the server find the asset's type. */
+  open(schemaID: Id, assetID: Id): Promise<void> {
+    return show(schemaID, assetID, 'window');
+  },
+
+  openModal(schemaID: Id, assetID: Id): Promise<void> {
+    return show(schemaID, assetID, 'modal');
+  },
+
+  init(page: Page): void {
+    drawRecord(page);
+    const { element } = page;
+    const { assetID, schemaID } = assetDetailViewPage;
+    const reload: Partial<Record<Tab, () => void>> = {
+      notes: bindNotes(find(element, '#assetDetailViewNotes'), assetID),
+      photos: bindAttachments(find(element, '#assetDetailViewPhotos'), assetID, 'photos'),
+      resources: bindAttachments(find(element, '#assetDetailViewResources'), assetID, 'resources'),
+    };
+    on(element, 'click', '#assetDetailViewTabButtons > a', (_event, link) => {
+      const tab = link.dataset.crmtab as Tab;
+      assetDetailViewPage.currentTab = tab;
+      find(element, '#assetDetailView_title').textContent = titles[tab];
+      reload[tab]?.();
+    });
+    on(element, 'click', '#assetDetailViewBackButton', assetDetailViewPage.events.backButton);
+    on(element, 'click', '.asset-edit', () => {
+      window.assetDetailEditPage?.open(schemaID, assetID, 'asset-detail-view');
+    });
+  },
+
+  events: {
+    /** Closes the popup, or goes back to the list that was shown last. */
+    backButton(): void {
+      if (assetDetailViewPage.mode === 'modal') {
+        closePopup('asset-view-modal');
+        return;
+      }
+      const { schemaID, title } = loadedPage('assetDetailListPage') ?? {};
+      if (isSetId(schemaID)) window.assetDetailListPage?.open(schemaID, title ?? '');
+      else window.assetDetailListPage?.open(assetDetailViewPage.schemaID, 'Asset List');
+    },
+  },
+};
+
+/** The asset that was asked for last is the one that is shown. */
+let lastAsked: object;
+
+async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promise<void> {
+  const from = activePage();
+  const asked = {};
+  lastAsked = asked;
+  if (from?.name === 'asset-detail-edit' && isStillKnown(assetID)) {
+    await showAgain(schemaID, assetID);
+    return;
+  }
+  const found = await findAsset(schemaID, assetID).catch(errorAlert);
+  if (!found || from?.signal.aborted || lastAsked !== asked) return;
+  Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });
+  if (mode === 'modal') openPopup(modalView());
+  else pages.open('asset-detail-view', tAssetViewPage());
+}
+
+function isStillKnown(assetID: Id): boolean {
+  const { assetID: shownID, assetData } = assetDetailViewPage;
+  return assetData.asset !== undefined && sameId(shownID, assetID);
+}
+
+/** Who comes back from the editor finds the asset as it was, also without a signal; news follow. */
+async function showAgain(schemaID: Id, assetID: Id): Promise<void> {
+  Object.assign(assetDetailViewPage, { mode: 'window', currentTab: 'details' });
+  const page = pages.open('asset-detail-view', tAssetViewPage());
+  const found = await findAsset(schemaID, assetID, false).catch(log_error);
+  if (!found || page.signal.aborted) return;
+  const isNew = JSON.stringify(found.assetData) !== JSON.stringify(assetDetailViewPage.assetData);
+  Object.assign(assetDetailViewPage, found);
+  if (isNew) drawRecord(page);
+}
+
+function drawRecord({ element }: Page): void {
+  const { assetData, schemaCols, mode } = assetDetailViewPage;
+  const facts = find(element, '#assetDetailViewFacts > .page-content');
+  const changes = find(element, '#assetDetailViewChanges > .page-content');
+  assetDetailViewDetails.open(facts, assetData, schemaCols, mode === 'modal');
+  assetDetailViewChangeLog.open(changes, assetData, schemaCols);
+}
+
+async function findAsset(wantedType: Id, assetID: Id, showPreloader?: boolean): Promise<Found> {
+  // The server would answer with a new asset.
+  if (!isSetId(assetID)) throw new Error('This asset is not in the register.');
+  const columns = isSetId(wantedType) && assetSchemaListPage.getColumns(wantedType);
+  const asking = assets.getData.promise(wantedType || 0, assetID, showPreloader);
+  const [assetData, known] = await Promise.all([asking, columns]);
+  // Off line the register answers with nothing.
+  if (!assetData.asset) throw new Error(NOT_TO_BE_HAD);
+  const schemaID = wantedType || assetData.schemaId || assetData.asset.schemaID;
+  const schemaCols = known || (await assetSchemaListPage.getColumns(schemaID)) || {};
+  return { assetID, schemaID, assetData: assetData as AssetRecord, schemaCols };
+}
+
+pages.onInit('asset-detail-view', assetDetailViewPage.init);
