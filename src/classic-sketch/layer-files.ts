@@ -2,7 +2,7 @@
 
 import { log_error } from '../api/base/log-error';
 import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
-import { inTurn, markerOf } from '../api/file-tree/store-folder';
+import { lockStoreFolder, markerOf } from '../api/file-tree/store-folder';
 import { asyncLIB, walkAlone } from '../core/task-runner';
 import { wait } from '../core/wait';
 import { preloader } from '../page-kit';
@@ -67,7 +67,7 @@ export async function saveLayers(
 /** Once the file has been written the server lacks it again. What was never read stays as it is. */
 async function saveLayer(layer: Layer, folder: string, name: string): Promise<void> {
   if (layer.isUnread) return;
-  await inTurn(folder.replace(/\/$/, ''), async () => {
+  await lockStoreFolder(folder.replace(/\/$/, ''), async () => {
     await writeFile(folder, name, layer.toBase64());
     await deleteFile(folder, markerOf(name));
   });

@@ -4,20 +4,20 @@ import { log_form_error } from '../api/base/log-error';
 import { events } from '../api/events';
 import { deleteFile, exists, writeFile } from '../api/file-tree/data-files';
 import { paths } from '../api/file-tree/paths';
-import { inTurn, markerOf } from '../api/file-tree/store-folder';
+import { lockStoreFolder, markerOf } from '../api/file-tree/store-folder';
 import { type Opening, serverIDOf } from '../api/formsync/opening';
 import { type Id, isSetId } from '../core/values';
 import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
-import { Turns } from '../platform/files/turns';
+import { KeyedLock } from '../platform/files/keyed-lock';
 import { mendValue } from './answers/mend';
 import { openForm } from './open-form';
 import type { AnswerRecord, FormElement, Instance } from './types';
 
 /** Writes a file, or another content for it; then the server lacks it again. */
 export const writeMedium = (storeID: Id, name: string, content: Blob | string): Promise<void> =>
-  inTurn(storeID, async () => {
+  lockStoreFolder(storeID, async () => {
     const folder = paths.dir.formID(storeID);
     await deleteFile(folder, markerOf(name));
     await writeFile(folder, name, content);
@@ -73,13 +73,13 @@ export async function mediaSettled(): Promise<void> {
   while (coming.size > 0) await Promise.allSettled(coming);
 }
 
-const turns = new Turns();
+const lock = new KeyedLock();
 
 /** Files are added to an answer one after the other: two at once would take the same place. */
-export const inAnswerTurn = <Result>(
+export const lockAnswer = <Result>(
   { id, repeatedCount }: Instance,
   work: () => Promise<Result>,
-): Promise<Result> => turns.take([`${id}/${repeatedCount}`], work);
+): Promise<Result> => lock.run([`${id}/${repeatedCount}`], work);
 
 type Answer = AnswerRecord & { value: object };
 

@@ -14,7 +14,7 @@ import { job } from '../job';
 import { sync } from '../network/catalogue/sync';
 import { hasStepsLeft } from '../network/steps-left';
 import { resource } from '../resource';
-import { Rounds } from './rounds';
+import { Poller } from './poller';
 
 interface DownloadItem {
   /** "formID_7", "job_41_7" or "resource_4001". */
@@ -36,7 +36,7 @@ interface DownloadItem {
 export class DownloadQueue {
   /** By id, in the order in which they came: a first synchronisation brings thousands. */
   private readonly waiting = new Map<string, DownloadItem>();
-  private readonly rounds = new Rounds(5, (size) => this.takeBatch(size));
+  private readonly poller = new Poller(5, (size) => this.takeBatch(size));
   /** To which all that waits belongs. */
   private session?: Session;
   /** The queue has asked what is missing; it asks again after a time off line. */
@@ -116,12 +116,12 @@ export class DownloadQueue {
   }
 
   setConcurrent(count: number): void {
-    this.rounds.concurrent = count;
+    this.poller.concurrent = count;
   }
 
   /** Begins to serve the queue. */
   start(): void {
-    void this.rounds.serve();
+    void this.poller.serve();
   }
 
   /**

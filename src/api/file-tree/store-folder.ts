@@ -3,7 +3,7 @@
  * its files are called is told here alone, and so is which of them goes where.
  */
 import type { Id } from '../../core/values';
-import { Turns } from '../../platform/files/turns';
+import { KeyedLock } from '../../platform/files/keyed-lock';
 import { dataFiles, exists, folderPath } from './data-files';
 import { paths } from './paths';
 
@@ -96,15 +96,17 @@ export async function areAnswersSent(storeID: Id): Promise<boolean> {
   );
 }
 
-const turns = new Turns();
+const lock = new KeyedLock();
 
 /**
  * Work on one store folder runs piece after piece, in the order asked for: a save, an autosave, the
- * packing, the end of it all. Don't wait for another turn of the same folder within one.
+ * packing, the end of it all. Never lock a folder again within such work.
  */
-export const inTurn = <Result>(storeID: Id, work: () => Promise<Result>): Promise<Result> =>
-  turns.take([String(storeID)], work);
+export const lockStoreFolder = <Result>(
+  storeID: Id,
+  work: () => Promise<Result>,
+): Promise<Result> => lock.run([String(storeID)], work);
 
 /** Takes the folder away with everything in it, once whatever is being written there is done. */
 export const deleteStoreFolder = (storeID: Id): Promise<void> =>
-  inTurn(storeID, () => dataFiles.removeFolder(folderPath(paths.dir.formID(storeID))));
+  lockStoreFolder(storeID, () => dataFiles.removeFolder(folderPath(paths.dir.formID(storeID))));

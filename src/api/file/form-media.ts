@@ -2,7 +2,7 @@ import type { Id } from '../../core/values';
 import { extensionOf } from '../../platform/files/content-type';
 import type { FilePath } from '../../platform/files/path';
 import { dataFiles, inFolder } from '../file-tree/data-files';
-import { inTurn } from '../file-tree/store-folder';
+import { lockStoreFolder } from '../file-tree/store-folder';
 
 /** Cameras and pickers name their pictures as they like; the type tells better what they are. */
 const pictureExtensions: Record<string, string> = {
@@ -24,7 +24,7 @@ export async function copyFileToForm(
   const file = typeof source === 'string' ? await dataFiles.read(source) : source;
   const extension = pictureExtensions[file.type] ?? (extensionOf(file.name) || defaultExtension);
   const path = inFolder(String(storeID), extension ? `${newName}.${extension}` : newName);
-  await inTurn(storeID, () => dataFiles.write(path, file));
+  await lockStoreFolder(storeID, () => dataFiles.write(path, file));
   return dataFiles.read(path);
 }
 
@@ -36,6 +36,6 @@ export async function moveFileToForm(
 ): Promise<File> {
   const extension = source.split(/[/.]/).at(-1)?.toLowerCase();
   const path = inFolder(String(storeID), `${newName}.${extension}`);
-  await inTurn(storeID, () => dataFiles.move(source, path));
+  await lockStoreFolder(storeID, () => dataFiles.move(source, path));
   return dataFiles.read(path);
 }

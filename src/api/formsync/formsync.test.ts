@@ -12,7 +12,7 @@ import { close } from '../db/connection';
 import { type SavedForm, saved } from '../db/form/saved';
 import { events } from '../events';
 import { dataFiles, exists, inFolder } from '../file-tree/data-files';
-import { inTurn } from '../file-tree/store-folder';
+import { lockStoreFolder } from '../file-tree/store-folder';
 import { form } from '../form';
 import { unsubmittedList } from '../network/catalogue/forms';
 import { credentialFor, stepTaken } from '../network/steps-left';
@@ -248,7 +248,7 @@ test('a photo that changes while it is on its way counts as unsent', async () =>
   const sending = ['a.jpg', 'b.jpg'].map((name) =>
     formsync.addUpload({ name, fullPath: inFolder(folder, name) }, {}, true),
   );
-  await inTurn(folder, async () => {
+  await lockStoreFolder(folder, async () => {
     await vi.waitFor(async () => expect(await sent()).toHaveLength(2));
     await dataFiles.write(inFolder(folder, 'a.jpg'), 'drawn on');
   });

@@ -12,7 +12,7 @@ import { log_error } from '../base/log-error';
 import { saved } from '../db/form/saved';
 import { dataFiles, inFolder } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
-import { ANSWERS, inTurn, MEDIA_LIST, markerOf } from '../file-tree/store-folder';
+import { ANSWERS, lockStoreFolder, MEDIA_LIST, markerOf } from '../file-tree/store-folder';
 import { uploads } from '../network/catalogue/uploads';
 import { postPromise, type ServerCommand } from '../network/gateway';
 import type { UploadProgress } from '../upload/progress';
@@ -206,7 +206,7 @@ async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void>
 async function mark(file: FormFile, sent: unknown): Promise<void> {
   const { name, fullPath } = file;
   const folder = fullPath.slice(0, -name.length);
-  await inTurn(folder.replace(/\/$/, ''), async () => {
+  await lockStoreFolder(folder.replace(/\/$/, ''), async () => {
     if (!(await dataFiles.kind(fullPath))) return;
     const now = await digest('md5', await dataFiles.read(fullPath));
     if (now === sent) await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');

@@ -1,4 +1,4 @@
-import { sharedWork } from '../../core/shared-work';
+import { singleFlight } from '../../core/single-flight';
 import { type Id, isSetId } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { digest } from '../../platform/digest';
@@ -13,7 +13,7 @@ import {
   ANSWERS,
   AUTOSAVES,
   backupName,
-  inTurn,
+  lockStoreFolder,
   selectFiles,
   storeIDOf,
 } from '../file-tree/store-folder';
@@ -33,7 +33,7 @@ export const archiveUploadID = (savedFormID: Id): string => `sfid-zip-${savedFor
  * arrived. Gives the form's row as it was sent. Rejects with a text or a failure of the server's; the
  * form stays as it is, and can be sent again.
  */
-export const sendForm = sharedWork<SavedForm, UploadProgress>((id, tell) => {
+export const sendForm = singleFlight<SavedForm, UploadProgress>((id, tell) => {
   const session = currentSession();
   return alone(id, () => send(session, id, tell));
 });
@@ -47,7 +47,7 @@ async function send(
   const storeID = storeIDOf(known);
   const archive = filePath(`${storeID}.zip`);
   try {
-    await inTurn(storeID, () => pack(storeID, archive, tell));
+    await lockStoreFolder(storeID, () => pack(storeID, archive, tell));
     // A save that the packing has waited for has changed it.
     const row = await saved.get.promise(id);
     const md5 = await orElse(

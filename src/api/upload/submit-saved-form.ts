@@ -1,4 +1,4 @@
-import { sharedWork } from '../../core/shared-work';
+import { singleFlight } from '../../core/single-flight';
 import { type Id, sameId } from '../../core/values';
 import { type SavedForm, SUBMITTED, saved } from '../db/form/saved';
 import { events } from '../events';
@@ -20,7 +20,7 @@ declare global {
  * Hands a saved form in, whoever asks: its page, or the loop that comes by for those in the queue.
  * Once the server has confirmed it, it leaves the device. Rejects with what `sendForm` fails with.
  */
-export const submitSavedForm = sharedWork<SavedForm>(async (id) => {
+export const submitSavedForm = singleFlight<SavedForm>(async (id) => {
   const sent = await sendForm(id);
   events.OnFormSubmitFinish();
   showToast(`Successfully submitted #${sent.syncSFID}.`);

@@ -2,7 +2,7 @@ import { ResumeChain } from '../../core/life-cycle-chains';
 import { type Id, isOn, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
-import { Rounds } from '../background/rounds';
+import { Poller } from '../background/poller';
 import { log_error } from '../base/log-error';
 import { dataFiles } from '../file-tree/data-files';
 import { NO_CONNECTION } from '../network/errors';
@@ -66,7 +66,7 @@ export class UploadQueue {
   readonly active = new Set<Upload>();
   /** What has arrived since the queue was last idle: it counts in the share that has been sent. */
   private readonly arrived = new Set<Upload>();
-  private readonly rounds = new Rounds(2, (size) => this.takeBatch(size));
+  private readonly poller = new Poller(2, (size) => this.takeBatch(size));
 
   /**
    * Nothing happens, and nobody is called, while an upload of that id is on its way. The signal ends
@@ -139,13 +139,13 @@ export class UploadQueue {
   }
 
   setConcurrent(count: number): void {
-    this.rounds.concurrent = count;
+    this.poller.concurrent = count;
   }
 
   /** Begins to serve the queue. */
   start(): void {
-    ResumeChain.background_uploader = (state) => this.rounds[state]();
-    void this.rounds.serve();
+    ResumeChain.background_uploader = (state) => this.poller[state]();
+    void this.poller.serve();
   }
 
   /** Files are going up, or have done since the queue was last idle. */

@@ -1,4 +1,4 @@
-import { type AUTOSAVES, inTurn } from '../../api/file-tree/store-folder';
+import { type AUTOSAVES, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
@@ -53,7 +53,7 @@ async function autosave(): Promise<void> {
   dump.alternate = !dump.alternate;
   const name = autosaveName();
   try {
-    await inTurn(storeID, async () => {
+    await lockStoreFolder(storeID, async () => {
       await writeAutosave(storeID, name, text);
       await keepCopy(storeID, name);
     });

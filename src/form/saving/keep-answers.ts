@@ -3,7 +3,7 @@
  * later. It goes into the autosave that is there, and nobody is told.
  */
 import { saved } from '../../api/db/form/saved';
-import { inTurn } from '../../api/file-tree/store-folder';
+import { lockStoreFolder } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
 import { idle } from '../../core/idle';
 import { isOn } from '../../core/values';
@@ -28,7 +28,7 @@ export function keepAnswers(): void {
   const { storeID, storeData } = openForm;
   seen = JSON.stringify(storeData);
   written = undefined;
-  found = inTurn(storeID, () => readAutosave(storeID));
+  found = lockStoreFolder(storeID, () => readAutosave(storeID));
   lookSoon(sameOpening());
 }
 
@@ -41,7 +41,7 @@ export function noteSaved(text: string): void {
 export function dropChanges(): Promise<void> {
   const { storeID, formSaveID, submittedMode } = openForm;
   const before = found;
-  return inTurn(storeID, async () => {
+  return lockStoreFolder(storeID, async () => {
     const text = await before;
     // A form that waits to be handed in goes as it was saved.
     const isWaiting =
@@ -68,7 +68,7 @@ async function writeChanges(): Promise<void> {
   seen = now;
   const text = textToKeep();
   if (text === undefined || text === written) return;
-  await inTurn(storeID, async () => {
+  await lockStoreFolder(storeID, async () => {
     // A save that was on its way has them already.
     if (text === written) return;
     await writeAutosave(storeID, autosaveName(), text);

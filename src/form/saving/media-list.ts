@@ -1,6 +1,11 @@
 import { deleteFile, getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
-import { inTurn, MEDIA_LIST, markerOf, selectFiles } from '../../api/file-tree/store-folder';
+import {
+  lockStoreFolder,
+  MEDIA_LIST,
+  markerOf,
+  selectFiles,
+} from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import type { Id } from '../../core/values';
 import { openForm } from '../open-form';
@@ -17,7 +22,7 @@ export function writeMeta(): void {
   clearTimeout(pending);
   pending = setTimeout(async () => {
     try {
-      await inTurn(storeID, () => writeList(storeID));
+      await lockStoreFolder(storeID, () => writeList(storeID));
       if (isStillOpen()) await formsync.pushMetaData();
     } catch (error) {
       console.error(error); // the next medium brings the next list

@@ -5,7 +5,7 @@ import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert, tellFailure } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
-import { sharedWork } from '../../core/shared-work';
+import { singleFlight } from '../../core/single-flight';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
@@ -98,7 +98,7 @@ async function handIn(savedFormID: Id): Promise<void> {
  * The worker waits while a form that the server holds goes there. Until all is done it stays open, and
  * so does the question: it can be answered again.
  */
-const submitAgain = sharedWork<void>(async (serverID) => {
+const submitAgain = singleFlight<void>(async (serverID) => {
   const { storeID } = openForm;
   uploadQueue.removeMatchMeta({ formID: serverID });
   try {

@@ -2,7 +2,7 @@ import { log_form_error } from '../../api/base/log-error';
 import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
 import { writeJson } from '../../api/file-tree/json-text';
-import { ANSWERS, inTurn } from '../../api/file-tree/store-folder';
+import { ANSWERS, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { inFormPage } from '../../api/form/in-form-page';
 import { getSaveDate } from '../../core/login-clock';
 import type { Id } from '../../core/values';
@@ -52,7 +52,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
   const row = rowOfOpening();
   let contentHash: string;
   try {
-    contentHash = await inTurn(storeID, async () => {
+    contentHash = await lockStoreFolder(storeID, async () => {
       await keepCopy(storeID, ANSWERS);
       if (text === undefined) throw NOT_OPEN;
       await writeAnswers(storeID, text);
@@ -108,7 +108,7 @@ export async function writeDataJSON(
   try {
     if (!answers) return await Promise.reject(false);
     const text = writeJson(answers);
-    await inTurn(storeID, () => writeAnswers(storeID, text));
+    await lockStoreFolder(storeID, () => writeAnswers(storeID, text));
     return true;
   } catch (error) {
     void tellFailure(error);

@@ -1,7 +1,7 @@
 import { log_form_error } from '../../api/base/log-error';
 import { deleteFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
-import { ANSWERS, inTurn, selectFiles } from '../../api/file-tree/store-folder';
+import { ANSWERS, lockStoreFolder, selectFiles } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
 import { forms } from '../../api/network/catalogue/forms';
 import { upload } from '../../api/upload/upload';
@@ -39,7 +39,7 @@ export async function performSubmittedRoutine(toast = false): Promise<void> {
     throw failure;
   }
   if (toast) showToast('Saved');
-  await inTurn(storeID, () => removeAutosaves(storeID));
+  await lockStoreFolder(storeID, () => removeAutosaves(storeID));
   openForm.dump.initiate();
 }
 

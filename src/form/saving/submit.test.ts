@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { saved } from '../../api/db/form/saved';
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
-import { inTurn } from '../../api/file-tree/store-folder';
+import { lockStoreFolder } from '../../api/file-tree/store-folder';
 import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { activePage, openPopup, openPopups, pages } from '../../page-kit';
@@ -103,12 +103,12 @@ test('a form that is not submitted after all is kept as before', async () => {
 
   // The same while the answers are being written.
   await openForm.submit();
-  await inTurn(folder, async () => {
+  await lockStoreFolder(folder, async () => {
     tap('.form-submit-confirm');
     await wait(200);
     tap('.form-submit-cancel');
   });
-  await inTurn(folder, async () => {});
+  await lockStoreFolder(folder, async () => {});
   await wait(100);
   expect([activePage()?.name, await row()]).toMatchObject(['form', { toSubmit: 0 }]);
 });

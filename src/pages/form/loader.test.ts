@@ -3,7 +3,7 @@ import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { time } from '../../api/db/job/time';
 import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
-import { deleteStoreFolder, inTurn } from '../../api/file-tree/store-folder';
+import { deleteStoreFolder, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
 import { updateLoginDate } from '../../core/login-clock';
@@ -175,7 +175,7 @@ test.each<[string, Record<string, string>, string]>([
   openForm.setValue(TOPIC, 0, 'dropped');
   openForm.dump.exec();
   await formPage.exit();
-  await inTurn(storeID, async () => {}); // until it is put back
+  await lockStoreFolder(storeID, async () => {}); // until it is put back
   await formloader.show(id);
   expect(topic()).toBe(left);
 });

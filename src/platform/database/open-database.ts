@@ -27,16 +27,16 @@ export async function openDatabase(name: string, spare: SpareTables = {}): Promi
   if (kept) localStorage.setItem('database', 'kept');
 
   let last: Promise<unknown> = Promise.resolve();
-  const inTurn = <R>(work: () => Promise<R>): Promise<R> => {
+  const queue = <R>(work: () => Promise<R>): Promise<R> => {
     const result = last.then(work);
     last = result.catch(() => {});
     return result;
   };
   return {
     kept,
-    transaction: (body) => inTurn(() => runTransaction(engine, body)),
+    transaction: (body) => queue(() => runTransaction(engine, body)),
     beginAnew: (keptTables, fill) =>
-      inTurn(async () => {
+      queue(async () => {
         const made = await engine.ask('beginAnew', keptTables);
         await runTransaction(engine, (tx) => fill(tx, made));
       }),

@@ -1,7 +1,7 @@
 import { tellFull } from '../device-full';
 import { type FileHandle, type FolderHandle, folderIn } from './handles';
+import { KeyedLock } from './keyed-lock';
 import type { FilePath } from './path';
-import { Turns } from './turns';
 import {
   type Entry,
   type FileContent,
@@ -90,9 +90,9 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
     return (await entriesOf(listed)).filter(({ name }) => !isUnfinished(name));
   }
 
-  const turns = new Turns();
+  const lock = new KeyedLock();
   const take = <Result>(paths: string[], work: () => Promise<Result>): Promise<Result> =>
-    turns.take(paths, work).catch(tellFull);
+    lock.run(paths, work).catch(tellFull);
 
   return {
     read: (path) => take([path], () => read(path)),

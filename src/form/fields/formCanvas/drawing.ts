@@ -14,7 +14,7 @@ import { digest } from '../../../platform/digest';
 import { pageAddress } from '../../../platform/files/page-address';
 import { attribute } from '../../../shell/template-helpers';
 import { containerOf } from '../../instances/containers';
-import { answerOf, findMedium, inAnswerTurn, writeMedium } from '../../media';
+import { answerOf, findMedium, lockAnswer, writeMedium } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance, RepeatIndex } from '../../types';
 import { tellDrawingNotKept } from './not-kept';
@@ -56,7 +56,7 @@ export function saveSketch({ formData, formSketch }: SketchMessage['data']): Pro
   const opening = currentOpening();
   const instance = { id: formData.objectId, repeatedCount: formData.repeatedIndex };
   const stem = `${instance.id}.${instance.repeatedCount}`;
-  return inAnswerTurn(instance, async () => {
+  return lockAnswer(instance, async () => {
     lastSave = Math.max(unixTime(), lastSave + 1);
     const jsonPayload = `${stem}.canvas.${lastSave}.json`;
     const pageData: Record<string, string> = {};

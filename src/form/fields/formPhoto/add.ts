@@ -9,7 +9,7 @@ import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { FilePath } from '../../../platform/files/path';
 import { containerOf } from '../../instances/containers';
-import { inAnswerTurn, tellNewMedium, tellNotKept, untilKept } from '../../media';
+import { lockAnswer, tellNewMedium, tellNotKept, untilKept } from '../../media';
 import { openForm } from '../../open-form';
 import type { Instance } from '../../types';
 import { offerToAnnotate } from './annotate';
@@ -88,7 +88,7 @@ const keep = (
   instance: Instance,
   picture: File | FilePath,
 ): Promise<string | undefined> =>
-  inAnswerTurn(instance, async () => {
+  lockAnswer(instance, async () => {
     const answer = isStillOpen(opening) ? photoAnswer(instance) : undefined;
     if (!answer) return undefined;
     const { id, repeatedCount } = instance;

@@ -1,19 +1,19 @@
 /** Lets work on the same files run one after another, in the order asked for, and all other work beside it. */
-export class Turns {
-  private readonly taken = new Set<{ paths: readonly string[]; ended: Promise<unknown> }>();
+export class KeyedLock {
+  private readonly held = new Set<{ paths: readonly string[]; ended: Promise<unknown> }>();
 
   /** A folder's path stands for all that lies in it, the path "" for everything. */
-  async take<Result>(paths: readonly string[], work: () => Promise<Result>): Promise<Result> {
-    const before = [...this.taken].filter((turn) =>
-      turn.paths.some((path) => paths.some((own) => overlap(own, path))),
+  async run<Result>(paths: readonly string[], work: () => Promise<Result>): Promise<Result> {
+    const before = [...this.held].filter((held) =>
+      held.paths.some((path) => paths.some((own) => overlap(own, path))),
     );
     const result = Promise.allSettled(before.map(({ ended }) => ended)).then(work);
-    const turn = { paths, ended: result };
-    this.taken.add(turn);
+    const held = { paths, ended: result };
+    this.held.add(held);
     try {
       return await result;
     } finally {
-      this.taken.delete(turn);
+      this.held.delete(held);
     }
   }
 }

@@ -1,6 +1,6 @@
 import type { Id } from './values';
 
-interface SharedWork<Result, News> {
+interface SingleFlight<Result, News> {
   (id: Id, onNews?: (news: News) => void): Promise<Result>;
   /** The outcome of the work that is going on for an id, if any is. */
   running(id: Id): Promise<Result> | undefined;
@@ -10,9 +10,9 @@ interface SharedWork<Result, News> {
  * Makes work that runs once at a time for each id: whoever asks for it meanwhile hears its news from
  * then on, and gets the same outcome.
  */
-export function sharedWork<Result, News = never>(
+export function singleFlight<Result, News = never>(
   work: (id: Id, tell: (news: News) => void) => Promise<Result>,
-): SharedWork<Result, News> {
+): SingleFlight<Result, News> {
   const running = new Map<
     string,
     { outcome: Promise<Result>; listeners: Set<(news: News) => void> }

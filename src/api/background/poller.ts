@@ -12,7 +12,7 @@ type Task = () => Promise<unknown>;
  * Serves a queue batch by batch, with a rest after each and one timer at most. Off line and without
  * a signal everything stays in the queue.
  */
-export class Rounds {
+export class Poller {
   private timer?: ReturnType<typeof setTimeout>;
   private isServing = false;
 
