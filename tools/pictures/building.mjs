@@ -191,7 +191,13 @@ export const pest = {
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const pestLater = {
+  'Termite Barrier - Colour': barrier,
+  'Termite Barrier': plain(barrier),
+};
+
+/** @type {Record<string, string>} */
+export const shared = {
   'Brick Wall - Pavers': brickWall,
   'Collar Barrier - Carrier':
     collar + path('M2 22h20', undefined, `${RED} stroke-width="2" stroke-dasharray="3 2.6"`),
@@ -206,7 +212,5 @@ export const onDemand = {
   Strapping: strap,
   'Structural Damage - Brick Wall': crackedWall,
   'Structural Damage': crackedHouse,
-  'Termite Barrier - Colour': barrier,
-  'Termite Barrier': plain(barrier),
   'Wall Sheeting Barrier': sheeting + path('M2 12h20', undefined, `${RED} stroke-width="2.8"`),
 };

@@ -30,18 +30,15 @@ const symbols = (drawings) =>
   );
 
 const subjects = [pests, treatments, building, services, garden, signs];
-const pest = symbols(Object.assign({}, ...subjects.map((subject) => subject.pest)));
-const others = symbols(Object.assign({}, ...subjects.map(({ onDemand }) => onDemand)));
-/** @param {string[]} names */
-const only = (...names) => Object.fromEntries(names.map((name) => [name, others[name] ?? '']));
+/** What all subjects draw for one folder. @param {string} table */
+const drawnFor = (table) =>
+  symbols(Object.assign({}, ...subjects.map((subject) => Reflect.get(subject, table))));
 
-// The pest pack brings some along. "Strapping" and "Tree" come one by one for the other pack.
-const fillPoints = only('Reticulation Fill Point', 'Reticulation Fill Point-1');
-write(`${SYMBOLS}/packs/pest`, { ...pest, ...only('Termite Nest', 'Tree') });
-write(`${SYMBOLS}/packs/pest-more`, { ...fillPoints, ...only('Strapping') });
-write(`${SYMBOLS}/packs/general`, symbols(signs.general));
-for (const name of ['Termite Nest', ...Object.keys(fillPoints)]) delete others[name];
-write(`${SYMBOLS}/packs/on-demand`, others);
+write(`${SYMBOLS}/packs/general/pictures`, drawnFor('general'));
+write(`${SYMBOLS}/packs/pest/pictures`, drawnFor('pest'));
+write(`${SYMBOLS}/packs/pest/at-hand`, drawnFor('pestAtHand'));
+write(`${SYMBOLS}/packs/pest/later`, drawnFor('pestLater'));
+write(`${SYMBOLS}/packs/shared`, drawnFor('shared'));
 write(`${SYMBOLS}/gallery/pictures`, { ...kitchen, ...living, ...bathroom, ...outside });
 writeFileSync(`${SKETCH}/icons/pest-icon.svg`, pests.pestIcon);
 mkdirSync('public/resources', { recursive: true });

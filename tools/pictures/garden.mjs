@@ -231,12 +231,16 @@ export const pest = {
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const pestLater = {
   'Bush - Shrub - Color': bush,
   'Bush - Shrub': plain(bush),
   'Bush - Shrubs - Color': put(bush, 8, 1, 0.66) + put(bush, -0.4, 7, 0.7),
   'Bush - Shrubs': plain(put(bush, 8, 1, 0.66) + put(bush, -0.4, 7, 0.7)),
   Chainsaw: chainsaw,
+};
+
+/** @type {Record<string, string>} */
+export const shared = {
   'Fence Joint': fenceJoint,
   'Flagstone Pavers': flagstones,
   'Hedge Shear': shears,

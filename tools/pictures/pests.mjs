@@ -114,10 +114,11 @@ export const pest = {
     path('M7.6 13.4l3.4 3.6 6-7', undefined, `${GREEN} stroke-width="2.4"`),
   'Treated Termite Nest-1': mound + put(drop, 12, 10.6, 0.52),
   'Treated Termite Nest': treatedMound,
+  'Termite Nest': mound,
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const pestLater = {
   'Cockroach Activity Found': seen(cockroach),
   'Cockroach Damage Found - Color': eatenBy(cockroach),
   'Cockroach Damage Found': plain(eatenBy(cockroach)),
@@ -145,5 +146,4 @@ export const onDemand = {
   'Termite Nest - Color': mound + put(termite, 12.6, -0.4, 0.46, 0.9),
   'Termite Nest Treated - Color': nest(termite) + treated,
   'Termite Nest Treated': plain(nest(termite)) + treated,
-  'Termite Nest': mound,
 };

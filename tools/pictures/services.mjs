@@ -122,7 +122,7 @@ export const pest = {
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const shared = {
   'Condusive Conditions': conducive,
   Drain: grate,
   'Gas Mains - Yellow 1': mains(yellow, 'G'),

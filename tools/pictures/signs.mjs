@@ -139,7 +139,7 @@ export const pest = {
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const shared = {
   'Compass 2': star,
   Compass: dial,
   Cross: path('M4 4l16 16M20 4 4 20', undefined, `${RED} stroke-width="3.4"`),

@@ -123,7 +123,18 @@ export const pest = {
 };
 
 /** @type {Record<string, string>} */
-export const onDemand = {
+export const pestAtHand = {
+  'Reticulation Fill Point-1': fillPipe,
+  'Reticulation Fill Point': fillPoint,
+};
+
+/** @type {Record<string, string>} */
+export const pestLater = {
+  'Reticulation Point': sprayPoint,
+};
+
+/** @type {Record<string, string>} */
+export const shared = {
   'Bulb Duster': duster + puff,
   'Drill Hole': hole,
   'Foaming-1': foam,
@@ -133,9 +144,6 @@ export const onDemand = {
   'Invasive Inspection-1': invasive,
   'Invasive Inspection': inspect,
   'Moisture Detected': moisture,
-  'Reticulation Fill Point-1': fillPipe,
-  'Reticulation Fill Point': fillPoint,
-  'Reticulation Point': sprayPoint,
   'Rod-1': rodInSoil,
   Rod: rod,
   Spray: sprayer,

@@ -9,7 +9,7 @@ function drawn(lines: string, filled = ''): string {
 
 const solid = (area: string): string => drawn('', area);
 
-export const sketchIcons: Record<string, string> = {
+export const sketchIcons = {
   grid: drawn('M4 4h16v16H4zM4 9.3h16M4 14.7h16M9.3 4v16M14.7 4v16'),
   'grid-empty': drawn('M4 4h16v16H4z'),
   settings: drawn(
@@ -72,3 +72,5 @@ export const sketchIcons: Record<string, string> = {
   undo: drawn('M9 14 4 9l5-5M4 9h10a5.5 5.5 0 0 1 0 11h-3'),
   redo: drawn('M15 14l5-5-5-5M20 9H10a5.5 5.5 0 0 0 0 11h3'),
 };
+
+export type SketchIcon = keyof typeof sketchIcons;

@@ -1,8 +1,9 @@
 import { type ReactElement, useState } from 'react';
+import { iconPackCatalogue } from '../packs/catalogue';
 import { CollapsibleSection } from '../picker/CollapsibleSection';
 import { SmallButton } from '../picker/SmallButton';
 import { IconPackGrid } from './IconPackGrid';
-import { iconPackCatalogue, iconPickerMemory } from './packs';
+import { iconPickerMemory } from './packs';
 import { SelectedIconContext } from './selected-icon';
 
 interface SelectionProps {

@@ -4,9 +4,10 @@ import { ButtonRadioGroup } from '../../buttons/ButtonRadioGroup';
 import { ToolbarIcon } from '../../buttons/ToolbarIcon';
 import { ToolPopoverButton } from '../../buttons/ToolPopoverButton';
 import { svgIconDataUrl } from '../../icons/icon-set';
+import { iconPackCatalogue } from '../packs/catalogue';
 import { pictureAsset } from '../picture-asset';
 import { IconPackSelection } from './IconPackPanel';
-import { iconPackCatalogue, iconPickerMemory } from './packs';
+import { iconPickerMemory } from './packs';
 
 const blankId = AssetRecordType.createId('asset-blank');
 

@@ -1,9 +1,5 @@
+import { iconPackCatalogue } from '../packs/catalogue';
 import type { IconMap } from '../packs/icon-pack';
-
-export const iconPackCatalogue = [
-  { id: 'pest', title: 'Pest Control', icon: 'pest-icon' },
-  { id: 'general', title: 'General', icon: 'icon-library' },
-];
 
 /** The packs that have been opened since the app started. */
 export const iconPackCache = new Map<string, IconMap>();
@@ -12,9 +8,8 @@ export const iconPackCache = new Map<string, IconMap>();
 export const iconPickerMemory: { iconPack: string; selectedIcon?: string } = { iconPack: '' };
 
 export async function loadIconPack(id: string): Promise<IconMap> {
-  const { fetchIcons } = await (id === 'general'
-    ? import('../packs/general')
-    : import('../packs/pest'));
+  const pack = iconPackCatalogue.find((row) => row.id === id) ?? iconPackCatalogue[0];
+  const { fetchIcons } = await pack.load();
   const icons = await fetchIcons();
   iconPackCache.set(id, icons);
   return icons;

@@ -1,47 +1,46 @@
 /** Pictures (SVG in base64) by the names under which drawings and legends know them. */
 export type IconMap = Record<string, string>;
 
-const modules = import.meta.glob<string>('./on-demand/*.svg', { query: '?raw', import: 'default' });
+/** The texts of SVG files by their paths, or how to load them. */
+type PictureFiles = Record<string, string | (() => Promise<string>)>;
 
-/** What comes picture by picture, each in a file of its own that both packs share. */
-export const onDemandNames = Object.keys(modules).map(iconName);
+/** Pictures that several packs have, each loaded by itself. */
+export const sharedPictures: PictureFiles = import.meta.glob<string>('./shared/*.svg', {
+  query: '?raw',
+  import: 'default',
+});
 
 /**
- * A pack of its own pictures and of `more` that are loaded one by one. They set out when the pack
- * arrives. One that can't be had keeps the whole pack away until the app is next started.
+ * A pack of its own pictures and, behind them, of `more` in the order of their names. Those that
+ * have to be loaded set out when the pack arrives. One that can't be had keeps the whole pack away
+ * until the app is next started.
  */
-export function iconPack(
-  own: IconMap,
-  more: readonly string[],
-  atHand: IconMap = {},
-): () => Promise<IconMap> {
-  const arriving = more.map(async (name) => atHand[name] ?? own[name] ?? (await load(name)));
+export function iconPack(own: IconMap, more: PictureFiles = {}): () => Promise<IconMap> {
+  const arriving = inNameOrder(more)
+    .filter(([name]) => !(name in own))
+    .map(([name, file]) => ({ name, picture: load(file) }));
   // Whoever asks for the pack hears of it.
-  for (const picture of arriving) picture.catch(() => undefined);
+  for (const { picture } of arriving) picture.catch(() => undefined);
   return async () => {
     const icons = { ...own };
-    for (const [at, name] of more.entries()) icons[name] = (await arriving[at]) ?? '';
+    for (const { name, picture } of arriving) icons[name] = await picture;
     return icons;
   };
 }
 
-async function load(name: string): Promise<string> {
-  const module = modules[`./on-demand/${name}.svg`];
-  if (!module) throw new Error(`There is no picture of "${name}".`);
-  return btoa(await module());
-}
+const load = async (file: string | (() => Promise<string>)): Promise<string> =>
+  btoa(typeof file === 'string' ? file : await file());
 
 /** Pictures in the order of their names, from the files that hold them. */
-export function iconsOf(files: Record<string, string>): IconMap {
-  const icons = Object.entries(files).map(([file, svg]) => [iconName(file), btoa(svg)] as const);
-  return Object.fromEntries(icons.sort(([one], [other]) => inNameOrder(one, other)));
-}
+export const iconsOf = (files: Record<string, string>): IconMap =>
+  Object.fromEntries(inNameOrder(files).map(([name, svg]) => [name, btoa(svg)]));
 
-/** As the files stand in a folder: "Tree-1" before "Tree". */
-export function inNameOrder(one: string, other: string): number {
-  return `${one}.svg`.toLowerCase() < `${other}.svg`.toLowerCase() ? -1 : 1;
-}
-
-function iconName(file: string): string {
-  return file.slice(file.lastIndexOf('/') + 1, -'.svg'.length);
+/** Files by their names, in the order in which a folder lists them: "Tree-1" before "Tree". */
+function inNameOrder<File>(files: Record<string, File>): [name: string, file: File][] {
+  const names = new Map(
+    Object.entries(files).map(([path, file]) => [path.slice(path.lastIndexOf('/') + 1), file]),
+  );
+  return [...names]
+    .sort(([one], [other]) => (one.toLowerCase() < other.toLowerCase() ? -1 : 1))
+    .map(([name, file]) => [name.slice(0, -'.svg'.length), file]);
 }

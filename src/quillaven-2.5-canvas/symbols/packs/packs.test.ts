@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { fetchIcons as fetchGeneral } from './general';
+import { iconPackCatalogue } from './catalogue';
+import { fetchIcons as fetchGeneral } from './general/general';
 import { iconPack } from './icon-pack';
-import { fetchIcons as fetchPest } from './pest';
+import { fetchIcons as fetchPest } from './pest/pest';
 
 const names = (list: string): string[] => list.trim().replaceAll('\n', ' ').split(' | ');
 
@@ -75,22 +76,35 @@ test('the packs have every name that drawings use, in their order', async () => 
   expect(general.slice(46)).toEqual(['Twenty', ...shared]);
 });
 
-test('symbols are pictures of 24 or 25 units, the same in both packs', async () => {
-  const [icons, general] = await Promise.all([fetchPest(), fetchGeneral()]);
-  for (const picture of [...Object.values(icons), ...Object.values(general)]) {
-    const { documentElement: root } = new DOMParser().parseFromString(
-      atob(picture),
-      'image/svg+xml',
-    );
-    const [width, height] = [root.getAttribute('width'), root.getAttribute('height')];
-    expect(`${width} ${height}`).toMatch(/^2[45] 2[45]$/);
-    expect(root.getAttribute('viewBox')).toBe(`0 0 ${width} ${height}`);
+test('symbols are pictures of 24 or 25 units, and a name has one picture in all packs', async () => {
+  const pictures = new Map<string, string>();
+  for (const pack of iconPackCatalogue) {
+    const { fetchIcons } = await pack.load();
+    for (const [name, picture] of Object.entries(await fetchIcons())) {
+      const { documentElement: root } = new DOMParser().parseFromString(
+        atob(picture),
+        'image/svg+xml',
+      );
+      const [width, height] = [root.getAttribute('width'), root.getAttribute('height')];
+      expect(`${width} ${height}`, name).toMatch(/^2[45] 2[45]$/);
+      expect(root.getAttribute('viewBox'), name).toBe(`0 0 ${width} ${height}`);
+      // Drawings know a symbol by its name alone.
+      expect(pictures.get(name) ?? picture, name).toBe(picture);
+      pictures.set(name, picture);
+    }
   }
-  expect(shared.filter((name) => icons[name] !== general[name])).toEqual([]);
+  expect(shared.filter((name) => !pictures.has(name))).toEqual([]);
 });
 
 test('a picture that is missing keeps the whole pack away, again and again', async () => {
-  const fetchIcons = iconPack({ Own: 'PHN2Zy8+' }, ['Drain', 'No such thing', 'Soil']);
-  await expect(fetchIcons()).rejects.toThrow('No such thing');
-  await expect(fetchIcons()).rejects.toThrow('No such thing');
+  const fetchIcons = iconPack(
+    { Own: 'PHN2Zy8+' },
+    {
+      'Drain.svg': async () => '<svg/>',
+      'Fuse.svg': () => Promise.reject(new Error('No signal')),
+      'Soil.svg': async () => '<svg/>',
+    },
+  );
+  await expect(fetchIcons()).rejects.toThrow('No signal');
+  await expect(fetchIcons()).rejects.toThrow('No signal');
 });

@@ -1,0 +1,46 @@
+import pestIcon from '../../../icons/pest-icon.svg?raw';
+import { iconPack, iconsOf, sharedPictures } from '../icon-pack';
+
+/** They come before all others, which follow in the order of their names. */
+const TERMITES = [
+  'Termite Activity - Live 2',
+  'Termite Activity - Live-1',
+  'Termite Activity - Live',
+  'Termite Damage',
+  'Termite Dusting-1',
+  'Termite Dusting',
+  'Termite Foam',
+  'Termite Nest-1',
+  'Termite Nest',
+  'Termite Treatment',
+  'Termite-Workings-1',
+  'Termite Workings 2',
+  'Termite Workings',
+];
+
+const own = iconsOf({
+  ...import.meta.glob<string>(['./pictures/*.svg', '../shared/Tree.svg'], {
+    eager: true,
+    query: '?raw',
+    import: 'default',
+  }),
+  'Termite-Workings-1.svg': pestIcon,
+});
+const termites = Object.fromEntries(TERMITES.map((name) => [name, own[name] ?? '']));
+
+/** They come with the pack, and are listed among those that are loaded one by one. */
+const atHand = import.meta.glob<string>(['./at-hand/*.svg', '../shared/Strapping.svg'], {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
+
+export const fetchIcons = iconPack(
+  { ...termites, ...own },
+  {
+    ...sharedPictures,
+    ...import.meta.glob<string>('./later/*.svg', { query: '?raw', import: 'default' }),
+    ...atHand,
+  },
+);
+export default fetchIcons;
