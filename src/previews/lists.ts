@@ -9,7 +9,7 @@ export function showClients(clients: SampleClient[]): void {
     'clients',
     `<div class="page">${pageBar('Clients')}
       ${searchField}
-      <div class="page-content"><div class="list virtual"></div><div class="searchbar-not-found" hidden>Nothing found</div></div>
+      <div class="page-content"><div class="list"></div><div class="searchbar-not-found" hidden>Nothing found</div></div>
       <button type="button" class="fab" aria-label="New client">+</button></div>`,
   );
   new VirtualList(find(element, '.list'), {

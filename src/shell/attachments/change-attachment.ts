@@ -53,7 +53,7 @@ export function editAttachment({ id, name, description }: Named, onSaved: () => 
 const YES = 1;
 
 /** Takes it from the server, and its row from the lists. */
-export async function deleteAttachment(id: Id): Promise<void> {
+export async function deleteAttachment(id: Id, onDeleted: () => void): Promise<void> {
   const question = 'Are you sure you wish to overwrite delete this resource?';
   if ((await dialogs.confirm(question, 'Delete?', 'Yes,No')) !== YES) return;
   try {
@@ -61,5 +61,7 @@ export async function deleteAttachment(id: Id): Promise<void> {
     document.getElementById(`invoice_attachment_${id}`)?.remove();
   } catch (failure) {
     errorAlert(failure);
+    return;
   }
+  onDeleted();
 }

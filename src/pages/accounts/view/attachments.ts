@@ -36,7 +36,8 @@ export const attachmentList = {
     editAttachment(known ?? { id }, loadAttachments);
   },
 
-  delete: ({ dataset }: HTMLElement): Promise<void> => deleteAttachment(dataset.key ?? ''),
+  delete: ({ dataset }: HTMLElement): Promise<void> =>
+    deleteAttachment(dataset.key ?? '', loadAttachments),
 };
 
 export function offerPhoto(button: HTMLElement): void {

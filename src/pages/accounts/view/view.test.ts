@@ -418,4 +418,11 @@ test('attachments are added, named, opened and deleted', async () => {
   expect(show).toHaveBeenCalledOnce();
   await invoiceviewPage.invoiceOpenAttachment('javascript:alert(1)');
   expect(show).toHaveBeenCalledOnce();
+
+  for (const left of [1, 0]) {
+    action('delete').click();
+    await vi.waitFor(() => expect(titles()).toHaveLength(left));
+  }
+  const notFound = all('#invoice-view-attachments .searchbar-not-found')[0];
+  await vi.waitFor(() => expect(notFound?.checkVisibility()).toBe(true));
 });

@@ -169,7 +169,6 @@ test('photos and documents are added, renamed and deleted', async () => {
   vi.spyOn(dialogs, 'confirm').mockResolvedValueOnce(1);
   find('.tab.active .invoice-attachment-delete').click();
   await expect.poll(rows).toEqual([]);
-  choose('resources');
   await expect.poll(() => find('.tab.active .searchbar-not-found').checkVisibility()).toBe(true);
 
   choose('photos');

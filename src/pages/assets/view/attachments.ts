@@ -58,7 +58,7 @@ export function bindAttachments(
     if (entry) editAttachment(entry, reload);
   });
   on(tab, 'click', '.invoice-attachment-delete', (_event, { dataset }) =>
-    deleteAttachment(dataset.key ?? 0),
+    deleteAttachment(dataset.key ?? 0, reload),
   );
   on(tab, 'click', '.resource-email', async (_event, action) =>
     (await pageObject('resourcelistPage')).emailModal(action),
