@@ -56,7 +56,7 @@ export async function offerAttachments(draw: (file: File) => void): Promise<void
 }
 
 const isPicture = ({ file }: CompanyDocument): boolean =>
-  TYPES.includes(file.slice(file.lastIndexOf('./canvasAdvancedPage') + 1).toLowerCase());
+  TYPES.includes(file.slice(file.lastIndexOf('.') + 1).toLowerCase());
 
 export async function pickPicture(
   draw: (file: File) => void,

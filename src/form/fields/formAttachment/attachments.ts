@@ -37,7 +37,7 @@ export async function add(input: HTMLInputElement): Promise<void> {
   const command = {
     type: 'form',
     post: 'uploadAttachmentV2',
-    ext: chosen.name.slice(chosen.name.lastIndexOf('./formAttachment') + 1),
+    ext: chosen.name.slice(chosen.name.lastIndexOf('.') + 1),
     global: true,
     __uploadAPI: 'v2',
     sfID: await serverIDOf(opening),

@@ -12,7 +12,7 @@ export function shownResult(
 
 /** No result has more than seven. */
 const decimalsOf = (result: number): number =>
-  result.toFixed(7).replace(/0+$/, '').split('./formCalculate')[1]?.length ?? 0;
+  result.toFixed(7).replace(/0+$/, '').split('.')[1]?.length ?? 0;
 
 /** A result as reports have it: without what stands before it, and rounded unless the company says "". */
 export function reportedResult({ postText, decimalSpaces = 0 }: Settings, result: unknown): string {

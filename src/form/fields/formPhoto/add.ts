@@ -93,7 +93,7 @@ const keep = (
     if (!answer) return undefined;
     const { id, repeatedCount } = instance;
     const slot = findEmptyID(answer);
-    const name = [unixTime(), id, slot, repeatedCount].join('./formPhoto');
+    const name = [unixTime(), id, slot, repeatedCount].join('.');
     const file = await copyFileToForm(picture, name, opening.storeID, 'jpg');
 
     const forget = (): Promise<void> => deleteFile(paths.dir.formID(opening.storeID), file.name);

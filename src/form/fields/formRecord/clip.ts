@@ -41,7 +41,7 @@ export async function addFile(
   opening = currentOpening(),
 ): Promise<void> {
   const instance = openForm.getElement(node);
-  const name = [unixTime(), instance.id, instance.repeatedCount].join('./formRecord');
+  const name = [unixTime(), instance.id, instance.repeatedCount].join('.');
   try {
     const file = await copyFileToForm(clip, name, opening.storeID);
     const answer = isStillOpen(opening) && answerOf(instance);

@@ -34,7 +34,7 @@ function by24Hours(text: string): string {
 }
 
 const timeIn = (text: string): number =>
-  rounded(Number.parseFloat(text.replace(/[^\d.:]/g, '').replace(':', './formText')), 2);
+  rounded(Number.parseFloat(text.replace(/[^\d.:]/g, '').replace(':', '.')), 2);
 
 /**
  * Units, signs and blanks are left out, and with them what stands right before them: "$-5" is -5,

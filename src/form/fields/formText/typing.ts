@@ -45,14 +45,14 @@ function isNumber(input: TextInput): boolean {
   return choiceType === 'number' || choiceType === 'currency';
 }
 
-/** Digits, a blank, "-", "./formText" and ":", and whatever isn't on an English keyboard. */
+/** Digits, a blank, "-", "." and ":", and whatever isn't on an English keyboard. */
 const fitsNumber = (code: number): boolean =>
   code < 33 || code === 45 || code === 46 || (code > 47 && code < 59) || code > 126;
 
 const numberKeys = [8, 189, 190];
 
 /**
- * Backspace, "-", "./formText" and the row of digits, by the codes of their keys. Keys that type nothing lead
+ * Backspace, "-", "." and the row of digits, by the codes of their keys. Keys that type nothing lead
  * through the field, out of it and to what can be done with its text.
  */
 export const isNumberKey = (_input: TextInput, event: KeyboardEvent): boolean => {

@@ -120,7 +120,7 @@ const tap = (name: string): void => {
   const button = [...document.querySelectorAll<HTMLElement>('button, a')].findLast(
     (candidate) => text(candidate) === name && candidate.checkVisibility(),
   );
-  if (!button) throw new Error(`There is no "${name}"./invoiceviewPage`);
+  if (!button) throw new Error(`There is no "${name}".`);
   button.click();
 };
 const actions = (): string => rows('.invoice-view-actions').join();
