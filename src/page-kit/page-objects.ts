@@ -1,4 +1,5 @@
 /** Pages load when they are first opened. Each goes by a global name: `window.joblistPage.open()`. */
+import { Latest } from '../core/latest';
 import type { PageObjects } from '../namespace';
 import { loadPart } from './load-part';
 import { activePage } from './pages';
@@ -28,7 +29,7 @@ export function enterPages(table: Record<string, PageRow>): void {
 }
 
 /** The page that was asked for last is the one that opens. */
-let lastOpening: object;
+const opening = new Latest();
 
 /** Has a page's global name until its code is there. */
 class StandIn implements PageObject {
@@ -41,11 +42,9 @@ class StandIn implements PageObject {
 
   /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
   readonly open = async (...given: unknown[]): Promise<void> => {
-    const opening = {};
-    lastOpening = opening;
-    const from = activePage();
+    const signal = opening.begin(activePage()?.signal);
     const page = await this.page().catch(() => undefined);
-    if (opening === lastOpening && !from?.signal.aborted) page?.open(...given);
+    if (!signal.aborted) page?.open(...given);
   };
 
   page(): Promise<PageObject> {

@@ -1,3 +1,4 @@
+import { Latest } from '../core/latest';
 import { wait } from '../core/wait';
 import { elementFrom } from './markup';
 import { searchBar } from './search-bar';
@@ -55,7 +56,7 @@ export class VirtualList<Item> {
   /** Shows what the search bar asks for. */
   readonly #search: () => void;
   /** Rises with each search, and with whatever else decides what is shown. */
-  #choice = 0;
+  readonly #choosing = new Latest();
 
   /** The container gets the list; it stands in a scrolling `page-content`. */
   constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
@@ -95,7 +96,7 @@ export class VirtualList<Item> {
 
   /** Shows the items at these positions, from the top. */
   showOnly(positions: readonly number[]): void {
-    this.#choice += 1;
+    this.#choosing.end();
     this.#shown = positions;
     this.#heights = positions.map(() => this.#options.rowHeight);
     this.#tops = runningTotal(this.#heights);
@@ -108,15 +109,14 @@ export class VirtualList<Item> {
 
   /** Gives their number; none when something else has been chosen meanwhile. */
   async #showMatching(matches: (item: Item) => boolean): Promise<number | undefined> {
-    this.#choice += 1;
-    const choice = this.#choice;
+    const signal = this.#choosing.begin();
     const found: number[] = [];
     let stepEnd = performance.now() + SEARCH_STEP;
     for (const [position, item] of this.items.entries()) {
       if (matches(item)) found.push(position);
       if (position % ITEMS_IN_STEP > 0 || performance.now() < stepEnd) continue;
       await wait();
-      if (choice !== this.#choice) return;
+      if (signal.aborted) return;
       stepEnd = performance.now() + SEARCH_STEP;
     }
     this.showOnly(found);

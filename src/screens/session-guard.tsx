@@ -1,4 +1,5 @@
 import { allStepsTaken } from '../api/network/steps-left';
+import { Latest } from '../core/latest';
 import { isOwnMessage } from '../core/own-message';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
@@ -9,7 +10,7 @@ import { OFFLINE_MODE_SWITCHED } from './offline-mode';
 
 let endGuard = (): void => {};
 /** Of several guards that are about to begin, the last one does. */
-let lastBegun = {};
+const beginning = new Latest();
 
 /** Keeps an eye on the other devices of a worker whose company allows one at a time. */
 export function watchSignIns(): void {
@@ -28,32 +29,30 @@ export function watchSignIns(): void {
 
 /** A guard lasts as long as the session, however that ends. */
 async function beginGuard(): Promise<void> {
-  const begun = {};
-  lastBegun = begun;
+  const session = currentSession();
+  const signal = beginning.begin(session.signal);
   const { multiSessionPrevention, serverID = 1, userID } = myNS.session;
   if (multiSessionPrevention !== true || !isSetId(userID)) return;
   if (isOn(quillavenState.offlineMode)) return;
 
-  const session = currentSession();
   const signOut = (): void => {
     endGuard();
     forgetPause();
   };
   session.signal.addEventListener('abort', signOut, { once: true });
-  const isOver = (): boolean => session.signal.aborted || begun !== lastBegun;
   // A password alone pauses nobody's other device.
   await allStepsTaken();
-  if (isOver()) return;
+  if (signal.aborted) return;
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
   const { company, username, password } = myNS.loginDetails;
   const [{ SessionListener }, { clearSlot, drawScreen }] = await Promise.all([
     import('../ui/components/session/SessionListener'),
     import('./draw-screen'),
   ]);
-  if (isOver()) return;
+  if (signal.aborted) return;
   endGuard();
   await farewellHeard();
-  if (isOver()) return;
+  if (signal.aborted) return;
 
   const slot = document.createElement('div');
   slot.id = 'session-listener';

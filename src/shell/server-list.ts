@@ -1,6 +1,7 @@
 import { log_error } from '../api/base/log-error';
 import { failureText } from '../api/network/catalogue/notices';
 import type { Failure } from '../api/network/gateway';
+import { Latest } from '../core/latest';
 import { isOn } from '../core/values';
 import { quillavenState } from '../namespace';
 import { find, searchBar } from '../page-kit';
@@ -50,8 +51,9 @@ export class ServerList<Row> {
   /** The page that was asked for last. */
   #page = 0;
   #isLoading = false;
-  /** Rises whenever the list starts anew. */
-  #generation = 0;
+  readonly #showing = new Latest();
+  /** Ends when the list begins anew. */
+  #signal = this.#showing.begin();
 
   /** The section holds a `<ul>`, a `list-end` and, if people are to be told, a `searchbar-not-found`. */
   constructor(section: HTMLElement, options: ServerListOptions<Row>) {
@@ -108,7 +110,7 @@ export class ServerList<Row> {
 
   #begin(): void {
     clearTimeout(this.#searchTimer);
-    this.#generation += 1;
+    this.#signal = this.#showing.begin();
     this.#isLoading = false;
     this.#text = this.#options.searchForm?.querySelector('input')?.value.trim() ?? '';
   }
@@ -120,15 +122,15 @@ export class ServerList<Row> {
       this.#stop(OFF_LINE);
       return;
     }
-    const generation = this.#generation;
+    const signal = this.#signal;
     this.#isLoading = true;
     this.#end.innerHTML = SPINNER;
     try {
       const rows = await this.#options.fetch(page, this.#text);
-      if (generation === this.#generation) this.#take(page, rows, isNew);
+      if (!signal.aborted) this.#take(page, rows, isNew);
     } catch (failure) {
       log_error((failure as Failure | undefined)?.msg ?? failure);
-      if (generation !== this.#generation) return;
+      if (signal.aborted) return;
       this.#atEnd.disconnect();
       offerAnotherTry(this.#end, () => this.#load(page, isNew), failure);
     }

@@ -6,6 +6,7 @@ import {
 } from '../../api/network/catalogue/company';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { date } from '../../core/dates';
+import { Latest } from '../../core/latest';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, find, markChoice, on, type Page, pages } from '../../page-kit';
@@ -31,9 +32,9 @@ export const compliancelistPage = {
   async open(id: Id = 0): Promise<void> {
     compliancelistPage.complianceID = id;
     if (isRefused()) return;
-    const from = activePage();
+    const signal = opening.begin(activePage()?.signal);
     const layout = await company.fetchComplianceLayout.promise(id).catch(log_error);
-    if (!layout || from?.signal.aborted || compliancelistPage.complianceID !== id) return;
+    if (!layout || signal.aborted) return;
     open(layout, layout.firstKey);
   },
 
@@ -97,6 +98,9 @@ export const compliancelistPage = {
     }
   },
 };
+
+/** The register that was asked for last is the one that opens. */
+const opening = new Latest();
 
 /** That of the page which was opened last. */
 let list: ServerList<RegisterEntry> | undefined;

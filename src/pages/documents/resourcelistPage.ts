@@ -3,6 +3,7 @@ import { type DocumentFilter, list as localDocuments } from '../../api/db/resour
 import { company } from '../../api/network/catalogue/company';
 import type { DocumentOwner } from '../../api/network/catalogue/crm';
 import { tellFailure } from '../../api/network/catalogue/notices';
+import { latestOfEach } from '../../core/latest';
 import { attrEncode } from '../../core/text';
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -107,8 +108,7 @@ export const resourcelistPage = {
   ): Promise<void> {
     const element = typeof container === 'string' ? topmost(container) : container;
     if (!element) return;
-    const asked = {};
-    lastAsked.set(element, asked);
+    const signal = listingIn(element).begin();
     const { crmID = 0, locationID = 0, jobID = 0 } = options;
     const hasOwner = [crmID, locationID, jobID].some((id) => Number(id) > 0);
     if (hasOwner && isOn(quillavenState.offlineMode)) {
@@ -121,11 +121,11 @@ export const resourcelistPage = {
     }
     try {
       const documents = await (hasOwner ? documentsOf(options) : onDevice(fileTypes, options));
-      if (lastAsked.get(element) === asked) showGroups(element, documents);
+      if (!signal.aborted) showGroups(element, documents);
     } catch (failure) {
       tellFailure(failure);
       // What was listed before stays.
-      if (lastAsked.get(element) !== asked || element.querySelector('li')) return;
+      if (signal.aborted || element.querySelector('li')) return;
       element.innerHTML = '<div class="no-resources-container"></div>';
       const again = (): unknown => resourcelistPage.openInCRMContainer(element, fileTypes, options);
       offerAnotherTry(find(element, '.no-resources-container'), again, failure);
@@ -183,8 +183,7 @@ export const resourcelistPage = {
 const OFF_LINE =
   "You are working in offline mode. These documents are listed on your company's server and can't be shown now.";
 
-/** What each element was last asked to show: an answer that comes later than the next question is dropped. */
-const lastAsked = new WeakMap<HTMLElement, object>();
+const listingIn = latestOfEach<HTMLElement>();
 
 /** A popup may hold the same element as the page beneath it. */
 const topmost = (selector: string): HTMLElement | undefined =>

@@ -5,6 +5,7 @@ import { loadByLeadID } from '../../api/db/job/lead-job';
 import { leads, madeFromLead } from '../../api/network/catalogue/leads';
 import { diaryAlert, failureText, tellFailure } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
+import { Latest } from '../../core/latest';
 import { type Id, isOn, isSetId, recordIn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { activePage, closePopup, openPopup, pageObject, pages } from '../../page-kit';
@@ -25,7 +26,7 @@ import tJobNewPopup from './tJobNewPopup.hbs';
 type Opening = Parameters<typeof beginAnew>[0];
 
 /** The editor that was asked for last is the one that opens. */
-let lastOpening: object;
+const openings = new Latest();
 
 /**
  * Every way into the editor ends here: it begins anew with what the opening brings, and `show` puts
@@ -36,12 +37,9 @@ async function openEditor(
   listing: Listing,
   show: () => Promise<void>,
 ): Promise<void> {
-  lastOpening = opening;
-  const session = currentSession();
-  const from = activePage();
+  const signal = openings.begin(currentSession().signal, activePage()?.signal);
   const lists = await readLists(listing);
-  if (!lists || lastOpening !== opening) return;
-  if (session.signal.aborted || from?.signal.aborted) return;
+  if (!lists || signal.aborted) return;
   beginAnew({ ...opening, listing, ...lists });
   await show();
 }

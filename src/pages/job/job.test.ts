@@ -5,7 +5,7 @@ import { job } from '../../api/db/job';
 import { updateEx } from '../../api/db/job/write-jobs';
 import { resources } from '../../api/db/resources/resources';
 import { myNS, quillavenState } from '../../namespace';
-import { activePage, openPopups } from '../../page-kit';
+import { activePage, openPopups, pages } from '../../page-kit';
 import { currentSession } from '../../records/session';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -96,6 +96,14 @@ test('fields without a value, and those that are not for the worker, are left ou
     'Delivery Location:': 'Dock 4',
     'Delivery Date:': '23rd Oct 2020 3:10 pm',
   });
+});
+
+test('a job that takes a while to read opens over nothing that people have gone on to', async () => {
+  const opening = openJob({ title: 'Boiler' });
+  await vi.waitFor(() => expect(jobeditPage.job?.title).toBe('Boiler'));
+  pages.open('dashboard', '<div class="page"></div>');
+  await opening;
+  expect(activePage()?.name).toBe('dashboard');
 });
 
 test('a job that comes anew leaves alone what the worker has begun', async () => {

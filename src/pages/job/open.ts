@@ -6,13 +6,16 @@ import { load as loadRow } from '../../api/db/job/listed-jobs';
 import { time } from '../../api/db/job/time';
 import { downloadAnswers } from '../../api/job/form-answers';
 import type { Id } from '../../core/values';
-import { pages } from '../../page-kit';
+import { activePage, pages } from '../../page-kit';
 import { endClock, keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
 import tJobPage from './tJobPage.hbs';
-import { beginVisit, type OpenJob, sameVisit, type Visit, visit } from './visit';
+import { beginVisit, type OpenJob, type Visit, visit } from './visit';
 
-/** Shows a job of the device. Without one, the job that was open last opens anew. */
+/**
+ * Shows a job of the device, unless people go elsewhere while it is read. Without one, the job that was
+ * open last opens anew.
+ */
 export async function open(
   row: ListedJob | null = null,
   forms: Record<string, ListedForm> | null = null,
@@ -28,23 +31,23 @@ export async function open(
   bringAnswers(job, [job.safetyForms, job.forms]);
 
   // Whatever is recorded from now on comes after what the device has.
-  const { driveSession } = visit;
+  const { driveSession, signal } = visit;
   time.getTimes.promise(jobID).then((times) => driveSession.unshift(...times), log_error);
-  const isSame = sameVisit();
+  const left = activePage()?.signal;
   const [savedList, clock] = await Promise.all([saved.jobLoad.promise(jobID), keptClock(jobID)]);
-  if (!isSame()) return;
+  if (signal.aborted || left?.aborted) return;
   Object.assign(visit, { savedList, ...clock });
   pages.open('jobedit', tJobPage(job));
 }
 
 /** Reads a job of the device anew and makes it the open one. What the worker has begun goes on. */
 export async function load(jobID: Id): Promise<OpenJob> {
-  const isSame = sameVisit();
+  const { signal } = visit;
   const row = await loadRow.promise(jobID);
   if (!row) throw new Error(`Job ${jobID} isn't on the device.`);
   const job = readJob(row);
   bringAnswers(job, [job.safetyForms, job.forms, job.webForms]);
-  if (isSame()) Object.assign(visit, { job, jobID: job.jobID });
+  if (!signal.aborted) Object.assign(visit, { job, jobID: job.jobID });
   return job;
 }
 

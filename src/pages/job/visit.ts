@@ -12,6 +12,7 @@ import type { ListedJob } from '../../api/db/job/listed-jobs';
 import type { JobTime } from '../../api/db/job/time';
 import type { AccountsDocument } from '../../api/network/catalogue/accounts';
 import type { Point } from '../../api/network/geo';
+import { Latest } from '../../core/latest';
 import { type Id, isSetId, sameId } from '../../core/values';
 import { activePage, type Popup } from '../../page-kit';
 import type { Marker, ServiceMap } from '../../platform/maps';
@@ -45,7 +46,11 @@ export type Activity = 'nothing' | 'drive' | 'driveBreak' | 'work' | 'workBreak'
 /** What the worker did, from when to when, as the sums of the drive timer need it. */
 export type Session = Pick<JobTime, 'type' | 'startTime' | 'endTime' | 'note'>;
 
+const visits = new Latest();
+
 const newVisit = () => ({
+  /** Ends with the visit. */
+  signal: visits.begin(),
   job: null as OpenJob | null,
   /** The job's id on the server: for commands, sessions and saved forms. */
   jobID: 0 as Id,
@@ -116,11 +121,8 @@ export const visit = {
 
 export type Visit = ReturnType<typeof newVisit>;
 
-let visits = 0;
-
 /** Begins a visit: nothing of the one before is left. */
 export function beginVisit(fields: Partial<Visit>): void {
-  visits += 1;
   Object.assign(visit, newVisit(), fields);
 }
 
@@ -130,9 +132,3 @@ export const isOnScreen = (jobID: unknown): boolean =>
 
 /** A break is part of the work. */
 export const isAtWork = (): boolean => visit.activity === 'work' || visit.activity === 'workBreak';
-
-/** Gives a question for after a wait: whether the worker is still on the same visit. */
-export function sameVisit(): () => boolean {
-  const number = visits;
-  return () => number === visits;
-}

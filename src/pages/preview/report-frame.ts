@@ -1,10 +1,11 @@
+import { Latest } from '../../core/latest';
 import { process } from '../../form/report/process';
 
 /** Shows one report at a time, in a frame in which nothing runs. */
 export class ReportFrame {
   readonly #page: Promise<Document>;
-  /** Which report was asked for last, and which is on show: each has its pictures for as long. */
-  #wanted = new AbortController();
+  readonly #asking = new Latest();
+  /** The report on show. Its pictures last as long. */
   #shown = new AbortController();
 
   constructor(frame: HTMLIFrameElement) {
@@ -15,23 +16,23 @@ export class ReportFrame {
 
   /** Fills in a template and shows it, unless another one has been asked for by then. */
   async show(read: () => Promise<string>): Promise<void> {
-    const wanted = new AbortController();
-    this.#wanted = wanted;
-    const report = await process(await read(), wanted.signal);
+    const signal = this.#asking.begin();
+    const next = new AbortController();
+    const report = await process(await read(), next.signal);
     const page = await this.#page;
-    if (this.#wanted !== wanted) {
-      wanted.abort();
+    if (signal.aborted) {
+      next.abort();
       return;
     }
     this.#shown.abort();
-    this.#shown = wanted;
+    this.#shown = next;
     page.body.replaceChildren(report);
     page.defaultView?.scrollTo(0, 0);
     fitToScreen(report);
   }
 
   close(): void {
-    this.#wanted = new AbortController();
+    this.#asking.end();
     this.#shown.abort();
   }
 }

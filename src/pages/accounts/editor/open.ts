@@ -3,6 +3,7 @@ import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
+import { Latest } from '../../../core/latest';
 import { readTime } from '../../../core/read-time';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
@@ -75,17 +76,16 @@ function clientOfCard(): DocumentValues {
 }
 
 /** The editor that was asked for last is the one that opens. */
-let lastOpening: Opening;
+const openings = new Latest();
 
 async function openEditor(opening: Opening): Promise<void> {
   if (!mayOpenDocument(opening.type, 'create')) return;
-  lastOpening = opening;
   const session = currentSession();
-  const from = activePage();
+  const signal = openings.begin(session.signal, activePage()?.signal);
   const document = await findDocument(opening);
   if (!document) return;
   const lists = await readPriceLists(session.companyID, document.type);
-  if (lastOpening !== opening || session.signal.aborted || from?.signal.aborted) return;
+  if (signal.aborted) return;
   const { backpage, inModal } = opening;
   Object.assign(editing, { ...document, ...lists, backpage, inModal });
   const screen = screenOf(document.type, inModal, isJobs(backpage));
@@ -94,9 +94,9 @@ async function openEditor(opening: Opening): Promise<void> {
     return;
   }
   const title = document.type === 'quote' ? 'Quote' : 'Invoice';
-  const { signal } = generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
+  const popup = generatePopup(POPUP, title, 'tInvoiceEditPopup', screen);
   init();
-  followPriceLists(signal);
+  followPriceLists(popup.signal);
 }
 
 type Found = Pick<Opening, 'id' | 'type'> & { data: DocumentValues };

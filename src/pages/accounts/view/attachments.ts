@@ -1,5 +1,6 @@
 import { openOnline } from '../../../api/file/open-online';
 import { accounts } from '../../../api/network/catalogue/accounts';
+import { Latest } from '../../../core/latest';
 import { sameId } from '../../../core/values';
 import { find } from '../../../page-kit';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
@@ -9,15 +10,13 @@ import { ask } from '../ask';
 import template_invoice_attachment from './template_invoice_attachment.hbs';
 import { screen, viewing } from './viewing';
 
-/** Answers that a later request has overtaken are dropped. */
-let lastRequest: object;
+const listing = new Latest();
 
 export async function loadAttachments(): Promise<void> {
-  const request = {};
-  lastRequest = request;
+  const signal = listing.begin();
   const tab = screen()?.querySelector<HTMLElement>('#invoice-view-attachments .page-content');
   const reply = await ask(accounts.invoice.fetchAttachments, viewing.id);
-  if (!reply || !tab?.isConnected || lastRequest !== request) return;
+  if (!reply || !tab?.isConnected || signal.aborted) return;
   viewing.attachments = reply.res ?? [];
   const rows = Object.values(viewing.attachments).map(serverAttachment);
   find(tab, '.list').innerHTML = template_invoice_attachment(rows);

@@ -1,5 +1,6 @@
 import { log_error } from '../../../api/base/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
 import { ask } from '../ask';
@@ -52,14 +53,12 @@ async function bringNews(): Promise<void> {
 }
 
 /** The document that was asked for last is the one that is shown. */
-let lastOpening: object;
+const opening = new Latest();
 
 /** Tells whether it is to be shown now. */
 async function load(id: MaybeId | undefined, type: string, backpage: string): Promise<boolean> {
   if (!mayOpenDocument(type, 'view')) return false;
-  const opening = {};
-  lastOpening = opening;
-  const from = activePage();
+  const signal = opening.begin(activePage()?.signal);
   Object.assign(viewing, {
     id: id || 0,
     type,
@@ -69,7 +68,7 @@ async function load(id: MaybeId | undefined, type: string, backpage: string): Pr
   });
   if (!isSetId(viewing.id)) return true;
   const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
-  if (lastOpening !== opening || from?.signal.aborted) return false;
+  if (signal.aborted) return false;
   const kind = data && kindOf(data, type);
   if (!kind || (kind !== type && !mayOpenDocument(kind, 'view'))) {
     stayWithShown();

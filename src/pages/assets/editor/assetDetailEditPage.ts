@@ -1,6 +1,7 @@
 import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
+import { Latest } from '../../../core/latest';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -154,14 +155,12 @@ function handOver(own: HTMLElement, take: ((saved: SavedAsset) => void) | null):
 }
 
 /** The editor that was asked for last is the one that opens. */
-let lastAsked: object;
+const opening = new Latest();
 
 async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> {
-  const page = activePage();
-  const asked = {};
-  lastAsked = asked;
+  const signal = opening.begin(activePage()?.signal);
   const data = await recordFor(schemaID, assetID || 0);
-  if (!data || page?.signal.aborted || lastAsked !== asked) return false;
+  if (!data || signal.aborted) return false;
   cover = undefined;
   Object.assign(assetDetailEditPage, {
     schemaID,

@@ -8,6 +8,7 @@ import {
 } from '../../../api/network/catalogue/assets';
 import { SERVER_PROBLEM } from '../../../api/network/errors';
 import { geo } from '../../../api/network/geo';
+import { Latest } from '../../../core/latest';
 import { type Id, isSetId } from '../../../core/values';
 import { fillEditor } from '../../../form/fields/formAsset/fill-editor';
 import {
@@ -52,7 +53,7 @@ export const assetDetailListPage = {
   _modal: null as Popup | null,
 
   async open(schemaID: Id, title: string): Promise<void> {
-    const from = activePage();
+    const signal = opening.begin(activePage()?.signal);
     let cols: Columns | undefined;
     try {
       cols = await assetSchemaListPage.getColumns(schemaID);
@@ -60,7 +61,7 @@ export const assetDetailListPage = {
       log_error(reason);
       return;
     }
-    if (from?.signal.aborted) return;
+    if (signal.aborted) return;
     begin(schemaID, title);
     assetDetailListPage.schemaData.cols = cols ?? {};
     pages.open('asset-detail-list', tAssetListPage({ title }));
@@ -146,6 +147,9 @@ export const assetDetailListPage = {
 /** How many assets come at a time. */
 const AMOUNT = 50;
 
+/** The list that was asked for last is the one that opens, as a page or to pick from. */
+const opening = new Latest();
+
 /** The list on screen. */
 let list: ServerList<ListedAsset> | undefined;
 
@@ -166,10 +170,9 @@ function forget(): void {
 }
 
 async function showPicker(schemaID: Id, searchData: AssetFilter): Promise<PickedAsset> {
-  const from = activePage();
+  const signal = opening.begin(activePage()?.signal);
   const cols = await assetSchemaListPage.getColumns(schemaID);
-  // People may have gone elsewhere, or tapped twice.
-  if (from?.signal.aborted || assetDetailListPage.searchData !== searchData) throw undefined;
+  if (signal.aborted) throw undefined;
   return new Promise((resolve, reject) => {
     assetDetailListPage.schemaData.cols = cols ?? {};
     assetDetailListPage.callback = resolve;

@@ -1,6 +1,7 @@
 import { log_error } from '../../../api/base/log-error';
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
+import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import {
   activePage,
@@ -91,18 +92,17 @@ export const assetDetailViewPage = {
 };
 
 /** The asset that was asked for last is the one that is shown. */
-let lastAsked: object;
+const opening = new Latest();
 
 async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promise<void> {
   const from = activePage();
-  const asked = {};
-  lastAsked = asked;
+  const signal = opening.begin(from?.signal);
   if (from?.name === 'asset-detail-edit' && isStillKnown(assetID)) {
     await showAgain(schemaID, assetID);
     return;
   }
   const found = await findAsset(schemaID, assetID).catch(errorAlert);
-  if (!found || from?.signal.aborted || lastAsked !== asked) return;
+  if (!found || signal.aborted) return;
   Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });
   if (mode === 'modal') openPopup(modalView());
   else pages.open('asset-detail-view', tAssetViewPage());

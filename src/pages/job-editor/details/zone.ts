@@ -1,4 +1,5 @@
 import { errorAlert } from '../../../api/network/catalogue/notices';
+import { Latest } from '../../../core/latest';
 import type { Id } from '../../../core/values';
 import { closeDialogPopup } from '../../../shell/popups/dialog-popup';
 import { recordPickers } from '../../../shell/record-pickers';
@@ -32,15 +33,14 @@ export function keepZone(name: string, id: Id): void {
   put({ zoneID: id });
 }
 
-let lastListed: Promise<unknown> | undefined;
+const listing = new Latest();
 
 /** Offers the zones of a place, or with 0 the whole company's. */
 export async function popupateZoneList(locationID: Id): Promise<void> {
   const select = choice();
-  const reading = recordPickers.getZoneOptions(locationID);
-  lastListed = reading;
-  const zones = await reading;
-  if (lastListed !== reading || !select.isConnected) return;
+  const signal = listing.begin();
+  const zones = await recordPickers.getZoneOptions(locationID);
+  if (signal.aborted || !select.isConnected) return;
   select.replaceChildren();
   addZone('Add New Zone', NEW);
   addZone(NONE, 0);

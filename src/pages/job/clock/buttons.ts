@@ -5,7 +5,7 @@ import { quillavenState } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
 import { showSection } from '../../../shell/collapsible-sections';
 import { showFormSections } from '../forms/sections';
-import { isAtWork, sameVisit, visit } from '../visit';
+import { isAtWork, visit } from '../visit';
 import { endClock } from './kept-clock';
 import { onStep, takeStep } from './steps';
 import { closeTimer, onRoutePause, showTimer } from './timer';
@@ -19,10 +19,10 @@ export function bindClock({ element, signal }: Page, isNew: boolean): void {
   on(element, 'click', '.jobedit-onroute', startOnRoute);
   showActivity();
   if (!isNew) return;
-  const isSame = sameVisit();
+  const { signal: visitSignal } = visit;
   signal.addEventListener('abort', () => {
     closeTimer();
-    if (isSame()) endClock();
+    if (!visitSignal.aborted) endClock();
   });
   if (visit.activity !== 'nothing') goOn();
 }

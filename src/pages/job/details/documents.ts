@@ -2,7 +2,7 @@ import { log_error } from '../../../api/base/log-error';
 import { list } from '../../../api/db/resources/list';
 import { find, on, type Page, pageObject } from '../../../page-kit';
 import { canEmail } from '../can-email';
-import { sameVisit, visit } from '../visit';
+import { visit } from '../visit';
 
 /** Shows the documents that the office has put with the job, if there are any. */
 export function showDocuments(page: Page): void {
@@ -10,14 +10,13 @@ export function showDocuments(page: Page): void {
 }
 
 async function listDocuments({ element }: Page): Promise<void> {
-  const { job, jobID } = visit;
+  const { job, jobID, signal } = visit;
   const section = find(element, '#job_attachments');
-  const isSame = sameVisit();
   const filter = { jobID, parentID: job?.parentID ?? 0, onlyJob: true };
   const { documents } = await list.promise(null, filter);
   const hasSome = Object.keys(documents).length > 0;
   const library = hasSome && (await pageObject('resourcelistPage'));
-  if (!isSame()) return;
+  if (signal.aborted) return;
   section.hidden = !hasSome;
   if (!library) return;
   const content = find(section, '#job_attachments_content');

@@ -3,7 +3,7 @@ import { failureText } from '../../../api/network/catalogue/notices';
 import { isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { offerAnotherTry } from '../../../shell/server-list';
-import { type OpenJob, sameVisit, visit } from '../visit';
+import { type OpenJob, visit } from '../visit';
 import { figuresOf } from './figures';
 import tJobInvoice from './tJobInvoice.hbs';
 
@@ -17,20 +17,19 @@ const OFF_LINE =
 
 /** Reads the document anew. Nobody waits for what they haven't asked for: then the screen stays free. */
 export async function loadInvoiceDetails(isAsked = true): Promise<void> {
-  const { job } = visit;
+  const { job, signal } = visit;
   visit.invoiceProblem = '';
   drawInvoice();
   if (!job || !hasInvoice(job) || isOffLine()) return;
-  const isSame = sameVisit();
   try {
     const invoiceData = await accounts.invoice.load.promise(job.invoiceID, 0, '', isAsked);
-    if (isSame()) Object.assign(visit, { invoiceData });
+    if (!signal.aborted) Object.assign(visit, { invoiceData });
   } catch (failure) {
     // What was known before may be paid by now.
     const invoiceProblem = failureText(failure);
-    if (isSame()) Object.assign(visit, { invoiceData: null, invoiceProblem });
+    if (!signal.aborted) Object.assign(visit, { invoiceData: null, invoiceProblem });
   }
-  if (isSame()) drawInvoice();
+  if (!signal.aborted) drawInvoice();
 }
 
 /** Shows what is known of the document now, or why nothing is. */

@@ -1,5 +1,6 @@
 import { geo, type Point } from '../../../api/network/geo';
 import { isMobile } from '../../../core/device-kind';
+import { Latest } from '../../../core/latest';
 import { find, on, type Page } from '../../../page-kit';
 import { type MapsService, mapsService, type ServiceMap } from '../../../platform/maps';
 import { otherApps } from '../../../platform/other-apps';
@@ -11,8 +12,8 @@ import './job-map.css';
 const STREETS = 17;
 const JOB = 'Target Job';
 
-/** The showing that was asked for last: what an earlier one still brings is dropped. */
-let wanted: object | undefined;
+/** It ends when the map is hidden, too. */
+const showing = new Latest();
 
 export function bindMap({ element, signal }: Page, isNew: boolean): void {
   if (isNew) signal.addEventListener('abort', forgetMap);
@@ -22,7 +23,7 @@ export function bindMap({ element, signal }: Page, isNew: boolean): void {
 
 /** It goes with its page. */
 function forgetMap(): void {
-  wanted = undefined;
+  showing.end();
   visit.gmap = null;
 }
 
@@ -39,18 +40,17 @@ export function popupMap(onShown?: () => void): void {
 }
 
 function findJob(onShown?: () => void): void {
-  const showing = {};
-  wanted = showing;
+  const signal = showing.begin();
   geo.resolveAddress(visit.job?.location ?? '', (destination) => {
     const service = mapsService();
-    if (!service || wanted !== showing) return;
+    if (!service || signal.aborted) return;
     drawMap(service, destination);
     onShown?.();
   });
 }
 
 function hideMap(): void {
-  wanted = undefined;
+  showing.end();
   setShown(false);
 }
 

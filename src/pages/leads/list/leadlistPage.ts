@@ -2,6 +2,7 @@ import { log_error } from '../../../api/base/log-error';
 import { lead } from '../../../api/db/lead';
 import { leads } from '../../../api/network/catalogue/leads';
 import type { Failure } from '../../../api/network/gateway';
+import { Latest } from '../../../core/latest';
 import { type Id, isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
@@ -148,13 +149,12 @@ function initListEvents(): void {
   }
 }
 
-/** The request that was sent last: an earlier one's answer may be of another client or pipeline. */
-let lastAsked: object;
+/** An earlier answer may be of another client or pipeline. */
+const listing = new Latest();
 
 async function fetchLeads(): Promise<void> {
   const session = currentSession();
-  const asked = { clientID: state.clientID, pipelineID: state.selectedPipeline };
-  lastAsked = asked;
+  const signal = listing.begin(session.signal);
   if (isOn(quillavenState.offlineMode)) {
     tellWhyEmpty((end) => end.replaceChildren(OFF_LINE));
     return;
@@ -163,14 +163,15 @@ async function fetchLeads(): Promise<void> {
   tellWhyEmpty((end) => {
     end.innerHTML = SPINNER;
   });
+  const asked = { clientID: state.clientID, pipelineID: state.selectedPipeline };
   try {
     const { data } = await leads.fetchLeadList.for(session, asked, false);
-    if (asked !== lastAsked || session.signal.aborted) return;
+    if (signal.aborted) return;
     state.listdata = Object.values(data).map((row) => readLead(row, state.list));
     computeFilter();
   } catch (failure) {
     log_error((failure as Failure | undefined)?.msg ?? failure);
-    if (asked !== lastAsked) return;
+    if (signal.aborted) return;
     tellWhyEmpty((end) => offerAnotherTry(end, fetchLeads, failure));
   }
 }
