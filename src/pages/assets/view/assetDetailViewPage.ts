@@ -14,15 +14,13 @@ import {
   pages,
 } from '../../../page-kit';
 import '../assets.css';
+import { drawTabs } from '../../record-tabs';
 import { assetSchemaListPage, NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
-import { bindAttachments } from './attachments';
 import { assetDetailViewChangeLog, assetDetailViewDetails } from './details';
-import { bindNotes } from './notes';
+import { tabs } from './tabs';
 import './template–asset-view-content.hbs';
 import tAssetViewPage from './tAssetViewPage.hbs';
 import modalView from './template-asset-modal-view.hbs';
-
-type Tab = 'details' | 'notes' | 'photos' | 'resources';
 
 interface Found {
   assetID: Id;
@@ -31,18 +29,11 @@ interface Found {
   schemaCols: Record<string, AssetColumn>;
 }
 
-const titles: Record<Tab, string> = {
-  details: 'Details',
-  notes: 'Notes',
-  photos: 'Photos',
-  resources: 'Resources',
-};
-
 /** All that the register knows of one asset: a page, or a popup over a form. */
 export const assetDetailViewPage = {
   assetID: 0 as Id,
   schemaID: 0 as Id,
-  currentTab: 'details' as Tab,
+  currentTab: 'details',
   assetData: {} as AssetRecord,
   schemaCols: {} as Record<string, AssetColumn>,
   mode: 'window' as 'window' | 'modal',
@@ -57,19 +48,15 @@ export const assetDetailViewPage = {
   },
 
   init(page: Page): void {
-    drawRecord(page);
     const { element } = page;
     const { assetID, schemaID } = assetDetailViewPage;
-    const reload: Partial<Record<Tab, () => void>> = {
-      notes: bindNotes(find(element, '#assetDetailViewNotes'), assetID),
-      photos: bindAttachments(find(element, '#assetDetailViewPhotos'), assetID, 'photos'),
-      resources: bindAttachments(find(element, '#assetDetailViewResources'), assetID, 'resources'),
-    };
+    const loadTab = drawTabs(element, tabs, assetID);
+    drawRecord(page);
     on(element, 'click', '#assetDetailViewTabButtons > a', (_event, link) => {
-      const tab = link.dataset.crmtab as Tab;
-      assetDetailViewPage.currentTab = tab;
-      find(element, '#assetDetailView_title').textContent = titles[tab];
-      reload[tab]?.();
+      const { crmtab: name = '' } = link.dataset;
+      assetDetailViewPage.currentTab = name;
+      find(element, '#assetDetailView_title').textContent = link.ariaLabel;
+      void loadTab(name);
     });
     on(element, 'click', '#assetDetailViewBackButton', assetDetailViewPage.events.backButton);
     on(element, 'click', '.asset-edit', () => {
@@ -104,8 +91,8 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   const found = await findAsset(schemaID, assetID).catch(errorAlert);
   if (!found || signal.aborted) return;
   Object.assign(assetDetailViewPage, found, { mode, currentTab: 'details' });
-  if (mode === 'modal') openPopup(modalView());
-  else pages.open('asset-detail-view', tAssetViewPage());
+  if (mode === 'modal') openPopup(modalView(tabs));
+  else pages.open('asset-detail-view', tAssetViewPage(tabs));
 }
 
 function isStillKnown(assetID: Id): boolean {
@@ -116,7 +103,7 @@ function isStillKnown(assetID: Id): boolean {
 /** Who comes back from the editor finds the asset as it was, also without a signal; news follow. */
 async function showAgain(schemaID: Id, assetID: Id): Promise<void> {
   Object.assign(assetDetailViewPage, { mode: 'window', currentTab: 'details' });
-  const page = pages.open('asset-detail-view', tAssetViewPage());
+  const page = pages.open('asset-detail-view', tAssetViewPage(tabs));
   const found = await findAsset(schemaID, assetID, false).catch(log_error);
   if (!found || page.signal.aborted) return;
   const isNew = JSON.stringify(found.assetData) !== JSON.stringify(assetDetailViewPage.assetData);

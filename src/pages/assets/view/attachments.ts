@@ -12,10 +12,21 @@ import { serverAttachment } from '../../../shell/attachments/server-attachment';
 import tAttachmentRow from '../../../shell/attachments/tAttachmentRow.hbs';
 import { ServerList } from '../../../shell/server-list';
 import { printDocument } from '../../documents/print-document';
+import tAssetAttachments from './tAssetAttachments.hbs';
 
 const kinds = {
-  photos: { ask: assets.getPhotos, post: 'addPhotoV2', areDocuments: false },
-  resources: { ask: assets.getResources, post: 'addResourceV2', areDocuments: true },
+  photos: {
+    ask: assets.getPhotos,
+    post: 'addPhotoV2',
+    areDocuments: false,
+    names: { one: 'photo', several: 'photos' },
+  },
+  resources: {
+    ask: assets.getResources,
+    post: 'addResourceV2',
+    areDocuments: true,
+    names: { one: 'document', several: 'documents' },
+  },
 };
 
 /** Lists the entries of a tab on screen anew. */
@@ -27,13 +38,14 @@ const getResourceList = (): void => reloads.resources?.();
 export const assetDetailViewPhotos = { open: getPhotoList, getPhotoList };
 export const assetDetailViewResources = { open: getResourceList, getResourceList };
 
-/** Binds a tab of photos or documents. The function that it gives lists them anew. */
-export function bindAttachments(
+/** A tab of photos or documents. The function that it gives lists them anew. */
+export function drawAttachments(
   tab: HTMLElement,
   assetID: Id,
   kind: keyof typeof kinds,
 ): () => void {
-  const { ask, post, areDocuments } = kinds[kind];
+  const { ask, post, areDocuments, names } = kinds[kind];
+  tab.innerHTML = tAssetAttachments(names);
   const shown = new Map<string, ServerAttachment>();
   const list = new ServerList<ServerAttachment>(find(tab, '.page-content'), {
     fetch: async () => Object.values((await ask.promise(assetID, false)).payload ?? {}),

@@ -4,10 +4,16 @@ import { openMaps } from '../../../shell/maps/open-maps';
 import { categoryText, columnText, listedValue } from '../column-values';
 import tAssetDetailHistoryViewRows from './tAssetDetailHistoryViewRows.hbs';
 import tAssetDetailView from './tAssetDetailView.hbs';
+import tAssetFacts from './tAssetFacts.hbs';
 
 type Columns = Record<string, AssetColumn>;
 
 const CLOSE_UP = 19;
+
+/** The places of what the record says and of its changes. */
+export function drawDetails(pane: HTMLElement): undefined {
+  pane.innerHTML = tAssetFacts();
+}
 
 export const assetDetailViewDetails = {
   open(area: HTMLElement, record: AssetRecord, columns: Columns, isInPopup: boolean): void {

@@ -7,9 +7,11 @@ import { ServerList } from '../../../shell/server-list';
 import { composeNote } from '../../notes/composer';
 import { foundNote } from '../../notes/find-note';
 import tAssetNote from './tAssetNote.hbs';
+import tAssetNotes from './tAssetNotes.hbs';
 
-/** Binds the tab. The function that it gives lists the notes anew. */
-export function bindNotes(tab: HTMLElement, assetID: Id): () => void {
+/** The function that it gives lists the notes anew. */
+export function drawNotes(tab: HTMLElement, assetID: Id): () => void {
+  tab.innerHTML = tAssetNotes();
   const searchForm = find<HTMLFormElement>(tab, '.searchbar');
   const list = new ServerList<AssetNote>(find(tab, '.page-content'), {
     fetch: async () => Object.values((await assets.getNotes.promise(assetID, false)).payload ?? []),

@@ -1,9 +1,9 @@
 import { myNS } from '../../../namespace';
-import { activePage, find, type Page, pageObject, showTab } from '../../../page-kit';
+import { find, on, pageObject, showTab } from '../../../page-kit';
 import { userFlagBits as may } from '../../../records/shared-records';
 import { listKinds } from '../../accounts/list/kinds';
 import '../../accounts/list/tDocumentList.hbs';
-import { card } from './card';
+import { card, cardPage } from './card';
 import tClientAccounts from './tClientAccounts.hbs';
 
 /** The lists of the client's documents, in the order in which they are offered. */
@@ -35,8 +35,10 @@ const names = Object.keys(lists) as Name[];
 /** The role of an administrator doesn't stand for the rights here. */
 const isOffered = (name: Name): boolean => (myNS.session.crmFlags & lists[name].right) !== 0;
 
-export function drawAccounts(page: Page): void {
-  const { element } = page;
+export const offersAccounts = (): boolean => names.some(isOffered);
+
+/** The client's quotes, invoices and expenses. */
+export function drawAccounts(pane: HTMLElement): () => Promise<void> {
   const panes = names.map((name) => {
     const { title, tabs, newClass } = listKinds[name];
     return {
@@ -48,23 +50,31 @@ export function drawAccounts(page: Page): void {
       tabs: tabs.filter(({ value }) => value !== 'all'),
     };
   });
-  find(element, '#clientviewPage_accounts').innerHTML = tClientAccounts({ panes });
-  for (const name of names) find(element, `#${lists[name].button}`).hidden = !isOffered(name);
-  find(element, '[data-crmtab="accounts"]').hidden = !names.some(isOffered);
-  choose(page);
+  pane.innerHTML = tClientAccounts({ panes });
+  for (const name of names) find(pane, `#${lists[name].button}`).hidden = !isOffered(name);
+  on(pane, 'click', '#tClientAccountsTabs .tab-link', (_event, link) => {
+    void selectAccountsTab(link);
+  });
+  choose(pane);
+  return showAccounts;
 }
 
 /** Shows the list that was chosen last, or the first that the worker may see. */
-function choose({ element }: Page): void {
+function choose(element: HTMLElement): void {
   if (!isOffered(card.accountsTab)) card.accountsTab = names.find(isOffered) ?? card.accountsTab;
   showTab(find(element, `#${lists[card.accountsTab].pane}`));
 }
 
+export async function selectAccountsTab({ dataset }: HTMLElement): Promise<void> {
+  card.accountsTab = dataset.crmtab as Name;
+  await showAccounts();
+}
+
 /** Fills it. */
-export async function showAccounts(): Promise<void> {
-  const page = activePage();
-  if (page?.name !== 'clientview') return;
-  choose(page);
+async function showAccounts(): Promise<void> {
+  const page = cardPage();
+  if (!page) return;
+  choose(page.element);
   const list = await pageObject(lists[card.accountsTab].page);
   if (page.signal.aborted) return;
   Object.assign(list, { clientID: card.id, searchType: '1', backpage: 'clientview' });

@@ -1,5 +1,6 @@
 import type { ClientRecord } from '../../../api/db/crm/client';
 import type { Id } from '../../../core/values';
+import { activePage, type Page } from '../../../page-kit';
 
 interface CardRecord extends ClientRecord {
   /** With the names of the primary contact. */
@@ -16,6 +17,12 @@ export const card = {
   /** Whether people have come back to a card from what they opened there. */
   inReturnFromOtherView: false,
 };
+
+/** The page that shows the card. After a wait people may be somewhere else. */
+export function cardPage(): Page | undefined {
+  const page = activePage();
+  return page?.name === 'clientview' ? page : undefined;
+}
 
 /** With 0 for a new one. */
 export const editContact = (id: Id): void => void window.clientEditContactPage?.open(card.id, id);
