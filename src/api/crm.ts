@@ -1,5 +1,5 @@
 import { type Id, isSetId } from '../core/values';
-import { promiseOrCallbacks } from './base/promise-or-callbacks';
+import { promiseOrCallbacks } from './base/callbacks';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';

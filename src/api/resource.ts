@@ -1,6 +1,6 @@
 import { dialogs } from '../platform/dialogs';
 import type { TransferOptions } from '../platform/transfer';
-import { promiseOrCallbacks } from './base/promise-or-callbacks';
+import { promiseOrCallbacks } from './base/callbacks';
 import { ownCompanyID } from './db/own-company';
 import { type CompanyDocument, fileNameOf } from './db/resources/document';
 import { resources } from './db/resources/resources';

@@ -1,5 +1,5 @@
 import { forSession, type Session } from '../records/session';
-import { promiseOrCallbacks } from './base/promise-or-callbacks';
+import { promiseOrCallbacks } from './base/callbacks';
 import { transactionError } from './db/error-report';
 import {
   noSyncTimes,

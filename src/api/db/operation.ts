@@ -1,5 +1,6 @@
 import type { Transaction } from '../../platform/database/types';
 import { currentSession, type Session } from '../../records/session';
+import { type WithCallbacks, withCallbacks } from '../base/callbacks';
 import { transaction } from './connection';
 import { transactionError } from './error-report';
 
@@ -7,9 +8,7 @@ import { transactionError } from './error-report';
 interface Procedure<Arguments extends unknown[], Result> {
   promise(...values: Arguments): Promise<Result>;
   /** The arguments, all of them, then the callbacks. A failure without `error` is shown to the worker. */
-  query(
-    ...values: [...Arguments, success?: (result: Result) => void, error?: (error: unknown) => void]
-  ): void;
+  query: WithCallbacks<Arguments, Result>;
 }
 
 interface Operation<Arguments extends unknown[], Result> extends Procedure<Arguments, Result> {
@@ -27,7 +26,11 @@ export function operation<Arguments extends unknown[], Result>(
 ): Operation<Arguments, Result> {
   const promise = (...values: Arguments): Promise<Result> =>
     transaction((tx) => body(tx, ...values));
-  return { transaction: body, promise, query: withCallbacks(promise, body.length - 1) };
+  return {
+    transaction: body,
+    promise,
+    query: withCallbacks(promise, body.length - 1, transactionError),
+  };
 }
 
 /**
@@ -54,19 +57,4 @@ export function sessionProcedure<Arguments extends unknown[], Result>(
 ): SessionProcedure<Arguments, Result> {
   const promise = (...values: Arguments): Promise<Result> => body(currentSession(), ...values);
   return { for: body, promise, query: withCallbacks(promise, body.length - 1, unheard) };
-}
-
-function withCallbacks<Arguments extends unknown[], Result>(
-  promise: (...values: Arguments) => Promise<Result>,
-  count: number,
-  unheard = transactionError,
-): Procedure<Arguments, Result>['query'] {
-  return (...given) => {
-    const values = given.slice(0, count) as Arguments;
-    const [success, error = unheard] = given.slice(count) as [
-      success?: (result: Result) => void,
-      error?: (error: unknown) => void,
-    ];
-    promise(...values).then(success, error);
-  };
 }

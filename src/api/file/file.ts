@@ -1,6 +1,6 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
-import { promiseOrCallbacks } from '../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../base/callbacks';
 import { fileNameOf } from '../db/resources/document';
 import {
   createDirectory,

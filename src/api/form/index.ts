@@ -1,5 +1,5 @@
 import type { FormMembers } from '../../namespace';
-import { promiseOrCallbacks } from '../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../base/callbacks';
 import { downloadIcon } from './icons';
 import {
   bringForm,

@@ -1,5 +1,5 @@
 import type { Id } from '../../core/values';
-import { promiseOrCallbacks } from '../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../base/callbacks';
 import { file } from '../file/file';
 import { paths } from '../file-tree/paths';
 import { downloadAnswers, loadAnswers, storedAnswers } from './form-answers';

@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import { continiousSyncMethod } from '../continuous-send-back';
+import { transactionError } from '../db/error-report';
 import { addHistory } from '../db/job/history';
 import { geo } from '../network/geo';
 
@@ -17,10 +18,13 @@ export const status = {
  * the next send-back.
  */
 export function addJobHistory(jobID: Id, code: Id, note: string): void {
-  addHistory.query(jobID, code, note, '', '', (id) => {
-    geo.getCoords(
-      ({ lat, lng }) => addHistory.update(id, { lat, lng }, continiousSyncMethod),
-      continiousSyncMethod,
-    );
-  });
+  record(jobID, code, note).catch(transactionError);
+}
+
+async function record(jobID: Id, code: Id, note: string): Promise<void> {
+  const id = await addHistory.promise(jobID, code, note, '', '');
+  if (geo.isSwitchedOff()) return;
+  const point = await geo.getCoords.promise().catch(() => undefined);
+  if (point) await addHistory.update(id, { ...point });
+  await continiousSyncMethod();
 }

@@ -1,4 +1,4 @@
-import { promiseOrCallbacks } from '../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../base/callbacks';
 import { fetchRows } from './fetch-rows';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';

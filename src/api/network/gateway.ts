@@ -14,6 +14,7 @@ import { myNS, quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, isSignedIn, NO_CREDENTIALS, type Session } from '../../records/session';
+import { callBack } from '../base/callbacks';
 import { log_error } from '../base/log-error';
 import { commandTime } from './command-time';
 import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
@@ -42,11 +43,6 @@ export interface RequestInFlight {
 interface Call {
   server: string;
   cmd: ServerCommand;
-  onSuccess?: (reply: ServerReply) => void;
-  /** Without a failure when a command without preloader ran out of retries. */
-  err?: (failure?: Failure) => void;
-  /** The mode may change before a retry too. Callers with callbacks hear nothing of it. */
-  offLine?: () => void;
   showPreloader: boolean;
   title: string;
   canRetry: CanRetry;
@@ -87,10 +83,14 @@ export function signCmd<Command extends Record<string, unknown>>(cmd: Command): 
   return Object.assign(cmd, { _mobile: true, _ajax: true });
 }
 
+/** With this a command fails off line. The mode may change before a retry too. */
+const wentOffLine: Failure = { msg: NO_CONNECTION, type: errors.NO_NETWORK };
+
 /** Sends a command. Off line nothing is sent, nobody is called, and the answer is false. */
 export function post(
   cmd: ServerCommand,
   onSuccess?: (reply: ServerReply) => void,
+  /** Without a failure when a command without preloader ran out of retries. */
   err?: (failure?: Failure) => void,
   showPreloader = true,
   title = '',
@@ -99,32 +99,53 @@ export function post(
   if (isOn(quillavenState.offlineMode)) return false;
   const ending = new AbortController();
   const { signal } = ending;
-  void begin({ cmd, onSuccess, err, showPreloader, title, canRetry, signal });
+  void callBack(
+    begin({ cmd, showPreloader, title, canRetry, signal }),
+    (reply) => handle(() => onSuccess?.(reply)),
+    (failure?: Failure) => {
+      // Off line nobody is called.
+      if (signal.aborted || failure === wentOffLine) return;
+      handle(() => (err ? err(failure) : tellIfLineBroke(canRetry, failure)));
+    },
+  );
   return { abort: () => ending.abort() };
 }
 
+/** What a caller breaks on is reported. */
+function handle(answer: () => void): void {
+  try {
+    answer();
+  } catch (error) {
+    preloader.hide();
+    reportBrokenReply(error);
+  }
+}
+
+/** For commands to whose failure nobody listens. */
+function tellIfLineBroke(canRetry: CanRetry, failure?: Failure): void {
+  const isOfLine = failure?.type === errors.TRANSPORT || failure?.type === errors.NO_NETWORK;
+  if (isOfLine) dialogs.alert(canRetry === 'never' ? OUTCOME_UNKNOWN : NO_CONNECTION);
+}
+
 /** Off line the promise rejects, for a lack of connection. */
-export function postPromise(
+export async function postPromise(
   cmd: ServerCommand,
   showPreloader = true,
   title = '',
   canRetry: CanRetry = true,
 ): Promise<ServerReply> {
-  return new Promise((resolve, reject) => {
-    const offLine = (): void => reject({ msg: NO_CONNECTION, type: errors.NO_NETWORK });
-    const callbacks = { onSuccess: resolve, err: reject, offLine };
-    begin({ ...callbacks, cmd, showPreloader, title, canRetry }).catch(reject);
-  });
+  return begin({ cmd, showPreloader, title, canRetry });
 }
 
 /** A retry goes where the first attempt went and as it was signed, whoever has signed in since. */
-function begin(call: Omit<Call, 'server' | 'session'>): Promise<void> {
+function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
   signCmd(call.cmd);
   return send({ ...call, server: myNS.config.server, session: currentSession() });
 }
 
-async function send(call: Call): Promise<void> {
-  if (isOn(quillavenState.offlineMode)) return call.offLine?.();
+/** Gives the reply, or rejects with the failure: with nothing when a silent command ran out of retries. */
+async function send(call: Call): Promise<ServerReply> {
+  if (isOn(quillavenState.offlineMode)) throw wentOffLine;
   const stopped = new AbortController();
   const wayOut = { after: PATIENCE, text: 'Stop waiting', take: () => stopped.abort() };
   const endPreloader = call.showPreloader && preloader.showWithWayOut(call.title, wayOut);
@@ -132,17 +153,17 @@ async function send(call: Call): Promise<void> {
     const address = `${call.server}?d=${commandTime()}`;
     const signal = call.signal ? AbortSignal.any([call.signal, stopped.signal]) : stopped.signal;
     const reply = await postForm(address, call.cmd, TIMEOUT, signal);
-    receive(call, reply as ServerReply | null);
+    return receive(call, reply as ServerReply | null);
   } catch (failure) {
-    if (call.signal?.aborted) return;
-    if (!(failure instanceof TransportFailure)) throw failure;
+    if (call.signal?.aborted || !(failure instanceof TransportFailure)) throw failure;
     // Whoever waits for a command that failed is let go, also by a silent one.
     preloader.hide();
-    if (stopped.signal.aborted) stopWaiting(call);
-    else await handleTransportFailure(call, failure);
+    if (stopped.signal.aborted) throw stoppedWaiting(call);
+    await askForRetry(call, failure);
   } finally {
     if (endPreloader) endPreloader();
   }
+  return send(call);
 }
 
 /**
@@ -161,34 +182,20 @@ function takeSessionIds(reply: ServerReply, { signal }: Session): void {
   }
 }
 
-function receive(call: Call, reply: ServerReply | null): void {
-  try {
-    if (reply === null) {
-      refuseEmptyReply(call);
-      return;
-    }
-    takeSessionIds(reply, call.session);
-    if (reply.error) {
-      preloader.hide();
-      call.err?.({ msg: reply.error, type: errors.POST });
-    } else {
-      call.onSuccess?.(reply);
-    }
-  } catch (error) {
-    preloader.hide();
-    reportBrokenReply(error);
-  }
+function receive(call: Call, reply: ServerReply | null): ServerReply {
+  if (reply === null) throw refusalOfNothing(call);
+  takeSessionIds(reply, call.session);
+  if (!reply.error) return reply;
+  preloader.hide();
+  throw { msg: reply.error, type: errors.POST } satisfies Failure;
 }
 
-/** Nobody can tell what it means, so it is reported, and whoever waits is let go. */
-function refuseEmptyReply(call: Call): void {
+/** Nobody can tell what an empty answer means, so it is reported, and whoever waits is let go. */
+function refusalOfNothing({ cmd, canRetry }: Call): Failure {
   preloader.hide();
   // The answer to a report is not reported: that would never end.
-  if (call.cmd.post !== 'submitError') {
-    reportBrokenReply(new TypeError('The server answered null.'));
-  }
-  const msg = call.canRetry === 'never' ? OUTCOME_UNKNOWN : SERVER_PROBLEM;
-  call.err?.({ msg, type: errors.POST });
+  if (cmd.post !== 'submitError') reportBrokenReply(new TypeError('The server answered null.'));
+  return { msg: canRetry === 'never' ? OUTCOME_UNKNOWN : SERVER_PROBLEM, type: errors.POST };
 }
 
 /** The worker gets a code under which support finds the report. */
@@ -202,30 +209,26 @@ function reportBrokenReply(thrown: unknown): void {
   );
 }
 
-async function handleTransportFailure(call: Call, failure: TransportFailure): Promise<void> {
+/** Settles when the command is to be sent again, and rejects with its failure when it isn't. */
+async function askForRetry(call: Call, failure: TransportFailure): Promise<void> {
+  const { canRetry, showPreloader } = call;
   const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
-  if (isAnswered && (call.canRetry !== 'never' || isRefusal(failure))) {
-    call.err?.({ msg: failure.body ?? '' });
-  } else if (call.canRetry === 'never') {
-    report(call, { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT });
-  } else if (takeSilentRetry()) {
-    send(call);
-  } else if (!call.showPreloader) {
-    call.err?.();
-  } else if (
-    call.canRetry &&
-    (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1
-  ) {
-    send(call);
-  } else {
-    report(call, lineFailure(failure));
+  if (isAnswered && (canRetry !== 'never' || isRefusal(failure))) {
+    throw { msg: failure.body ?? '' } satisfies Failure;
   }
+  if (canRetry === 'never')
+    throw { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT } satisfies Failure;
+  if (takeSilentRetry()) return;
+  if (!showPreloader) throw undefined;
+  const isWanted =
+    canRetry && (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1;
+  if (!isWanted) throw lineFailure(failure);
 }
 
-function stopWaiting(call: Call): void {
-  const msg = call.canRetry === 'never' ? OUTCOME_UNKNOWN : TIMED_OUT;
-  report(call, { msg, type: errors.TRANSPORT });
-}
+const stoppedWaiting = ({ canRetry }: Call): Failure => ({
+  msg: canRetry === 'never' ? OUTCOME_UNKNOWN : TIMED_OUT,
+  type: errors.TRANSPORT,
+});
 
 /** Other error pages may hide a command that was carried out: a proxy's, or one that came too late. */
 const isRefusal = ({ status }: TransportFailure): boolean =>
@@ -235,10 +238,4 @@ function lineFailure({ reason }: TransportFailure): Failure {
   if (reason === 'timeout') return { msg: TIMED_OUT, type: errors.TRANSPORT };
   if (reason) return { msg: reason, type: errors.TRANSPORT };
   return { msg: NO_CONNECTION, type: errors.NO_NETWORK };
-}
-
-/** The last word on a command: to its caller, or to the worker when nobody listens. */
-function report(call: Call, failure: Failure): void {
-  if (call.err) call.err(failure);
-  else dialogs.alert(call.canRetry === 'never' ? OUTCOME_UNKNOWN : NO_CONNECTION);
 }

@@ -2,6 +2,7 @@ import { GEOCODING_ADDRESS, MAPS_KEY } from '../../deployment';
 import { myNS } from '../../namespace';
 import type { AddressComponent } from '../../platform/maps';
 import { position } from '../../platform/position';
+import { callBack, ifAny } from '../base/callbacks';
 import { addressText } from './address-text';
 import { errors } from './errors';
 import { requestText, type TransportFailure } from './form-request';
@@ -21,19 +22,11 @@ const ADDRESS_TIMEOUT = 10_000;
 const PLACE_TIMEOUT = 60_000;
 const PERMISSION_DENIED = 1;
 
-/** Some companies don't want to know where their workers are. Then nobody is called back. */
+/** Some companies don't want to know where their workers are. */
 const isSwitchedOff = (): boolean =>
   (myNS.session.companyFlags & myNS.companyFlags.FLAG_GEOLOCATION_DISABLED) !== 0;
 
-/** One position fix with all that the phone knows of it. */
-function getFullCoordinates(
-  success: (fix: GeolocationPosition) => void,
-  fail: (failure: unknown) => void = errors.failMsg,
-): void {
-  if (!isSwitchedOff()) currentFix().then(success, fail);
-}
-
-async function currentFix(): Promise<GeolocationPosition> {
+async function findPhone(): Promise<GeolocationPosition> {
   const enableHighAccuracy = Number(myNS.settings.satellite) !== 0;
   try {
     return await position.current({ timeout: FIX_TIMEOUT, enableHighAccuracy });
@@ -43,49 +36,45 @@ async function currentFix(): Promise<GeolocationPosition> {
   }
 }
 
-let running: Promise<Point> | undefined;
+const currentPosition = async (): Promise<GeolocationPosition | undefined> =>
+  isSwitchedOff() ? undefined : findPhone();
 
-/** The position as a point. Whoever asks while the phone is looking shares its answer. */
-function getCoords(success: (point: Point) => void, fail?: (failure: unknown) => void): void {
-  if (isSwitchedOff()) return;
-  running ??= currentFix()
-    .then(({ coords }) => ({ lat: coords.latitude, lng: coords.longitude }))
-    .finally(() => {
-      running = undefined;
-    });
-  running.then(success, fail ?? (() => {}));
+let looking: Promise<GeolocationPosition> | undefined;
+
+async function currentPoint(): Promise<Point | undefined> {
+  if (isSwitchedOff()) return undefined;
+  looking ??= findPhone().finally(() => {
+    looking = undefined;
+  });
+  const { coords } = await looking;
+  return { lat: coords.latitude, lng: coords.longitude };
 }
 
-/** The address at a position, as text; nobody is called when there is none. */
-async function resolveCoordsToAddress(
+/** The worker hears why there is no answer. */
+async function addressAt(
   lat: number | string,
   lng: number | string,
-  success: (address: string) => void,
   dropStreet = false,
-): Promise<void> {
-  if (isSwitchedOff()) return;
+): Promise<string | undefined> {
+  if (isSwitchedOff()) return undefined;
   const reply = await geocode({ latlng: `${lat},${lng}` }, ADDRESS_TIMEOUT).catch(
     (failure: TransportFailure) => {
       errors.fail(failure, failure.reason);
       return undefined;
     },
   );
-  if (reply?.status?.toUpperCase() !== 'OK') return;
-  success(addressText(reply.results[0]?.address_components ?? [], dropStreet));
+  if (reply?.status?.toUpperCase() !== 'OK') return undefined;
+  return addressText(reply.results[0]?.address_components ?? [], dropStreet);
 }
 
-/** The position of an address. */
-async function resolveAddress(
-  address: string,
-  success: (point: Point) => void,
-  fail?: (failure: unknown) => void,
-): Promise<void> {
+/** Rejects with the service's words when it knows no such address. */
+async function pointOf(address: string): Promise<Point | undefined> {
   const reply = await geocode({ address }, PLACE_TIMEOUT).catch(() => undefined);
-  const place = reply?.results?.[0];
-  if (reply?.status === 'OK' && place) success(place.geometry.location);
-  else if (reply?.status === 'ZERO_RESULTS')
-    fail?.({ error: reply.status, msg: `Could not resolve address ${address}` });
-  else if (reply) fail?.(reply);
+  if (!reply) return undefined;
+  const place = reply.results?.[0];
+  if (reply.status === 'OK' && place) return place.geometry.location;
+  if (reply.status !== 'ZERO_RESULTS') throw reply;
+  throw { error: reply.status, msg: `Could not resolve address ${address}` };
 }
 
 /** Gives nothing when the answer can't be read. Without a key nobody hears where the worker is. */
@@ -104,10 +93,42 @@ async function geocode(
   }
 }
 
+type OnFailure = (failure: unknown) => void;
+
+/**
+ * Where the phone is, and where addresses are. The promises give nothing when the company has switched
+ * positions off or there is no answer; then none of the callbacks is called.
+ */
 export const geo = {
   isSwitchedOff,
-  getFullCoordinates,
-  getCoords,
-  resolveCoordsToAddress,
-  resolveAddress,
+  /** All that the phone knows of its position. */
+  getFullCoordinates: Object.assign(
+    (
+      success: (fix: GeolocationPosition) => void,
+      fail: OnFailure = errors.failMsg,
+    ): Promise<void> => callBack(currentPosition(), ifAny(success), fail),
+    { promise: currentPosition },
+  ),
+  /** Whoever asks while the phone is looking shares its answer. */
+  getCoords: Object.assign(
+    (success: (point: Point) => void, fail: OnFailure = () => {}): Promise<void> =>
+      callBack(currentPoint(), ifAny(success), fail),
+    { promise: currentPoint },
+  ),
+  /** The address at a position, as text. */
+  resolveCoordsToAddress: Object.assign(
+    (
+      lat: number | string,
+      lng: number | string,
+      success: (address: string) => void,
+      dropStreet?: boolean,
+    ): Promise<void> => callBack(addressAt(lat, lng, dropStreet), ifAny(success)),
+    { promise: addressAt },
+  ),
+  /** The position of an address. */
+  resolveAddress: Object.assign(
+    (address: string, success: (point: Point) => void, fail: OnFailure = () => {}): Promise<void> =>
+      callBack(pointOf(address), ifAny(success), fail),
+    { promise: pointOf },
+  ),
 };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
+import { wait } from '../../core/wait';
 import { quillaven } from '../../namespace';
 import { freshDevice } from '../../testing/device';
 import { takeDefinition } from '../definition/load';
@@ -194,17 +195,18 @@ it('reads an answer at the same index, else at that of the instance around it, e
   expect([openForm.getValue(3, '3_2'), openForm.getValue(3, 9)]).toEqual([{ text: 'own' }, false]);
 });
 
-it('writes a late position into the answer that asked for it, or nowhere', () => {
+it('writes a late position into the answer that asked for it, or nowhere', async () => {
   const fixes: PositionCallback[] = [];
-  vi.spyOn(api.network.geo, 'getFullCoordinates').mockImplementation((found) => {
-    fixes.push(found);
-  });
+  vi.spyOn(api.network.geo.getFullCoordinates, 'promise').mockImplementation(
+    () => new Promise((found) => fixes.push(found)),
+  );
   const position = { coords: { latitude: 1, longitude: 2, altitude: 3 } } as GeolocationPosition;
   const gps = element(2, 'formGPS', { autocapture: 'true' });
   open([gps]);
   open([gps]);
   fixes[0]?.(position);
+  await wait(0);
   expect(storedValue(2)).toMatchObject({ latitude: 0 });
   fixes[1]?.(position);
-  expect(storedValue(2)).toEqual({ latitude: 1, longitude: 2, altitude: 3 });
+  await expect.poll(() => storedValue(2)).toEqual({ latitude: 1, longitude: 2, altitude: 3 });
 });

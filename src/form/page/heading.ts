@@ -37,10 +37,12 @@ export async function getFormGeocoords(heading: ParentNode): Promise<void> {
 
 async function capturePosition(heading: ParentNode, details: FormDetails): Promise<void> {
   const isStillOpen = sameOpening();
-  const { lat, lng } = await new Promise<{ lat: number; lng: number }>((resolve, reject) => {
-    geo.getCoords(resolve, (failure) => reject(failure || NO_POSITION));
+  const point = await geo.getCoords.promise().catch((failure) => {
+    throw failure || NO_POSITION;
   });
+  if (!point) throw NO_POSITION;
   if (!isStillOpen()) return;
+  const { lat, lng } = point;
   Object.assign(details, { latitude: lat, longitude: lng });
   show(heading, 'form_longitude', lng);
   show(heading, 'form_latitude', lat);
@@ -61,15 +63,13 @@ function showPlace(heading: ParentNode, details: FormDetails): void {
 }
 
 /** Settles when it is known whether there is one. */
-function findAddress(heading: ParentNode, details: FormDetails): Promise<void> {
+async function findAddress(heading: ParentNode, details: FormDetails): Promise<void> {
   const isStillOpen = sameOpening();
   const { latitude = '', longitude = '' } = details;
-  const take = (address: string): void => {
-    if (!isStillOpen()) return;
-    show(heading, 'form_location', address);
-    updateRow({ location: address }).catch(() => {});
-  };
-  return geo.resolveCoordsToAddress(latitude, longitude, take, true);
+  const address = await geo.resolveCoordsToAddress.promise(latitude, longitude, true);
+  if (address === undefined || !isStillOpen()) return;
+  show(heading, 'form_location', address);
+  updateRow({ location: address }).catch(() => {});
 }
 
 /** A form that the server holds has no row on the device. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { saved } from '../../api/db/form/saved';
 import { wait } from '../../core/wait';
-import { quillaven } from '../../namespace';
+import { myNS, quillaven } from '../../namespace';
 import { pages } from '../../page-kit';
 import '../../shell/collapsible-sections';
 import { freshDevice } from '../../testing/device';
@@ -125,12 +125,9 @@ it('goes on when a step fails', () => {
 
 it('finds out where a form was begun, and keeps it with the form', async () => {
   const update = vi.spyOn(saved.update, 'promise').mockResolvedValue();
-  vi.spyOn(api.network.geo, 'getCoords').mockImplementation((found) =>
-    found({ lat: -33.8, lng: 151.2 }),
-  );
-  vi.spyOn(api.network.geo, 'resolveCoordsToAddress').mockImplementation(
-    async (_lat, _lng, found) => found('Ultimo'),
-  );
+  const { geo } = api.network;
+  vi.spyOn(geo.getCoords, 'promise').mockResolvedValue({ lat: -33.8, lng: 151.2 });
+  vi.spyOn(geo.resolveCoordsToAddress, 'promise').mockResolvedValue('Ultimo');
   takeDefinition(definition, {});
   Object.assign(openForm, {
     formSaveID: 12,
@@ -158,10 +155,20 @@ it('finds out where a form was begun, and keeps it with the form', async () => {
   expect(update).toHaveBeenCalledTimes(2);
 });
 
+const NO_POSITION =
+  'Failed to capture geo-coordinates. Please ensure your location services are enabled.';
+
 it.each([
-  ['', 'Failed to capture geo-coordinates. Please ensure your location services are enabled.'],
+  ['', NO_POSITION],
   ['Could not access Geo-location services.', 'Could not access Geo-location services.'],
 ])('tells why there is no position (%j)', async (failure, message) => {
-  vi.spyOn(api.network.geo, 'getCoords').mockImplementation((_found, fail) => fail?.(failure));
+  vi.spyOn(api.network.geo.getCoords, 'promise').mockRejectedValue(failure);
   await expect(openForm.getFormGeocoords(document)).rejects.toBe(message);
+});
+
+it('keeps nobody waiting for a position when the company has switched them off', async () => {
+  const { companyFlags } = myNS.session;
+  myNS.session.companyFlags = myNS.companyFlags.FLAG_GEOLOCATION_DISABLED;
+  await expect(openForm.getFormGeocoords(document)).rejects.toBe(NO_POSITION);
+  myNS.session.companyFlags = companyFlags;
 });

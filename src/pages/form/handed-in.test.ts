@@ -22,11 +22,11 @@ const SUBMITTED = 40022;
 vi.spyOn(dialogs, 'alert').mockResolvedValue();
 Object.assign(window, { formPage });
 /** Whoever looks at the form is somewhere else. */
-const findPosition = vi.spyOn(geo, 'getFullCoordinates').mockImplementation((found) => {
-  found({ coords: { latitude: 1, longitude: 2, altitude: 3 } } as never);
-});
+const findPosition = vi
+  .spyOn(geo.getFullCoordinates, 'promise')
+  .mockResolvedValue({ coords: { latitude: 1, longitude: 2, altitude: 3 } } as never);
 
-const findPlace = vi.spyOn(geo, 'getCoords').mockReturnValue();
+const findPlace = vi.spyOn(geo.getCoords, 'promise').mockResolvedValue(undefined);
 
 let company: TestCompany;
 beforeAll(() => deviceWithForms({ [FORM]: { title: 'Check', version: 1, downloaded: 1 } }));

@@ -1,6 +1,6 @@
 import { recordIn } from '../../../core/values';
 import { forSession } from '../../../records/session';
-import { promiseOrCallbacks } from '../../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../../base/callbacks';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
 import { layouts } from '../layout/layouts';

@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import { forSession } from '../../../records/session';
-import { promiseOrCallbacks } from '../../base/promise-or-callbacks';
+import { promiseOrCallbacks } from '../../base/callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { sessionProcedure } from '../operation';

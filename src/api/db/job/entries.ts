@@ -1,7 +1,7 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import type { Session } from '../../../records/session';
-import { type PromiseOrCallbacks, promiseOrCallbacks } from '../../base/promise-or-callbacks';
+import { type PromiseOrCallbacks, promiseOrCallbacks } from '../../base/callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { type ColumnValues, insertRow, updateColumns } from '../rows/change-rows';

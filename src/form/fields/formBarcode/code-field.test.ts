@@ -45,18 +45,18 @@ beforeEach(async () => {
   company = await sampleCompany();
   quillavenState.offlineMode = false;
   alert.mockReset().mockResolvedValue();
-  vi.spyOn(geo, 'getCoords').mockReturnValue();
+  vi.spyOn(geo.getCoords, 'promise').mockResolvedValue(undefined);
 });
 afterEach(() => openForm.clear());
 
 test('a scanned code is stored with where that was', async () => {
+  vi.mocked(geo.getCoords.promise).mockResolvedValue({ lat: -33.8, lng: 151.2 });
   await open();
   vi.spyOn(codeScanner, 'scan').mockResolvedValueOnce('MTR-0042');
   find(page, '.scan-button').click();
   await expect.poll(() => textOf(code.id)).toBe('MTR-0042');
   expect(input().value).toBe('MTR-0042');
 
-  vi.mocked(geo.getCoords).mock.lastCall?.[0]({ lat: -33.8, lng: 151.2 });
   expect(openForm.getValue(code.id, 0)).toMatchObject({ text: 'MTR-0042', lat: -33.8, lng: 151.2 });
   expect(find(page, '.formBarcode-details').textContent).toBe('Lat: -33.8 Lng: 151.2');
 });

@@ -5,7 +5,7 @@ import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
 import { getLocationValue } from '../../page/details';
-import type { RepeatIndex } from '../../types';
+import type { AnswerRecord, RepeatIndex } from '../../types';
 import { fillLinkedFields } from './linked-fields';
 
 export interface Code {
@@ -20,17 +20,21 @@ export function setData(input: HTMLInputElement): void {
   const answer = answerAround<Code>(input);
   if (!answer) return;
   const { id, repeatedCount } = openForm.getElement(input);
-  const isThere = sameAnswer({ id, repeatedCount });
   updateView(input);
-  geo.getCoords(({ lat, lng }) => {
-    if (!isThere()) return;
-    answer.value = { ...answer.value, lat, lng };
-    const container = containerOf(id, repeatedCount);
-    if (container) updateView(container);
-  });
+  void findPlace(answer);
   answer.value = { ...answer.value, text: input.value };
   openForm.labelEmitter.emit(id, repeatedCount);
   void fillLinkedFields(id, repeatedCount, input.value);
+}
+
+/** Adds where that was, once the phone knows. */
+async function findPlace(answer: AnswerRecord<Code> & { value: Code }): Promise<void> {
+  const isThere = sameAnswer(answer);
+  const point = await geo.getCoords.promise().catch(() => undefined);
+  if (!point || !isThere()) return;
+  answer.value = { ...answer.value, ...point };
+  const container = containerOf(answer.id, answer.repeatedCount);
+  if (container) updateView(container);
 }
 
 /** Shows when and where a field's code was scanned. */

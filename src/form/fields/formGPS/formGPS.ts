@@ -27,7 +27,7 @@ export const formGPS = fieldType({
     answer.value = { ...nowhere, ...(answer.value as object) };
   },
   prepare(answer, { content }): void {
-    if (settleFlag(content, 'autocapture')) findPosition(answer);
+    if (settleFlag(content, 'autocapture')) void findPosition(answer);
   },
   report: { raw: ({ value }): string => linesOf(value as Coordinates) },
   actions: [

@@ -32,7 +32,7 @@ const shown = (): string[] =>
   [...find(page, '.coordinates-container').children].map(({ textContent }) => textContent ?? '');
 
 const current = vi.spyOn(position, 'current');
-const looks = vi.spyOn(geo, 'getFullCoordinates');
+const looks = vi.spyOn(geo.getFullCoordinates, 'promise');
 const pick = vi.spyOn(map, 'open');
 const alert = vi.spyOn(dialogs, 'alert');
 beforeEach(() => {

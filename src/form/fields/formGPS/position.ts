@@ -29,28 +29,28 @@ function store(answer: Position, { latitude, longitude, altitude }: Coordinates)
   answer.value = { ...answer.value, latitude, longitude, altitude };
 }
 
-/** Answers with where the phone is now. `button` shows that the phone is looking. */
-export function findPosition(
-  answer: AnswerRecord,
-  button?: HTMLElement,
-  then: () => void = () => {},
-): void {
+/**
+ * Answers with where the phone is now, and tells whether it has. `button` shows that the phone is
+ * looking.
+ */
+export async function findPosition(answer: AnswerRecord, button?: HTMLElement): Promise<boolean> {
   const place = laterPlace(answer as Position);
-  look((coordinates) => place(coordinates) && then(), button);
+  const here = await look(button);
+  return here !== undefined && place(here);
 }
 
-function look(take: (coordinates: Coordinates) => unknown, button?: HTMLElement): void {
+/** The worker hears why the phone can't tell. */
+async function look(button?: HTMLElement): Promise<Coordinates | undefined> {
   const found = button && showLooking(button);
-  geo.getFullCoordinates(
-    ({ coords }) => {
-      found?.();
-      take(coords);
-    },
-    (reason) => {
-      found?.();
-      errors.failMsg(reason);
-    },
-  );
+  try {
+    const fix = await geo.getFullCoordinates.promise();
+    return fix?.coords;
+  } catch (reason) {
+    errors.failMsg(reason);
+    return undefined;
+  } finally {
+    found?.();
+  }
 }
 
 /** When each answer's position was asked for. */
@@ -78,20 +78,25 @@ function laterPlace(answer: Position): (coordinates: Coordinates) => boolean {
 
 export function fetchCoordinates(button: HTMLElement): void {
   const answer = answerAround<Coordinates>(button);
-  if (answer) findPosition(answer, button);
+  if (answer) void findPosition(answer, button);
 }
 
-export function viewMap(button: HTMLElement): void {
+export async function viewMap(button: HTMLElement): Promise<void> {
   const answer = answerAround<Coordinates>(button);
   if (!answer) return;
   const isThere = sameAnswer(answer);
   const { latitude, longitude } = answer.value;
   const isKnown = Number(latitude) !== 0 || Number(longitude) !== 0;
   // Off line there is no map, and nobody should wait for a position to hear that.
-  if (isKnown || isOn(quillavenState.offlineMode)) void pick(answer);
-  // Where somebody looks at it later is no answer.
-  else if (openForm.recorded) look((here) => isThere() && pick(answer, here), button);
-  else findPosition(answer, button, () => void pick(answer));
+  if (isKnown || isOn(quillavenState.offlineMode)) {
+    await pick(answer);
+  } else if (openForm.recorded) {
+    // Where somebody looks at it later is no answer.
+    const here = await look(button);
+    if (here && isThere()) await pick(answer, here);
+  } else if (await findPosition(answer, button)) {
+    await pick(answer);
+  }
 }
 
 async function pick(

@@ -68,9 +68,7 @@ afterEach(() => {
 });
 
 test('the pin begins at the stored place, and what is saved gets its name', async () => {
-  const name = vi
-    .spyOn(geo, 'resolveCoordsToAddress')
-    .mockImplementation(async (_lat, _lng, found) => found('8 Wharf Road'));
+  const name = vi.spyOn(geo.resolveCoordsToAddress, 'promise').mockResolvedValue('8 Wharf Road');
   await open({ text: 'Depot', ...harbour });
   await expect.poll(told).toBe('Latitude/Longitude=-33.8,151.2');
   expect(maps.opened).toEqual([
@@ -96,7 +94,7 @@ test('the pin begins at the stored place, and what is saved gets its name', asyn
 });
 
 test('without a stored place it begins where the phone is; "Cancel" stores nothing', async () => {
-  vi.spyOn(geo, 'getCoords').mockImplementation((found) => found(harbour));
+  vi.spyOn(geo.getCoords, 'promise').mockResolvedValue(harbour);
   await open({ text: 'Depot' });
   await expect.poll(told).toBe('Latitude/Longitude=-33.8,151.2');
   maps.drag({ lat: 1, lng: 2 });
@@ -105,7 +103,7 @@ test('without a stored place it begins where the phone is; "Cancel" stores nothi
 });
 
 test('a place whose name can’t be found keeps its text, and nothing goes on waiting', async () => {
-  vi.spyOn(geo, 'resolveCoordsToAddress').mockResolvedValue();
+  vi.spyOn(geo.resolveCoordsToAddress, 'promise').mockResolvedValue(undefined);
   await open({ text: 'Depot', ...harbour });
   await expect.poll(popup).not.toBeNull();
   press('form-update-gmaps');

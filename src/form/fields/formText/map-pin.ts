@@ -1,13 +1,12 @@
 /** A map on which people put a pin where a text field's place is. */
-import { geo, type Point } from '../../../api/network/geo';
+import type { Point } from '../../../api/network/geo';
 import { closePopup, find, on, openPopup } from '../../../page-kit';
 import { type MapsService, mapsService } from '../../../platform/maps';
 import { mapsAddMarker, mapsOrNotice } from '../../../shell/maps';
 import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
-import { showLooking } from '../looking';
 import type { TextValue } from './answer';
-import { keepPlace } from './place';
+import { keepPlace, whereThePhoneIs } from './place';
 import tGmapsMarker from './tGmapsMarker.hbs';
 
 const CLOSE_UP = 20;
@@ -24,11 +23,8 @@ export async function showMap(button: HTMLElement): Promise<void> {
     openMap(service, button, { lat: Number(lat), lng: Number(lng ?? 0) });
     return;
   }
-  const found = showLooking(button);
-  geo.getCoords((point) => {
-    found();
-    if (isThere()) openMap(service, button, point);
-  }, found);
+  const point = await whereThePhoneIs(button);
+  if (point && isThere()) openMap(service, button, point);
 }
 
 function openMap(service: MapsService, button: HTMLElement, start: Point): void {

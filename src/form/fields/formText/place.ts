@@ -8,14 +8,20 @@ import { showLooking } from '../looking';
 import { enter } from './answer';
 
 /** Fills in where the phone is. */
-export function findPlace(button: HTMLElement): void {
+export async function findPlace(button: HTMLElement): Promise<void> {
   if (!answerAround(button)) return;
   const isThere = sameAnswer(openForm.getElement(button));
+  const point = await whereThePhoneIs(button);
+  if (point && isThere()) await keepPlace(button, point);
+}
+
+/** Nothing when the phone can't tell. The button shows that it is looking. */
+export async function whereThePhoneIs(button: HTMLElement): Promise<Point | undefined> {
   const found = showLooking(button);
-  geo.getCoords((point) => {
-    found();
-    if (isThere()) void keepPlace(button, point);
-  }, found);
+  return geo.getCoords
+    .promise()
+    .catch(() => undefined)
+    .finally(found);
 }
 
 /** Stores a field's place: first where it is, then its name, once that is known. */
@@ -27,9 +33,8 @@ export async function keepPlace(node: HTMLElement, { lat, lng }: Point): Promise
   updateView(container);
   const spinner = container.querySelector('.formText-location-spinner');
   if (spinner) spinner.innerHTML = '<span class="spinner"></span>';
-  await geo.resolveCoordsToAddress(lat, lng, (place) => {
-    if (isThere()) enter(id, repeatedCount, place);
-  });
+  const place = await geo.resolveCoordsToAddress.promise(lat, lng);
+  if (place !== undefined && isThere()) enter(id, repeatedCount, place);
   spinner?.replaceChildren();
 }
 

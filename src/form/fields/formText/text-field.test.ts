@@ -372,21 +372,27 @@ describe('a place', () => {
   const found = { lat: -33.8, lng: 151.2 };
 
   function fetchPlace(): { arrive(): void; name(place: string): void } {
-    const getCoords = vi.spyOn(geo, 'getCoords').mockReturnValue();
-    const resolve = vi.spyOn(geo, 'resolveCoordsToAddress').mockResolvedValue();
+    let arrive = (_point: typeof found): void => {};
+    let name = (_place: string): void => {};
+    vi.spyOn(geo.getCoords, 'promise').mockReturnValue(
+      new Promise((resolve) => {
+        arrive = resolve;
+      }),
+    );
+    vi.spyOn(geo.resolveCoordsToAddress, 'promise').mockReturnValue(
+      new Promise((resolve) => {
+        name = resolve;
+      }),
+    );
     document.querySelector<HTMLElement>('.formText-location')?.click();
-    return {
-      arrive: () => getCoords.mock.lastCall?.[0](found),
-      name: (place) => resolve.mock.lastCall?.[2](place),
-    };
+    return { arrive: () => arrive(found), name };
   }
 
   test('is its position first, then its name', async () => {
     open([[[text(10, { choiceType: 'location' })]]]);
     const place = fetchPlace();
-    await expect.poll(() => vi.mocked(geo.getCoords).mock.calls.length).toBe(1);
     place.arrive();
-    expect(openForm.getValue(10, 0)).toEqual({ text: '', ...found });
+    await expect.poll(() => openForm.getValue(10, 0)).toEqual({ text: '', ...found });
     expect(document.querySelector('.formText-details')?.textContent).toBe('Lat: -33.8 Lng: 151.2');
     expect(document.querySelector('.spinner')).not.toBeNull();
     place.name('8 Wharf Road');
@@ -397,9 +403,9 @@ describe('a place', () => {
   test('that arrives late stays out of the form that has been opened since', async () => {
     open([[[text(10, { choiceType: 'location' })]]]);
     const place = fetchPlace();
-    await expect.poll(() => vi.mocked(geo.getCoords).mock.calls.length).toBe(1);
     open([[[text(10, { choiceType: 'location' })]]]);
     place.arrive();
+    await wait(0);
     expect(openForm.getValue(10, 0)).toEqual({ text: '' });
   });
 });

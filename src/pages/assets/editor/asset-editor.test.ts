@@ -14,7 +14,7 @@ import { assetDetailEditPage as editor } from './assetDetailEditPage';
 import { assetDetailField, type EditedColumn } from './column-input';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-const position = vi.spyOn(geo, 'getFullCoordinates');
+const position = vi.spyOn(geo.getFullCoordinates, 'promise');
 const view = { open: vi.fn() };
 let company: TestCompany;
 
@@ -53,7 +53,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   company = await sampleCompany();
   quillavenState.offlineMode = false;
-  position.mockImplementation(() => {});
+  position.mockResolvedValue(undefined);
 });
 afterEach(() => {
   for (const popup of openPopups()) popup.close();
@@ -247,16 +247,15 @@ test('people who pick an asset may make it', async () => {
 test('the position comes from the phone or from a map', async () => {
   const place = (): string[] =>
     ['latitude', 'longitude', 'altitude'].map((name) => value(`[name=${name}]`));
-  position.mockImplementation((tell) =>
-    tell({ coords: { latitude: 1.5, longitude: 2.5, altitude: 3 } } as GeolocationPosition),
-  );
+  const coords = { latitude: 1.5, longitude: 2.5, altitude: 3 };
+  position.mockResolvedValue({ coords } as GeolocationPosition);
   const open = vi.spyOn(mapPicker, 'open').mockResolvedValue({ latitude: -4, longitude: 5 });
   await editor.open(21);
   find('.asset-map-edit').click();
   await expect.poll(place).toEqual(['-4', '5', '3']);
   expect(open).toHaveBeenCalledExactlyOnceWith(1.5, 2.5);
   find('.asset-fetch-position').click();
-  expect(place()).toEqual(['1.5', '2.5', '3']);
+  await expect.poll(place).toEqual(['1.5', '2.5', '3']);
 });
 
 test('a tap on the small map, and a drag of its marker, write the position down', async () => {

@@ -1,4 +1,5 @@
 /** Where the asset stands: from the phone, from a map, or typed. */
+import { errors } from '../../../api/network/errors';
 import { geo } from '../../../api/network/geo';
 import type { MapPoint, Marker, ServiceMap } from '../../../platform/maps';
 import { map as mapPicker, mapsAddMarker } from '../../../shell/maps';
@@ -45,20 +46,20 @@ export async function showSmallMap(form: HTMLElement): Promise<void> {
   }
 }
 
-/** Writes down where the phone is. A later asset in the same form isn't meant. */
-export function fetchPosition(form: HTMLElement, then = (): void => {}): void {
+/** Writes down where the phone is, and tells whether it has. A later asset in the same form isn't meant. */
+export async function fetchPosition(form: HTMLElement): Promise<boolean> {
   const field = fieldOf(form, 'latitude');
-  geo.getFullCoordinates(({ coords: { latitude, longitude, altitude } }) => {
-    if (!field.isConnected) return;
-    setFields(form, { latitude, longitude, altitude });
-    then();
-  });
+  const fix = await geo.getFullCoordinates.promise().catch(errors.failMsg);
+  if (!fix || !field.isConnected) return false;
+  const { latitude, longitude, altitude } = fix.coords;
+  setFields(form, { latitude, longitude, altitude });
+  return true;
 }
 
-export function editOnMap(form: HTMLElement): void {
+export async function editOnMap(form: HTMLElement): Promise<void> {
   const { lat, lng } = placeIn(form);
-  if (lat === 0 && lng === 0) fetchPosition(form, () => void pickOnMap(form));
-  else void pickOnMap(form);
+  const isKnown = lat !== 0 || lng !== 0;
+  if (isKnown || (await fetchPosition(form))) await pickOnMap(form);
 }
 
 async function pickOnMap(form: HTMLElement): Promise<void> {

@@ -138,16 +138,14 @@ test('the list is searched by typing, by a code and by what is near', async () =
   await expect.poll(rows).toHaveLength(1);
 
   const coords = { latitude: -33.8, longitude: 151.1 };
-  const position = vi.spyOn(geo, 'getFullCoordinates');
-  position.mockImplementation((tell) => tell({ coords } as GeolocationPosition));
+  const fix = { coords } as GeolocationPosition;
+  const position = vi.spyOn(geo.getFullCoordinates, 'promise').mockResolvedValue(fix);
   find('.asset-near-me').click();
   await expect.poll(() => lines().at(-1)).toMatch(/^Distance: \d+\.\d\dkm$/);
   find('.asset-near-me').click();
   await expect.poll(() => lines().at(-1)).not.toContain('Distance');
   // Somebody who has thought better of it gets no list by a late position.
-  position.mockImplementation((tell) =>
-    setTimeout(() => tell({ coords } as GeolocationPosition), 50),
-  );
+  position.mockImplementation(() => wait(50).then(() => fix));
   find('.asset-near-me').click();
   find('.asset-near-me').click();
   await wait(100);

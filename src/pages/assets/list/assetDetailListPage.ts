@@ -6,7 +6,7 @@ import {
   assets,
   type ListedAsset,
 } from '../../../api/network/catalogue/assets';
-import { SERVER_PROBLEM } from '../../../api/network/errors';
+import { errors, SERVER_PROBLEM } from '../../../api/network/errors';
 import { geo } from '../../../api/network/geo';
 import { Latest } from '../../../core/latest';
 import { type Id, isSetId } from '../../../core/values';
@@ -106,7 +106,7 @@ export const assetDetailListPage = {
     list = own;
     own.reload();
 
-    on(element, 'click', '.asset-near-me', (_event, button) => {
+    on(element, 'click', '.asset-near-me', async (_event, button) => {
       const isWanted = button.ariaPressed !== 'true';
       button.ariaPressed = String(isWanted);
       if (!isWanted) {
@@ -114,11 +114,11 @@ export const assetDetailListPage = {
         own.reload();
         return;
       }
-      geo.getFullCoordinates(({ coords: { latitude, longitude } }) => {
-        if (signal.aborted || button.ariaPressed !== 'true') return;
-        searchData.latlng = { latitude, longitude };
-        own.reload();
-      });
+      const fix = await geo.getFullCoordinates.promise().catch(errors.failMsg);
+      if (!fix || signal.aborted || button.ariaPressed !== 'true') return;
+      const { latitude, longitude } = fix.coords;
+      searchData.latlng = { latitude, longitude };
+      own.reload();
     });
     on(element, 'click', '.asset-scan', () => scanInto(find(searchForm, 'input')));
     on(element, 'click', '.asset-row', (_event, { dataset }) => {

@@ -49,21 +49,20 @@ export function storeSession(
   extraValues: [Id, Id],
   [start, current]: [Point | null, Point | null] = [null, null],
 ): void {
-  time.add.query(
+  const stored = time.add.promise(
     ...([jobID, startTime, endTime, type, note, ...extraValues] as const),
     ...([start?.lat ?? '', start?.lng ?? '', current?.lat ?? '', current?.lng ?? ''] as const),
-    (id) => {
-      if (!start) geo.getCoords((found) => fillPositions(id, found));
-    },
-    // A driver is not to be told of the same trouble every half minute.
-    note === ROUTE_UPDATE ? log_error : transactionError,
   );
+  const located = start ? stored : stored.then(fillPositions);
+  // A driver is not to be told of the same trouble every half minute.
+  located.catch(note === ROUTE_UPDATE ? log_error : transactionError);
 }
 
-function fillPositions(id: number, { lat, lng }: Point): void {
-  const positions = { startLat: lat, startLng: lng, endLat: lat, endLng: lng };
-  // The worker has been told of a failure.
-  time.update(id, positions).catch(() => {});
+async function fillPositions(id: number): Promise<void> {
+  const point = await geo.getCoords.promise().catch(() => undefined);
+  if (!point) return;
+  const { lat, lng } = point;
+  await time.update(id, { startLat: lat, startLng: lng, endLat: lat, endLng: lng });
 }
 
 /** When the session that runs began; now when none does. */

@@ -26,25 +26,18 @@ export function geoCoords(): void {
   const { signal } = currentSession();
   if (followed === signal) return;
   followed = signal;
-  look(signal);
+  void look(signal);
 }
 
-function look(signal: AbortSignal): void {
-  const isOver = (): boolean => signal.aborted || visit.stopGeoCoords;
-  const end = (): void => {
+async function look(signal: AbortSignal): Promise<void> {
+  const isOver = (): boolean => signal.aborted || visit.stopGeoCoords || geo.isSwitchedOff();
+  const point = isOver() ? undefined : await geo.getCoords.promise().catch(() => undefined);
+  if (isOver()) {
     if (followed === signal) followed = undefined;
-  };
-  const lookLater = (): unknown => setTimeout(look, REST, signal);
-  const take = (point: Point): void => {
-    if (isOver()) {
-      end();
-      return;
-    }
-    lookLater();
-    follow(point);
-  };
-  if (isOver() || geo.isSwitchedOff()) end();
-  else geo.getCoords(take, lookLater);
+    return;
+  }
+  setTimeout(look, REST, signal);
+  if (point) follow(point);
 }
 
 function follow(point: Point): void {

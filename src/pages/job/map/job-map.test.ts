@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { geo, type Point } from '../../../api/network/geo';
 import { isMobile } from '../../../core/device-kind';
+import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { otherApps } from '../../../platform/other-apps';
 import { position } from '../../../platform/position';
@@ -22,6 +23,7 @@ let answers: ((point: Point) => void)[];
 async function findAddress(): Promise<void> {
   await vi.waitUntil(() => answers.length > 0);
   answers.shift()?.(JOB);
+  await wait();
 }
 
 class SampleMap {
@@ -61,9 +63,9 @@ beforeEach(async () => {
   maps = [];
   answers = [];
   vi.spyOn(otherApps, 'open').mockReturnValue();
-  vi.spyOn(geo, 'resolveAddress').mockImplementation(async (_address, success) => {
-    answers.push(success);
-  });
+  vi.spyOn(geo.resolveAddress, 'promise').mockImplementation(
+    () => new Promise((found) => answers.push(found)),
+  );
   const coords = { latitude: HERE.lat, longitude: HERE.lng };
   vi.spyOn(position, 'current').mockResolvedValue({ coords } as GeolocationPosition);
   jobeditPage.job = readJob({ jobID: 40, location: '4 Hill Road', forms: '' } as never);

@@ -36,17 +36,17 @@ export function showMap(onShown?: () => void): void {
 /** Shows the job on a new map, or hides the one that is shown. */
 export function popupMap(onShown?: () => void): void {
   if (visit.mapshown) hideMap();
-  else findJob(onShown);
+  else void findJob(onShown);
 }
 
-function findJob(onShown?: () => void): void {
+async function findJob(onShown?: () => void): Promise<void> {
   const signal = showing.begin();
-  geo.resolveAddress(visit.job?.location ?? '', (destination) => {
-    const service = mapsService();
-    if (!service || signal.aborted) return;
-    drawMap(service, destination);
-    onShown?.();
-  });
+  const { location = '' } = visit.job ?? {};
+  const destination = await geo.resolveAddress.promise(location).catch(() => undefined);
+  const service = mapsService();
+  if (!destination || !service || signal.aborted) return;
+  drawMap(service, destination);
+  onShown?.();
 }
 
 function hideMap(): void {
@@ -72,11 +72,18 @@ function drawMap(service: MapsService, destination: Point): void {
   const map = new service.Map(canvas(), { center: destination, zoom: STREETS });
   Object.assign(visit, { gmap: map, destination, currMarker: null });
   mapsAddMarker(map, JOB, { latlng: destination });
-  geo.getCoords((position) => {
-    if (visit.gmap !== map) return;
-    markWorker(map, position, JOB);
-    drawRoute(service, map, position, destination);
-  });
+  void showWayThere(service, map, destination);
+}
+
+async function showWayThere(
+  service: MapsService,
+  map: ServiceMap,
+  destination: Point,
+): Promise<void> {
+  const position = await geo.getCoords.promise().catch(() => undefined);
+  if (!position || visit.gmap !== map) return;
+  markWorker(map, position, JOB);
+  drawRoute(service, map, position, destination);
 }
 
 function markWorker(map: ServiceMap, position: Point, title: string): void {
