@@ -10,6 +10,7 @@ export interface RecordTab<Subject> {
   name: string;
   /** Read out in place of the picture on its button. */
   title: string;
+  /** Its picture: an `icon-…` of `styles/icons.css`. */
   icon: string;
   /** The id of the element that the tab fills. */
   pane: string;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { enterPages, pages } from '../page-kit';
+import { backActions, enterPages, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { exitApp } from '../platform/life-cycle';
 import { backButtonRouter } from '../shell/back-button/back-button';
@@ -44,4 +44,18 @@ test('a back press leaves each page as the page itself does', () => {
   pressOn('elsewhere');
   expect(alert).toHaveBeenCalledWith('elsewhere');
   expect(document.querySelector('[data-name=elsewhere]')).not.toBeNull();
+});
+
+test('a back press knows each page by the name under which it opens', () => {
+  const sources = import.meta.glob<string>(['./**/*.ts', '!./**/*.test.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  });
+  const names = Object.values(sources).flatMap((source) =>
+    [...source.matchAll(/\bpages\.(?:open|onInit)\(\s*'([^']+)'/g)].map(([, name = '']) => name),
+  );
+  expect(names).toContain('joblist');
+  enterPages(pageTable);
+  expect(names.filter((name) => !(name in backActions))).toEqual([]);
 });

@@ -6,6 +6,7 @@ import Description from '@mui/icons-material/DescriptionOutlined';
 import Folder from '@mui/icons-material/FolderOutlined';
 import QrCode from '@mui/icons-material/QrCode2Outlined';
 import WorkOutline from '@mui/icons-material/WorkOutlineOutlined';
+import type { Palette } from '@mui/material/styles';
 import type { ComponentType } from 'react';
 import { companyFlagBits as company, userFlagBits as user } from '../../records/shared-records';
 import { accountsLists } from './accounts-lists';
@@ -14,11 +15,14 @@ import type { Destination } from './destination';
 /** Counts that tiles show. */
 export type Badges = Partial<Record<'jobs' | 'accounts' | 'sales', number>>;
 
+/** The colours of the parts of the app, from `theme.tsx`. */
+type AreaColour = `${Extract<keyof Palette, `module${string}`>}.main`;
+
 /** A part of the app, with a tile on the main menu. */
 export interface Area {
   title: string;
   icon: ComponentType;
-  iconColor: string;
+  iconColor: AreaColour;
   companyFlag?: number;
   badge?: keyof Badges;
   /** It works on what the server holds, so not off line. */
