@@ -13,6 +13,7 @@ import {
 } from './sheet/sheets';
 import { editorAtom, emptyLegend, legendAtom } from './state';
 import { installSymbols } from './symbols';
+import { keepTouchesOnTools } from './toolbar/edge-touches';
 import { installWalls } from './walls';
 
 interface Start {
@@ -28,6 +29,7 @@ export function startEditor(
   editor: Editor,
   { sheetSize, displayGrid, canvasData, onChange }: Start,
 ): () => void {
+  keepTouchesOnTools(editor);
   installMarkHistory(editor);
   installWalls(editor);
   installSymbols(editor);

@@ -3,6 +3,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { sketchGuidedTour } from '../menus/guided-tour';
 import { openSketch } from '../testing/open-sketch';
+import { touchWindow } from '../testing/touch';
 import { openPlan } from '../walls/open-plan';
 
 const FINGER = 40;
@@ -57,6 +58,15 @@ test('people reach the buttons of a door at the edge of the sheet', async () => 
     const onTop = document.elementFromPoint(x + width / 2, y + height / 2);
     expect(button.contains(onTop), name).toBe(true);
   }
+});
+
+test('a finger reaches the last button of a row at the edge of the screen', async () => {
+  await openSketch();
+  const button = (await page.getByRole('button', { name: 'Settings' }).element()) as HTMLElement;
+  button.scrollIntoView({ inline: 'end' });
+  const { x, y, width, height } = button.getBoundingClientRect();
+  await touchWindow({ x: x + width / 2, y: y + height / 2 });
+  await expect.element(page.getByRole('dialog')).toBeVisible();
 });
 
 test('every control has a name that people can tell from the others', async () => {

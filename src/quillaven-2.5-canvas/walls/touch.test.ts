@@ -1,28 +1,15 @@
 import type { Editor } from 'tldraw';
 import { expect, test } from 'vitest';
-import { cdp } from 'vitest/browser';
+import { touchWindow } from '../testing/touch';
 import { openPlan, type Plan } from './open-plan';
 import { wallOf } from './testing';
 import type { WallShape, WallThickness } from './wall';
 
 type Place = [x: number, y: number];
 
-/** A real finger on the glass, at a place of the sketch's page. */
+/** A finger at a place of the sketch's page. */
 async function touch(editor: Editor, ...way: Place[]): Promise<void> {
-  // The test runs in a frame that is shown smaller than it is.
-  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
-  const send = (type: string, place?: Place): Promise<unknown> => {
-    const point = place && editor.pageToScreen({ x: place[0], y: place[1] });
-    const touchPoints = point ? [{ x: scale * point.x, y: scale * point.y }] : [];
-    return cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never);
-  };
-  // The browser answers before the page has heard of it.
-  const lifted = new Promise<void>((resolve) => {
-    addEventListener('pointerup', () => setTimeout(resolve), { capture: true, once: true });
-  });
-  for (const [step, place] of way.entries()) await send(step ? 'touchMove' : 'touchStart', place);
-  await send('touchEnd');
-  await lifted;
+  await touchWindow(...way.map(([x, y]) => editor.pageToScreen({ x, y })));
   // The next touch is one of its own.
   editor.cancelDoubleClick();
 }

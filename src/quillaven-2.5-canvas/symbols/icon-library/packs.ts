@@ -8,7 +8,8 @@ export const iconPackCache = new Map<string, IconMap>();
 export const iconPickerMemory: { iconPack: string; selectedIcon?: string } = { iconPack: '' };
 
 export async function loadIconPack(id: string): Promise<IconMap> {
-  const pack = iconPackCatalogue.find((row) => row.id === id) ?? iconPackCatalogue[0];
+  const pack = iconPackCatalogue.find((row) => row.id === id);
+  if (!pack) throw new Error(`There is no pack "${id}".`);
   const { fetchIcons } = await pack.load();
   const icons = await fetchIcons();
   iconPackCache.set(id, icons);

@@ -10,7 +10,7 @@ interface IconPack {
 }
 
 /** The packs of symbols in the order of their buttons. */
-export const iconPackCatalogue = [
+export const iconPackCatalogue: readonly IconPack[] = [
   {
     id: 'pest',
     title: 'Pest Control',
@@ -23,4 +23,4 @@ export const iconPackCatalogue = [
     icon: 'icon-library',
     load: () => import('./general/general'),
   },
-] as const satisfies readonly IconPack[];
+];

@@ -1,0 +1,29 @@
+import { cdp } from 'vitest/browser';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Half the width of what a fingertip covers, in pixels. */
+const FINGERTIP = 12;
+
+/** A real finger on the glass, at places of the window. */
+export async function touchWindow(...way: Point[]): Promise<void> {
+  // The test runs in a frame that is shown smaller than it is.
+  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
+  const send = (type: string, point?: Point): Promise<unknown> => {
+    const radius = scale * FINGERTIP;
+    const touchPoints = point
+      ? [{ x: scale * point.x, y: scale * point.y, radiusX: radius, radiusY: radius }]
+      : [];
+    return cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never);
+  };
+  // The browser answers before the page has heard of it.
+  const lifted = new Promise<void>((resolve) => {
+    addEventListener('pointerup', () => setTimeout(resolve), { capture: true, once: true });
+  });
+  for (const [step, point] of way.entries()) await send(step ? 'touchMove' : 'touchStart', point);
+  await send('touchEnd');
+  await lifted;
+}
