@@ -95,19 +95,31 @@ const MouseTargets = track(function MouseTargets({
         {canRotate && (
           <>
             <Target
-              {...{ ...corner, handle: 'top_left_rotate', x: -target * 3, y: -target * 3 }}
+              {...corner}
+              handle="top_left_rotate"
+              x={-target * 3}
+              y={-target * 3}
               cursor={cursor('nwse-rotate', rotation)}
             />
             <Target
-              {...{ ...corner, handle: 'top_right_rotate', x: w, y: -target * 3 }}
+              {...corner}
+              handle="top_right_rotate"
+              x={w}
+              y={-target * 3}
               cursor={cursor('nesw-rotate', rotation)}
             />
             <Target
-              {...{ ...corner, handle: 'bottom_left_rotate', x: -target * 3, y: h }}
+              {...corner}
+              handle="bottom_left_rotate"
+              x={-target * 3}
+              y={h}
               cursor={cursor('swne-rotate', rotation)}
             />
             <Target
-              {...{ ...corner, handle: 'bottom_right_rotate', x: w, y: h }}
+              {...corner}
+              handle="bottom_right_rotate"
+              x={w}
+              y={h}
               cursor={cursor('senw-rotate', rotation)}
             />
           </>

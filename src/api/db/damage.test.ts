@@ -40,20 +40,21 @@ const everything = async (): Promise<unknown[]> =>
 async function work(): Promise<unknown[]> {
   await api.db.config.save.promise({ company: 'copperline', username: 'sam' });
   await user.save.promise(
-    ...([
-      31,
-      'copperline',
-      'Copperline',
-      4120,
-      'sam',
-      'spanner',
-      '',
-      '',
-      'AU',
-      '{}',
-      '{}',
-    ] as const),
-    ...([1, 1, 1, 10] as const),
+    31,
+    'copperline',
+    'Copperline',
+    4120,
+    'sam',
+    'spanner',
+    '',
+    '',
+    'AU',
+    '{}',
+    '{}',
+    1,
+    1,
+    1,
+    10,
   );
   const jobs = Array.from(
     { length: 200 },

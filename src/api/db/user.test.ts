@@ -14,8 +14,21 @@ interface Saved {
 
 const saved = ({ id, password, securityKey = '', countryCode = 'NZ' }: Saved): Promise<void> =>
   user.save.promise(
-    ...([id, 'acme', 'Acme Ltd', 5, `worker${id}`, password, 'ff0000', securityKey] as const),
-    ...([countryCode, '{"a":1}', '', 1, 2, 4, '12'] as const),
+    id,
+    'acme',
+    'Acme Ltd',
+    5,
+    `worker${id}`,
+    password,
+    'ff0000',
+    securityKey,
+    countryCode,
+    '{"a":1}',
+    '',
+    1,
+    2,
+    4,
+    '12',
   );
 
 test('keeps one row for each user, replaced by the next sign-in', async () => {

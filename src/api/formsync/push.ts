@@ -184,7 +184,15 @@ function store(
   };
   return new Promise((resolve, reject) => {
     const ending = uploadQueue.add(
-      ...([id, slot, fullPath, command, resolve, reject, onUpdate, highPriority, meta] as const),
+      id,
+      slot,
+      fullPath,
+      command,
+      resolve,
+      reject,
+      onUpdate,
+      highPriority,
+      meta,
     );
     if (ending) ending.addEventListener('abort', () => reject(ending.reason));
     else reject(new Error(`${id} is on its way already.`));

@@ -69,7 +69,11 @@ async function work(): Promise<{ folders: string[]; waiting: number }> {
     'https://storage.example/',
     filePath(begun.storeID, '4.0.jpg'),
     {},
-    ...([undefined, undefined, undefined, false, { formID: begun.id }] as const),
+    undefined,
+    undefined,
+    undefined,
+    false,
+    { formID: begun.id },
   );
   const folders = [begun, done, waiting, another].map(({ storeID }) => storeID);
   return { folders: [...folders, 'submitted-8', 'submitted-9'], waiting: waiting.id };

@@ -336,7 +336,8 @@ test('pictures come from the field, from the job and from the phone', async () =
   await expect.poll(() => colourAt('background', 200, 200)).toEqual([255, 0, 0, 255]);
   expect(dialogs.confirm).toHaveBeenCalledWith(
     'There are attachments available for this Job, would you like to import?',
-    ...['Import', 'Yes,No'],
+    'Import',
+    'Yes,No',
   );
 
   const photo = await picture('#0000ff', 'image/jpeg');

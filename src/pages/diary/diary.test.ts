@@ -291,19 +291,31 @@ const moved = start + 7200;
 test.each([
   ['job', false, 'This Event Only', 'updateJob', { id: '7', jobType: 'job' }],
   [
-    ...(['job', false, 'Move This and All Following Events', 'jobMoveFollowing'] as const),
+    'job',
+    false,
+    'Move This and All Following Events',
+    'jobMoveFollowing',
     { maintid: '17', dueDate: `${start}`, moveAmount: '7200', isResizeEvent: '0' },
   ],
   [
-    ...(['job', true, 'Move This and All Following Events', 'jobMoveFollowing'] as const),
+    'job',
+    true,
+    'Move This and All Following Events',
+    'jobMoveFollowing',
     { maintid: '17', dueDate: `${moved}`, moveAmount: '3600', isResizeEvent: '1' },
   ],
   [
-    ...(['maintenance', false, 'This Event Only', 'createSingleMaintenanceJob'] as const),
+    'maintenance',
+    false,
+    'This Event Only',
+    'createSingleMaintenanceJob',
     { id: '17', eventDate: `${start}`, dueDate: `${moved}`, duration: '3600' },
   ],
   [
-    ...(['maintenance', false, 'Move All', 'updateJob'] as const),
+    'maintenance',
+    false,
+    'Move All',
+    'updateJob',
     { id: '17', jobType: 'maintenance', payload: { startDate: `${moved}`, duration: '3600' } },
   ],
 ] as const)(

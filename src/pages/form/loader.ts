@@ -59,7 +59,12 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
     const { inPopup = false, inCompliance = false, readOnly = false } = options;
     const isEdited = !readOnly;
     const reply = await getSubmittedFormPromise(
-      ...([submittedFormID, '0', null, undefined, isEdited, false] as const),
+      submittedFormID,
+      '0',
+      null,
+      undefined,
+      isEdited,
+      false,
     );
     const { data, editingToken, options: status } = reply;
     const storeID = `submitted-${data.id}`;

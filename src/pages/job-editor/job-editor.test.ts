@@ -529,7 +529,9 @@ test('a series keeps an invoice template of its own and is sent once', async () 
   field('job_invoice_open').click();
   await vi.waitFor(() =>
     expect(invoiceEditPage.openInvoiceModal).toHaveBeenCalledWith(
-      ...[0, 'invoice-template', 'job-modal'],
+      0,
+      'invoice-template',
+      'job-modal',
       expect.objectContaining({
         lineitems: { 1: expect.objectContaining({ itemid: 9, taxtype: 'GST' }) },
       }),

@@ -14,11 +14,13 @@ const values = { to: '<a@b.example>', client: 'Acme', title: 'Quote $& %s', cont
 test.each([
   ['a note', entry(1, 'Added a note to %s - Ring <b>twice</b>'), 'Ring &lt;b&gt;twice&lt;/b&gt;'],
   [
-    ...(['a call', entry(5, 'Called %s %s on %s', { contact: 'Ann', phoneNumber: 9000 })] as const),
+    'a call',
+    entry(5, 'Called %s %s on %s', { contact: 'Ann', phoneNumber: 9000 }),
     'Called Ann on 9000',
   ],
   [
-    ...(['an e-mail on its way', entry('11', 'Sent Email to %s (%s %s)', values)] as const),
+    'an e-mail on its way',
+    entry('11', 'Sent Email to %s (%s %s)', values),
     'Queued email &lt;a@b.example&gt; (<b>Quote $&amp; %s</b>) for sending',
   ],
   [
@@ -27,7 +29,8 @@ test.each([
     'Mailed &lt;a@b.example&gt;: Quote $&amp; %s',
   ],
   [
-    ...(['a text with more places', entry(13, '%s %s %s %s', JSON.stringify(values))] as const),
+    'a text with more places',
+    entry(13, '%s %s %s %s', JSON.stringify(values)),
     '&lt;a@b.example&gt; Acme Quote $&amp; %s %s',
   ],
   ['an unknown value', entry(9, '%s of %s', { client: 'Acme' }), ' of Acme'],

@@ -119,7 +119,11 @@ export const notelistPage = Object.assign(phoneCall, {
       text: leadID,
     };
     notelistPage.newNoteNoPage(
-      ...([clientID, leadID, null, true, about] as const),
+      clientID,
+      leadID,
+      null,
+      true,
+      about,
       isSetId(leadID) ? [lead] : [],
       name ? [contact] : [],
     );

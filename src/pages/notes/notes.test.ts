@@ -156,7 +156,16 @@ test('a note that does not reach the server stays in its box', async () => {
 
 const call = (leadID = '57', name = 'Ana <b>'): void =>
   notelistPage.registerNoteCall(
-    ...[find('.page'), 'lead', '8', leadID, '701', '11', '0290001234', '', '', name],
+    find('.page'),
+    'lead',
+    '8',
+    leadID,
+    '701',
+    '11',
+    '0290001234',
+    '',
+    '',
+    name,
   );
 
 test('the note of a call tells how long it took, also when the app slept meanwhile', async () => {

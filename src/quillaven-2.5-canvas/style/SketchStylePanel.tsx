@@ -198,7 +198,10 @@ function TextStyleSection({ styles }: StylesProps): ReactElement {
         items={fonts}
       />
       <PickerPopover
-        {...{ ...align, styles, id: 'text-align-popover', trigger: 'style-panel.title' }}
+        {...align}
+        styles={styles}
+        id="text-align-popover"
+        trigger="style-panel.title"
         name="Align"
         style={DefaultTextAlignStyle}
         items={textAlignments}
@@ -207,7 +210,8 @@ function TextStyleSection({ styles }: StylesProps): ReactElement {
       {labelAlign && (
         <div className="tlui-style-panel__row">
           <Picker
-            {...{ ...align, style: DefaultHorizontalAlignStyle }}
+            {...align}
+            style={DefaultHorizontalAlignStyle}
             items={labelAlignments}
             value={labelAlign}
           />

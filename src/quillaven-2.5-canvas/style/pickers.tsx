@@ -97,7 +97,9 @@ export function StyleDropdownPicker<Value extends string>({
   const title = value.type === 'mixed' ? translate('style-panel.mixed') : titleOf(value.value);
   return (
     <Dropdown
-      {...{ ...choice, uiType, titleOf }}
+      {...choice}
+      uiType={uiType}
+      titleOf={titleOf}
       menuId={`style panel ${id}`}
       onChoose={(chosen) => {
         editor.markHistory('select style dropdown item');
@@ -142,7 +144,10 @@ export function StyleDoublePicker<Value extends string>({
     const titleOf = (one: Value): string => titled(translate(`${uiType}-style.${one}`));
     return (
       <Dropdown
-        {...{ ...side, menuId, titleOf, isMirrored }}
+        {...side}
+        menuId={menuId}
+        titleOf={titleOf}
+        isMirrored={isMirrored}
         onChoose={(chosen) => applyStyle(style, chosen)}
         trigger={
           <TldrawUiButton

@@ -14,8 +14,18 @@ const places: (keyof typeof sides)[] = ['start', 'middle', 'end'];
 
 export const colors = values(
   [
-    ...(['black', 'grey', 'light-violet', 'violet', 'blue', 'light-blue'] as const),
-    ...(['yellow', 'orange', 'green', 'light-green', 'light-red', 'red'] as const),
+    'black',
+    'grey',
+    'light-violet',
+    'violet',
+    'blue',
+    'light-blue',
+    'yellow',
+    'orange',
+    'green',
+    'light-green',
+    'light-red',
+    'red',
   ],
   () => 'color',
 );
@@ -33,10 +43,26 @@ export const arrowheads = values<TLArrowShapeArrowheadStyle>(
 );
 export const geoKinds = values(
   [
-    ...(['rectangle', 'ellipse', 'triangle', 'diamond', 'star', 'pentagon', 'hexagon'] as const),
-    ...(['octagon', 'rhombus', 'rhombus-2', 'oval', 'trapezoid'] as const),
-    ...(['arrow-left', 'arrow-up', 'arrow-down', 'arrow-right'] as const),
-    ...(['cloud', 'x-box', 'check-box', 'heart'] as const),
+    'rectangle',
+    'ellipse',
+    'triangle',
+    'diamond',
+    'star',
+    'pentagon',
+    'hexagon',
+    'octagon',
+    'rhombus',
+    'rhombus-2',
+    'oval',
+    'trapezoid',
+    'arrow-left',
+    'arrow-up',
+    'arrow-down',
+    'arrow-right',
+    'cloud',
+    'x-box',
+    'check-box',
+    'heart',
   ],
   (kind) => `geo-${kind}`,
 );

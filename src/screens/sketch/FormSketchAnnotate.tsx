@@ -35,7 +35,9 @@ export function FormSketchAnnotate({ field, close, imageURIs, meta }: Props): Re
 
   return (
     <FormSketch
-      {...{ ...host, displayGrid: false, onMount: (sketch) => void bringPhotos(sketch) }}
+      {...host}
+      displayGrid={false}
+      onMount={(sketch) => void bringPhotos(sketch)}
       canDuplicate={false}
       canCreatePage={false}
       showGridOptions={false}

@@ -28,7 +28,7 @@ export function FormSketchElement({ field, close }: HostProps): ReactElement | n
   if (!stored) return null;
   if (stored.isOutOfReach) return <UnreadableSketch screenStyle={screenStyle} onExit={close} />;
   const { document: canvasData } = stored;
-  return <FormSketch {...{ ...sheetOptions(field), ...host, canvasData }} />;
+  return <FormSketch {...sheetOptions(field)} {...host} canvasData={canvasData} />;
 }
 
 /** Until the editor goes, however it does. */

@@ -33,7 +33,7 @@ export function openEditor(
       {event === 'init' ? (
         <FormSketchElement {...host} />
       ) : (
-        <FormSketchAnnotate {...{ ...host, imageURIs, meta }} />
+        <FormSketchAnnotate {...host} imageURIs={imageURIs} meta={meta} />
       )}
     </div>,
   );

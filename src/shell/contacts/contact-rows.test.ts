@@ -16,7 +16,11 @@ const detail = (type: string, value: string, extra = ''): ContactDetail => ({
   extra,
 });
 const job = {
-  ...({ callType: 'job', callID: 90, leadID: 8, clientid: 1, contactid: 11 } as const),
+  callType: 'job' as const,
+  callID: 90,
+  leadID: 8,
+  clientid: 1,
+  contactid: 11,
   invoiceID: 5,
   jobID: 90,
 };
@@ -70,7 +74,16 @@ test('a call begins its note and is dialled without blanks', async () => {
   link?.click();
   await vi.waitFor(() => expect(dial).toHaveBeenCalledExactlyOnceWith('tel:0290001234'));
   expect(registerNoteCall).toHaveBeenCalledExactlyOnceWith(
-    ...[link, 'client', '1', '0', '1', '11', '0290001234', '0', '0', `O'Neil "Jo" <b>`],
+    link,
+    'client',
+    '1',
+    '0',
+    '1',
+    '11',
+    '0290001234',
+    '0',
+    '0',
+    `O'Neil "Jo" <b>`,
   );
   expect(row?.getAttribute('last-title')).toBe('A');
 

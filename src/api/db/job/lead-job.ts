@@ -10,11 +10,27 @@ const formLists = ['forms', 'safetyForms', 'webForms'] as const;
 type FormLists = Record<(typeof formLists)[number], object>;
 
 const leadJobColumns = [
-  ...(['id', 'zone', 'zoneID', 'jobID', 'invoiceID', 'invoiceNumber', 'invoiceAmount'] as const),
-  ...(['invoiceAmountPaid', 'assignedTo', 'leadID', 'title', 'description', 'jobType'] as const),
-  ...(['status', 'doneSafety', 'safetyRule', 'dueDate', 'crmid', 'crmlocationid'] as const),
-  'duration' as const,
-];
+  'id',
+  'zone',
+  'zoneID',
+  'jobID',
+  'invoiceID',
+  'invoiceNumber',
+  'invoiceAmount',
+  'invoiceAmountPaid',
+  'assignedTo',
+  'leadID',
+  'title',
+  'description',
+  'jobType',
+  'status',
+  'doneSafety',
+  'safetyRule',
+  'dueDate',
+  'crmid',
+  'crmlocationid',
+  'duration',
+] as const;
 
 /** The job that a lead has become, with its lists of forms read. */
 type LeadJob = Pick<Job, (typeof leadJobColumns)[number]> & FormLists;

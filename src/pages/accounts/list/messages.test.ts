@@ -79,7 +79,8 @@ test('people can write without the usual text, but not off line', async () => {
   await smsModal(link);
   expect(openPopups()).toEqual([]);
   expect(alert).toHaveBeenCalledExactlyOnceWith(
-    ...['No network connection could be established.', 'Error'],
+    'No network connection could be established.',
+    'Error',
   );
 });
 

@@ -121,7 +121,12 @@ export function bindSubmittedForms({ element: page }: Page): void {
       const { filterData, statusCache } = submittedForms;
       // The list itself shows that it waits; nothing keeps people from going back.
       const reply = await forms.getSubmittedForms.promise(
-        ...([number, text, profile.value, filterData, number === 0, false] as const),
+        number,
+        text,
+        profile.value,
+        filterData,
+        number === 0,
+        false,
       );
       submittedForms.fieldCache = reply.fields ?? {};
       return rowsOf(reply, statusCache);

@@ -50,8 +50,16 @@ export function storeSession(
   [start, current]: [Point | null, Point | null] = [null, null],
 ): void {
   const stored = time.add.promise(
-    ...([jobID, startTime, endTime, type, note, ...extraValues] as const),
-    ...([start?.lat ?? '', start?.lng ?? '', current?.lat ?? '', current?.lng ?? ''] as const),
+    jobID,
+    startTime,
+    endTime,
+    type,
+    note,
+    ...extraValues,
+    start?.lat ?? '',
+    start?.lng ?? '',
+    current?.lat ?? '',
+    current?.lng ?? '',
   );
   const located = start ? stored : stored.then(fillPositions);
   // A driver is not to be told of the same trouble every half minute.

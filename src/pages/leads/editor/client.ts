@@ -47,7 +47,11 @@ export async function searchBilling(): Promise<void> {
   closePopup(CLIENTS);
   const { renderClientContactListNoSwipe } = VLISTRENDER;
   const { element } = createVirtualListPopup(
-    ...(['Clients', contacts, '', renderClientContactListNoSwipe, CLIENTS] as const),
+    'Clients',
+    contacts,
+    '',
+    renderClientContactListNoSwipe,
+    CLIENTS,
   );
   on(element, 'click', '.vlist-client-select', (_event, row) => selectBilling(row));
 }

@@ -197,7 +197,8 @@ const conversations: [Call, [type: string, post: string, answer: object], string
   [
     on('clientPortalAccess', (portal) => portal.loadClient({ clientID: 1 })),
     [
-      ...(['clientportal/invite', 'loadClientSettings'] as const),
+      'clientportal/invite',
+      'loadClientSettings',
       { data: { jobSettings: { enabled: 'true', days: ['false', '1'] }, note: null } },
     ],
     '/ type=clientportal/invite&post=loadClientSettings&global=true&clientID=1',
@@ -395,7 +396,8 @@ test('what the server refuses fails in its words', async () => {
   const refused: [type: string, post: string, ...calls: Call[]][] = [
     ['client', 'editV2', on('client', (clients) => clients.update(client))],
     [
-      ...(['client/contact', 'edit'] as const),
+      'client/contact',
+      'edit',
       on('contact', (contacts) => contacts.create({}, 7)),
       on('contact', (contacts) => contacts.update({}, 7)),
     ],
@@ -423,13 +425,15 @@ test('a refusal shows in an answer that is handed over whole, and leaves nothing
   const refused: [type: string, post: string, Call, answer: unknown][] = [
     ['dbtable', 'crm_client_notes', on('clientNote', (notes) => notes.list({}, 0, 20)), refusal],
     [
-      ...(['dbtable', 'crm_client_history_datagrid'] as const),
+      'dbtable',
+      'crm_client_history_datagrid',
       on('history', (history) => history.list({}, 0, 20)),
       refusal,
     ],
     ['company', 'marlo-integration', on('marlo', (marlo) => marlo.remove(7, 'B1')), refusal],
     [
-      ...(['api', `${path}client/7?includeDeletedContacts=1`] as const),
+      'api',
+      `${path}client/7?includeDeletedContacts=1`,
       on('client', (clients) => clients.read(7)),
       false,
     ],

@@ -33,12 +33,10 @@ test('a user travels in the fields and the order that the server expects', async
     dob: dayjs('1969-12-31T23:59:00Z'),
     startDate: dayjs(Number.NaN),
     endDate: new Date(0),
-    ...({
-      groups: [4, 9],
-      newPassword: 'hammer',
-      emailPassword: true,
-      base64Photo: false,
-    } as const),
+    groups: [4, 9],
+    newPassword: 'hammer',
+    emailPassword: true,
+    base64Photo: false as const,
   };
   expect(await current.create(user)).toEqual({ ...user, id: 41 });
   expect(await sent('', 'editDetails')).toBe(
