@@ -21,7 +21,10 @@ export const clearAll = (context: CanvasRenderingContext2D): void =>
 
 export function drawLine(
   context: CanvasRenderingContext2D,
-  ...[x1, y1, x2, y2]: [number, number, number, number]
+  x1: number,
+  y1: number,
+  x2: number,
+  y2: number,
 ): void {
   context.beginPath();
   context.moveTo(x1, y1);

@@ -205,8 +205,8 @@ class DoorPlacingState extends PlacingOnWallState {
     const anchor = anchorOf(spot, size / 2);
     const lerp = lerpOnSegment(pointsOf(spot), place, anchor, wall, size);
     const { flipH, flipV } = entry;
-    const args = [editor, wall, place, anchor, lerp, segment, key, size, flipH, flipV] as const;
-    const proxy = placeDoorDecoration(...args);
+    const door = { wall, segment, key, lerp, size, anchor, flipH, flipV };
+    const proxy = placeDoorDecoration(editor, door);
     openDoorFlipMenu(editor, editor.inputs, wall.id, segment, key);
     return proxy;
   }
@@ -228,7 +228,7 @@ class WindowPlacingState extends PlacingOnWallState {
     const { wall, place } = spot;
     const anchor = anchorOf(spot, this.shift);
     const lerp = lerpOnSegment(pointsOf(spot), place, anchor, wall, 0);
-    return placeWindowDecoration(this.editor, wall, place, anchor, lerp, segment, key, this.size);
+    return placeWindowDecoration(this.editor, { wall, segment, key, lerp, size: this.size });
   }
 }
 

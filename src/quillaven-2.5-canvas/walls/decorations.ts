@@ -9,7 +9,7 @@ import {
   type VecLike,
 } from 'tldraw';
 import { contextMenuAtom } from './context-menu';
-import { between, distance, type PlaceOnWall, type Point } from './geometry';
+import { between, distance, type Point } from './geometry';
 import {
   isWall,
   type SegmentDecorations,
@@ -92,54 +92,44 @@ export function lerpOnSegment(
   return distance(first, corner) / distance(first, second);
 }
 
-export function placeDoorDecoration(
-  editor: Editor,
-  wall: WallShape,
-  segment: PlaceOnWall,
-  { x, y }: Point,
-  lerp: number,
-  segmentKey: string,
-  decorationKey: string,
-  size: number,
-  flipH = false,
-  flipV = false,
-): TLShapeId {
-  const door = { lerp, x, y, type: 'door', size, flipH, flipV } as const;
-  return place(editor, wall, segment, segmentKey, decorationKey, door);
+interface Placement {
+  wall: WallShape;
+  /** The keys of the segment and, on it, of the door or window. */
+  segment: string;
+  key: string;
+  lerp: number;
+  size: number;
 }
 
-export function placeWindowDecoration(
-  editor: Editor,
-  wall: WallShape,
-  segment: PlaceOnWall,
-  _anchor: Point,
-  lerp: number,
-  segmentKey: string,
-  decorationKey: string,
-  size: number,
-): TLShapeId {
-  const pane = { lerp, type: 'window', size, flipH: false, flipV: false } as const;
-  return place(editor, wall, segment, segmentKey, decorationKey, pane);
+interface DoorPlacement extends Placement {
+  anchor: Point;
+  flipH?: boolean;
+  flipV?: boolean;
 }
+
+/** Adds a door to a wall, and gives the id of its proxy. */
+export const placeDoorDecoration = (
+  editor: Editor,
+  { anchor: { x, y }, flipH = false, flipV = false, ...placement }: DoorPlacement,
+): TLShapeId => place(editor, placement, { type: 'door', x, y, flipH, flipV });
+
+/** Adds a window to a wall, and gives the id of its proxy. */
+export const placeWindowDecoration = (editor: Editor, placement: Placement): TLShapeId =>
+  place(editor, placement, { type: 'window', flipH: false, flipV: false });
 
 function place(
   editor: Editor,
-  wall: WallShape,
-  { indexBefore, indexAfter }: PlaceOnWall,
-  segment: string,
-  key: string,
-  decoration: Omit<WallDecoration, 'metaShapeId'>,
+  { wall, segment, key, lerp, size }: Placement,
+  kind: Omit<WallDecoration, 'lerp' | 'size' | 'metaShapeId'>,
 ): TLShapeId {
   const id = createShapeId();
-  const { points } = wall.props;
-  const first = points[indexBefore] as WallPoint;
-  const second = points[indexAfter] as WallPoint;
-  setDecoration(editor, wall.id, segment, key, { ...decoration, metaShapeId: id });
+  const [first, second] = segmentEnds(wall, segment) as [WallPoint, WallPoint];
+  setDecoration(editor, wall.id, segment, key, { ...kind, lerp, size, metaShapeId: id });
   editor.createShape<ProxyShape>({
     id,
     type: 'floor-planner-meta',
     parentId: wall.id as TLParentId,
-    ...between(first, second, decoration.lerp),
+    ...between(first, second, lerp),
     props: { targetShapeId: wall.id, targetIndex: segment, targetDecorationIndex: key },
   });
   return id;

@@ -3,24 +3,24 @@ import { DbTableHelpers, type TableRequest } from '../helpers/dbtable-helpers';
 import type { Fields } from '../host-page';
 import { accepted, replyIn } from './answers';
 
-type ListRequest = [script: string, data?: Fields, paging?: Pick<TableRequest, 'start' | 'length'>];
+type Paging = Pick<TableRequest, 'start' | 'length'>;
 
 /** A page of a server's list: 50 rows from the first, unless `paging` says otherwise. */
-export const fetchList = async <Row = Fields>(...request: ListRequest): Promise<ListReply<Row>> =>
-  accepted(await fetchReply<Row>(...request));
+export const fetchList = async <Row = Fields>(
+  post: string,
+  data?: Fields,
+  paging?: Paging,
+): Promise<ListReply<Row>> => accepted(await fetchReply<Row>(post, data, paging));
 
 /** The same, for those who hand over the whole answer: a refusal is one like any other. */
-export async function fetchReply<Row = Fields>(
-  ...[post, data, paging]: ListRequest
-): Promise<ListReply<Row>> {
-  return replyIn(await DbTableHelpers.fetchAsync({ post, data, ...paging }));
-}
+export const fetchReply = async <Row = Fields>(
+  post: string,
+  data?: Fields,
+  paging?: Paging,
+): Promise<ListReply<Row>> => replyIn(await DbTableHelpers.fetchAsync({ post, data, ...paging }));
 
 /** Pages are counted from 0. */
-export const pageOf = (
-  page: number,
-  pageSize: number,
-): Required<Pick<TableRequest, 'start' | 'length'>> => ({
+export const pageOf = (page: number, pageSize: number): Required<Paging> => ({
   start: page * pageSize,
   length: String(pageSize),
 });
