@@ -1,7 +1,7 @@
 import type { Id } from '../../core/values';
 import { promiseExecuteQuery } from './connection';
 import { operation, sessionProcedure } from './operation';
-import { NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
+import { emptyRow, NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
 
 declare global {
   interface WindowEventMap {
@@ -18,7 +18,7 @@ interface Workflow {
   icon: string;
 }
 
-const defaults = { id: NO_ID, title: '', userID: 0, icon: 'gi gi-align_left' };
+const defaults = emptyRow('compliance_list', { id: NO_ID, icon: 'gi gi-align_left' });
 
 /** The workflow registers that the company shows to its workers. */
 export const compliance = {

@@ -4,10 +4,8 @@ import { dialogs } from '../../platform/dialogs';
 import { log_error } from '../base/log-error';
 import { transactionError } from './error-report';
 import { bringBack, forgetHandedIn } from './layout/bring-back';
-import { layouts } from './layout/layouts';
 import { spareTables } from './layout/own-tables';
-import { createSchema } from './layout/schema';
-import { bringToLayout } from './layout/table-layout';
+import { createSchema, fetchAgain } from './layout/schema';
 
 declare global {
   interface WindowEventMap {
@@ -97,10 +95,6 @@ async function start(): Promise<Database> {
     throw error;
   });
   if (isLost) tellMended();
-  // Not awaited: it comes before whatever is asked for next, and its failure undoes no other table.
-  opened
-    .transaction((tx) => bringToLayout(tx, 'pipeline', layouts.pipeline))
-    .catch(transactionError);
   return opened;
 }
 
@@ -110,8 +104,10 @@ async function fill(
   tx: Transaction,
 ): Promise<{ isNew: boolean; isBack: boolean }> {
   const isNew = (await tx.run('SELECT 1 FROM "sqlite_master" LIMIT 1')).length === 0;
-  await createSchema(tx);
-  return { isNew, isBack: await bringBack(tx, await opened.spareRows(), isNew) };
+  const gaining = await createSchema(tx);
+  const isBack = await bringBack(tx, await opened.spareRows(), isNew);
+  for (const table of gaining) await fetchAgain(tx, table);
+  return { isNew, isBack };
 }
 
 async function mended<R>(opened: Database, work: () => Promise<R>): Promise<R> {

@@ -1,30 +1,30 @@
 import { promiseExecuteQuery } from './connection';
+import { columnNames, type StoredRow } from './layout/tables';
 import { sessionProcedure } from './operation';
-import { ownCompanyID } from './own-company';
 import { tableIntake } from './rows/intake';
 import { keyById } from './rows/key-by-id';
-import { NO_ID } from './rows/server-records';
+import { namedColumns } from './rows/named-columns';
+
+type Row = StoredRow<'job_type'>;
 
 /** What a new job of this type begins with. */
-export interface JobType {
-  id: number;
+export interface JobType extends Omit<Row, 'companyID' | 'dateModified' | 'safetyRule'> {
   /** The job's title. */
   jobTitle: string;
   /** The type's own name, in the picker. */
   name: string;
   /** The job's notes. */
   description: string;
-  color: string;
   /** JSON: the ids of the job's forms, with `safetyForms` and `webForms`. */
   forms: string;
   safetyRule: number | string;
-  duration: number;
-  priority: number;
   /** JSON: the template of the invoice or quote. */
   invoice: string;
   /** JSON: how jobs of the type repeat. */
   recurring: string;
 }
+
+const listed = namedColumns(columnNames('job_type', ['companyID', 'dateModified']));
 
 /** The types of job that the company has set up. */
 export const jobType = {
@@ -32,27 +32,16 @@ export const jobType = {
     async ({ companyID }): Promise<Record<string, JobType>> =>
       keyById(
         await promiseExecuteQuery<JobType>(
-          `SELECT "id", "jobTitle", "name", "description", "color", "forms", "safetyRule",
-             "duration", "priority", "invoice", "recurring"
-           FROM "job_type" WHERE "companyID" = ?`,
+          `SELECT ${listed} FROM "job_type" WHERE "companyID" = ?`,
           [companyID],
         ),
       ),
   ),
 
-  update: tableIntake('job_type', (session) => ({
-    id: NO_ID,
-    dateModified: 0,
-    companyID: ownCompanyID.for(session),
-    jobTitle: '',
-    name: '',
-    description: '',
-    color: '',
+  update: tableIntake('job_type', {
     forms: '{}',
     safetyRule: '{}',
-    duration: 0,
-    priority: 0,
     invoice: '{}',
     recurring: '{}',
-  })),
+  }),
 };

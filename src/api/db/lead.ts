@@ -1,19 +1,18 @@
 import type { Id } from '../../core/values';
 import { promiseExecuteQuery, transaction } from './connection';
+import { columnNames, type StoredRow } from './layout/tables';
 import { sessionProcedure } from './operation';
-import { ownCompanyID } from './own-company';
 import { replaceRows } from './rows/change-rows';
 import { tableIntake } from './rows/intake';
 import { keyById } from './rows/key-by-id';
-import { NO_ID } from './rows/server-records';
+import { namedColumns } from './rows/named-columns';
 
-export interface LeadStatus {
-  id: number;
-  title: string;
+export interface LeadStatus extends Omit<StoredRow<'lead_status'>, 'companyID' | 'dateModified'> {
   /** How likely a lead of this status succeeds. */
   percentage: number;
-  pipelineID: number;
 }
+
+const listed = namedColumns(columnNames('lead_status', ['companyID', 'dateModified']));
 
 interface Pipeline {
   id: Id;
@@ -57,19 +56,11 @@ export const lead = {
     async ({ companyID }): Promise<Record<string, LeadStatus>> =>
       keyById(
         await promiseExecuteQuery<LeadStatus>(
-          `SELECT "id", "title", "percentage", "pipelineID" FROM "lead_status"
-           WHERE "companyID" = ? ORDER BY "percentage"`,
+          `SELECT ${listed} FROM "lead_status" WHERE "companyID" = ? ORDER BY "percentage"`,
           [companyID],
         ),
       ),
   ),
 
-  update: tableIntake('lead_status', (session) => ({
-    id: NO_ID,
-    dateModified: 0,
-    companyID: ownCompanyID.for(session),
-    percentage: 0,
-    title: '',
-    pipelineID: 0,
-  })),
+  update: tableIntake('lead_status'),
 };

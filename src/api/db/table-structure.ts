@@ -41,7 +41,8 @@ export const table = {
 
   /** Brings a table of the app's own to a layout; its rows stay. */
   updateEx: operation(
-    (tx, name: string, columns: Columns): Promise<void> => bringToLayout(tx, name, columns),
+    (tx, name: string, columns: Columns): Promise<void> =>
+      bringToLayout(tx, name, appTable(columns)),
   ),
 
   /** Gives a lookup table the columns that the company has come to use; its rows stay. */

@@ -3,6 +3,7 @@ import { myNS, quillaven } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
+import { copyOf, damage } from '../../testing/damage';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
 import { api } from '..';
@@ -130,6 +131,49 @@ test('the first synchronisation brings the whole company, the next one only what
   expect(await count('job')).toBe(jobs);
   for (const event of counts) window.removeEventListener(event, counted);
 });
+
+test.each([
+  ['that starts', false],
+  ['whose database is lost', true],
+])(
+  'a device of an earlier build %s gets its new columns filled, and keeps unsent work',
+  async (_, isLost) => {
+    vi.spyOn(dialogs, 'alert').mockResolvedValue();
+    await run();
+    const everything = (): Promise<unknown> =>
+      Promise.all([
+        promiseExecuteQuery('SELECT "jobID", "zone", "dateModified" FROM "job" ORDER BY "jobID"'),
+        promiseExecuteQuery('SELECT "id", "description", "dateModified" FROM "form" ORDER BY "id"'),
+        promiseExecuteQuery('SELECT "id", "file" FROM "resources" ORDER BY "id"'),
+        promiseExecuteQuery('SELECT "id", "note", "startLat", "synced" FROM "job_time"'),
+        promiseExecuteQuery('SELECT "id", "title", "toSubmit" FROM "user_form"'),
+      ]);
+    await api.db.job.time.add.promise(2101, 100, 160, 'drive', 'On route.', '', '', '', '', '', '');
+    await api.db.form.saved.new.promise(null, 513, 1, 2101, 'Draft');
+    const before = await everything();
+    const missing = {
+      job: 'zone',
+      form: 'description',
+      job_time: 'startLat',
+      user_form: 'toSubmit',
+    };
+    for (const [table, column] of Object.entries({ ...missing, resources: 'file' })) {
+      await promiseExecuteQuery(`ALTER TABLE "${table}" DROP COLUMN "${column}"`);
+    }
+    for (const [table, column] of Object.entries(missing)) {
+      await vi.waitFor(async () => expect(await copyOf(table)).not.toContain(`"${column}"`));
+    }
+
+    await close();
+    if (isLost) await vi.waitFor(damage.folder);
+    await timestamp.init();
+    await run();
+    expect(await everything()).toEqual(before);
+    // From then on only changes come.
+    await run(['jobs']);
+    expect(await timesAsked('jobV9')).toEqual(['0', '0', expect.not.stringMatching(/^0$/)]);
+  },
+);
 
 test('a broken run goes on behind the last record that it stored', async () => {
   const job = (id: number): object => ({ id, title: `Job ${id}`, deleted: '0', dateModified: id });

@@ -1,17 +1,16 @@
 /** Forms in every state: as the company has them, begun on this device, and handed in. */
 import type { ListedForm } from '../../api/db/form/catalogue';
+import { emptyRow } from '../../api/db/rows/server-records';
 import type { SavedEntry } from '../../pages/forms/saved-list';
 import type { SubmittedRow } from '../../pages/forms/submitted/rows';
 
 const form = (id: number, version: string, title: string, description: string): ListedForm => ({
+  ...emptyRow('form'),
   id,
   title,
   description,
   version,
   downloaded: 1,
-  kiosk: 0,
-  safetyFirst: 0,
-  isWeb: 0,
 });
 
 export const newForms: Record<string, ListedForm> = {

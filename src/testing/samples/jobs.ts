@@ -1,4 +1,5 @@
 /** Jobs as the screens hold them, with every field. */
+import { emptyRow } from '../../api/db/rows/server-records';
 import type { FormEntry } from '../../pages/job/forms/entries';
 import type { OpenJob } from '../../pages/job/visit';
 import type { JobRow } from '../../pages/job-list/rows';
@@ -7,6 +8,7 @@ type SampleJob = Omit<JobRow, 'downloadedText'>;
 
 /** New, for the worker who is signed in, and without a client. */
 const assignedJob: SampleJob = {
+  ...emptyRow('job'),
   id: 1,
   jobID: 2101,
   parentID: 2101,
@@ -14,7 +16,6 @@ const assignedJob: SampleJob = {
   title: 'Yearly inspection of the smoke alarms',
   description: 'All floors',
   jobType: 'null',
-  status: 0,
   priority: 5,
   assignedTo: 31,
   canEdit: true,
@@ -25,44 +26,22 @@ const assignedJob: SampleJob = {
   dueDate: 1603323000,
   dueDateFormat: '22nd Oct 2020 10:30am',
   dueDateFormat2: '10:30am',
-  deliveryDate: 0,
   deliveryDateFormat: '',
-  duration: 0,
-  crmid: 0,
-  contactid: 0,
-  crmlocationid: 0,
   companyName: null,
   name: null,
   primaryContactName: null,
   primaryContactEmail: null,
   primaryContactPhone: null,
   cacheData: null,
-  location: '',
-  siteName: '',
-  pickupSiteName: '',
-  zone: '',
-  zoneID: 0,
-  deliveryLocation: '',
-  deliveryContact: '',
-  deliveryPhone: '',
-  deliveryNotes: '',
   forms: '[]',
   safetyForms: '[]',
   webForms: '[]',
   safetyRule: '0',
-  doneSafety: 0,
-  singleSubmission: 0,
   downloaded: 1,
   value: '0.0',
   displayValueInApp: 1,
   invoiceID: -1,
-  invoiceNumber: '',
-  invoiceAmount: 0,
-  invoiceAmountPaid: 0,
   billingTerms: null,
-  orderNumber: '',
-  salesAgent: '',
-  leadID: 0,
   latestNote: null,
 };
 

@@ -1,5 +1,4 @@
 import type { Transaction } from '../../../platform/database/types';
-import { columns } from '../layout/layouts';
 import { type Column, companyTable, createTable, storedStatement } from '../layout/table-layout';
 
 /** What the app itself reads and writes of the company's tables, by the ends of their names. */
@@ -26,4 +25,12 @@ const ownColumns: Record<string, Column[]> = {
 export async function makeMissingTable(tx: Transaction, table: string): Promise<void> {
   const own = ownColumns[table.replace(/^\d+_crm_/, '')];
   if (own && !(await storedStatement(tx, table))) await createTable(tx, table, companyTable(own));
+}
+
+/** Columns as a text lists them: `clientID integer, note text`. */
+function columns([text = '']: TemplateStringsArray): Column[] {
+  return text.split(',').map((column) => {
+    const [name = '', type] = column.trim().split(' ');
+    return { name, type };
+  });
 }

@@ -3,12 +3,12 @@ import { forSession } from '../../../records/session';
 import { promiseOrCallbacks } from '../../base/callbacks';
 import { transaction } from '../connection';
 import { withReport } from '../error-report';
-import { layouts } from '../layout/layouts';
-import { appTable, createTable } from '../layout/table-layout';
+import { createTable, ownColumns } from '../layout/table-layout';
+import type { StoredRow } from '../layout/tables';
 import { ownCompanyID } from '../own-company';
 import { replaceRows } from '../rows/change-rows';
 import { namedColumns } from '../rows/named-columns';
-import { fillColumns, type ServerRecord } from '../rows/server-records';
+import { emptyRow, fillColumns, type ServerRecord } from '../rows/server-records';
 import { tableNames } from './table-names';
 import { asStored } from './write-row';
 
@@ -23,15 +23,13 @@ export interface DetailVariable {
   extra?: string;
 }
 
+type Row = StoredRow<'crm_settings'>;
+
 /** With what the company's invoices, quotes and expenses begin. */
-export interface AccountsSettings {
+export interface AccountsSettings extends Omit<Row, 'id' | 'settings' | 'variables'> {
   /** Phrases that count from today: "+14 Days". */
   defaultSalesDueDate: string;
   defaultQuoteExpiry: string;
-  quoteTitle: string;
-  quoteSummary: string;
-  quoteTC: string;
-  purchaseTerms: string;
   settings: {
     /** 0 no tax, 1 inclusive, 2 exclusive. */
     invoiceTaxType?: number | string;
@@ -41,23 +39,18 @@ export interface AccountsSettings {
   variables: DetailVariable[];
 }
 
-const usual = {
+const { id: _, ...usual } = emptyRow('crm_settings', {
   defaultSalesDueDate: '+14 Days',
   defaultQuoteExpiry: '+30 Days',
-  quoteTitle: '',
-  quoteSummary: '',
-  quoteTC: '',
-  purchaseTerms: '',
   settings: '{}',
   variables: '{}',
-};
-type Stored = typeof usual;
+});
 
 /** Before the company's first synchronisation, and whenever they can't be read, the usual ones. */
 const load = forSession(async ({ companyID }): Promise<AccountsSettings> => {
   const [stored = usual] = await transaction(async (tx) => {
-    await createTable(tx, tableNames.settings(), appTable(layouts.crm_settings));
-    return tx.run<Stored>(
+    await createTable(tx, tableNames.settings(), ownColumns('crm_settings'));
+    return tx.run<typeof usual>(
       `SELECT ${namedColumns(Object.keys(usual))} FROM ${tableNames.settings()} WHERE "id" = ?`,
       [companyID],
     );

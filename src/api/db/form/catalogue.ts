@@ -3,28 +3,21 @@ import { forSession } from '../../../records/session';
 import { promiseOrCallbacks } from '../../base/callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
+import { columnNames, type StoredRow } from '../layout/tables';
 import { sessionProcedure } from '../operation';
-import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { tableIntake } from '../rows/intake';
 import { keyById } from '../rows/key-by-id';
-import { NO_ID } from '../rows/server-records';
+import { namedColumns } from '../rows/named-columns';
 
 /** A form that the company has designed. Its definition is a file of its own. */
-interface CatalogueForm {
-  id: number;
-  companyID: number;
-  title: string;
-  description: string;
+interface CatalogueForm extends StoredRow<'form'> {
   /** 1: to be filled before the other forms of a job. */
   safetyFirst: number;
-  version: string;
   /** 1: once submitted, it opens anew. */
   kiosk: number;
-  dateModified: number;
   /** 1 once the definition is on the device. */
   downloaded: number;
-  isWeb: number;
 }
 
 export type ListedForm = Omit<CatalogueForm, 'companyID' | 'dateModified'>;
@@ -40,13 +33,14 @@ export const ids = sessionProcedure(async ({ companyID }): Promise<Record<string
 
 const ownForms = `"companyID" = ? AND "id" IN (SELECT "formID" FROM "form_access" WHERE "userID" = ?)`;
 
+const listed = namedColumns(columnNames('form', ['companyID', 'dateModified']));
+
 /** The forms that the worker may open, by title. */
 export const getList = sessionProcedure(
   async ({ companyID, userID }): Promise<Record<string, ListedForm>> => {
     return keyById(
       await promiseExecuteQuery<ListedForm>(
-        `SELECT "id", "version", "title", "description", "safetyFirst", "kiosk", "downloaded", "isWeb"
-       FROM "form" WHERE ${ownForms} ORDER BY lower("title")`,
+        `SELECT ${listed} FROM "form" WHERE ${ownForms} ORDER BY lower("title")`,
         [companyID, userID],
       ),
     );
@@ -65,18 +59,7 @@ export const get = {
 };
 
 /** A form that the server sends anew counts as not downloaded. */
-const write = tableIntake('form', (session) => ({
-  id: NO_ID,
-  companyID: ownCompanyID.for(session),
-  title: '',
-  description: '',
-  safetyFirst: 0,
-  version: 0,
-  kiosk: 0,
-  dateModified: 0,
-  downloaded: 0,
-  isWeb: 0,
-}));
+const write = tableIntake('form', { version: 0 });
 
 /** Sets single columns. */
 async function change(formID: Id, changes: ColumnValues): Promise<ColumnValues> {

@@ -2,6 +2,7 @@ import { type Id, isSetId } from '../../../core/values';
 import { forSession } from '../../../records/session';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { withReport } from '../error-report';
+import { columnNames } from '../layout/tables';
 import { copyServerRecords, type ServerRecords } from '../rows/server-records';
 
 export interface ListEntry {
@@ -9,7 +10,7 @@ export interface ListEntry {
   value: string;
 }
 
-const columns = ['id', 'companyID', 'listID', 'id1', 'id2', 'value'];
+const columns = columnNames('form_list_data');
 
 /**
  * The lists from which forms and pickers offer choices. Two further ids narrow a list down: list -1

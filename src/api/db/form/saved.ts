@@ -5,6 +5,7 @@ import type { Id } from '../../../core/values';
 import { forSession, type Session } from '../../../records/session';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
+import { columnNames, type StoredRow } from '../layout/tables';
 import { operation, procedure, sessionProcedure } from '../operation';
 import { type ColumnValues, deleteByIds, insertRow, updateColumns } from '../rows/change-rows';
 import { keyById } from '../rows/key-by-id';
@@ -14,31 +15,18 @@ import { quoteIdentifier } from '../rows/quote-identifier';
 export const SUBMITTED = 2;
 
 /** A form that a worker has begun or opened on this device. Its answers lie in its store folder. */
-export interface SavedForm {
-  id: number;
-  formID: number;
-  title: string;
+export interface SavedForm extends Omit<StoredRow<'user_form'>, 'data'> {
   /** Milliseconds, as text: when it was begun, and the name of its store folder. */
   timestamp: string;
-  description: string;
-  location: string;
-  dateCreated: string;
-  timeCreated: string;
-  latitude: string;
-  longitude: string;
   /** When it was last opened, in unix seconds. */
   startTime: number;
-  timezone: string;
-  userID: number;
   /** 0 outside a job. */
   jobID: number;
-  version: number;
   data: string | null;
   /** 0 in progress, 1 completed within its job, 2 uploaded with its job. */
   status: number;
   /** The id that the server gave it; 0 before. */
   syncSFID: number;
-  synced: number;
   /** SHA-256 of the answers as last saved. */
   contentHash: string;
   /** 1 while the server hasn't got the latest save. */
@@ -49,10 +37,11 @@ export interface SavedForm {
   toSubmit: number;
 }
 
-/** In the order in which lists and the mirror file hold them. */
-const columns = `id formID title timestamp description location dateCreated timeCreated latitude
-  longitude startTime timezone userID jobID version data status syncSFID synced contentHash
-  offlineSave saveDate toSubmit`.split(/\s+/);
+/** The mirror file begins with these. */
+const firstColumns =
+  `id formID title timestamp description location dateCreated timeCreated latitude
+  longitude startTime timezone userID jobID version data status`.split(/\s+/);
+const columns = [...new Set([...firstColumns, ...columnNames('user_form')])];
 
 /** Rows as last read, by id. Whatever changes a row drops it here. */
 const cache = new Map<string, SavedForm>();

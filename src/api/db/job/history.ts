@@ -2,25 +2,20 @@ import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { forSession } from '../../../records/session';
+import { columnNames, type StoredRow } from '../layout/tables';
 import { sessionProcedure } from '../operation';
 import { jobEntries } from './entries';
 
 /** What became of a job: accepted, rejected, rescheduled … */
-interface JobEvent {
-  id: number;
-  companyID: number;
-  userID: number;
-  jobID: number;
+interface JobEvent extends Omit<StoredRow<'job_history'>, 'externalID' | 'synced'> {
   /** Unix seconds. */
   date: number;
-  status: number;
   /** Where it happened; empty until the phone knows. */
   lat: string;
   lng: string;
-  note: string;
 }
 
-const columns = 'id companyID userID jobID date status lat lng note'.split(' ');
+const columns = columnNames('job_history', ['externalID', 'synced']);
 
 const { add, update, nonSynced, setSynced } = jobEntries<JobEvent>('job_history', columns);
 

@@ -2,10 +2,11 @@ import { type Id, isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { aliased, columnsOf } from '../crm/sources';
 import { missingClientTable } from '../crm/table-names';
+import { columnNames } from '../layout/tables';
 import { sessionProcedure } from '../operation';
 import { keyById } from '../rows/key-by-id';
 import { readMany } from '../rows/read-many';
-import { emptyJob, type Job } from './job-row';
+import type { Job } from './job-row';
 import { worker, workersJobs } from './workers-jobs';
 
 /** A job with what the device knows of its client and contact, if the company keeps any. */
@@ -24,10 +25,7 @@ export interface ListedJob extends Job {
   cachedata?: string | null;
 }
 
-const notListed = ['companyID', 'dateModified', 'contactid'];
-const jobColumns = ['id', ...Object.keys(emptyJob), 'syncd', 'status']
-  .filter((name) => !notListed.includes(name))
-  .join(' ');
+const jobColumns = columnNames('job', ['companyID', 'dateModified', 'contactid']).join(' ');
 
 const jobAlone = columnsOf('job', jobColumns);
 const jobWithClient = {

@@ -2,32 +2,20 @@ import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
 import { forSession } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
+import { columnNames, type StoredRow } from '../layout/tables';
 import { sessionProcedure } from '../operation';
 import { jobEntries } from './entries';
 
 /** What a worker did for a job, from when to when and where. Times are unix seconds. */
-export interface JobTime {
-  id: number;
-  companyID: number;
-  userID: number;
-  jobID: number;
-  synced: number;
-  startTime: number;
-  endTime: number;
+export interface JobTime extends Omit<StoredRow<'job_time'>, 'externalID'> {
   /** "job", "drive", "pause" and others. */
   type: string;
-  note: string;
-  startLat: string;
-  startLng: string;
-  endLat: string;
-  endLng: string;
   /** The form and its submission, where the entry is about one. */
   extraValue1: string;
   extraValue2: string;
 }
 
-const columns = `id companyID userID jobID synced startTime endTime type note startLat startLng
-  endLat endLng extraValue1 extraValue2`.split(/\s+/);
+const columns = columnNames('job_time', ['externalID']);
 
 const { add, update, nonSynced, setSynced } = jobEntries<JobTime>('job_time', columns);
 

@@ -5,18 +5,26 @@ import { operation, sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { intake } from '../rows/intake';
-import { fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
-import { emptyJob } from './job-row';
+import { emptyRow, fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
 export const update = intake(async (session, records) => {
-  const defaults = { ...emptyJob, companyID: ownCompanyID.for(session) };
+  const defaults = emptyRow('job', {
+    companyID: ownCompanyID.for(session),
+    forms: '[]',
+    safetyForms: '[]',
+    webForms: '[]',
+    value: 0,
+    displayValueInApp: 1,
+  });
   const latest = latestOfEach(records);
   const rows = latest
     .filter(({ deleted }) => !isRemoved(deleted))
     .map((record) => {
       const row = fillColumns(defaults, { ...record, jobID: record.id });
-      return { ...row, parentID: isSetId(row.parentID) ? row.parentID : row.jobID, syncd: 1 };
+      const parentID = isSetId(row.parentID) ? row.parentID : row.jobID;
+      // The server's id is in `jobID`; the row gets one of its own.
+      return { ...row, id: null, parentID, status: 0, syncd: 1 };
     });
   await transaction(async (tx) => {
     // The new rows come first, or they might get the ids under which lists on screen know the old ones.

@@ -3,9 +3,11 @@ import { log_error } from '../../base/log-error';
 import { dataFiles } from '../../file-tree/data-files';
 import { storeIDOf } from '../../file-tree/store-folder';
 import { deleteByIds, replaceRows } from '../rows/change-rows';
+import { emptyRow } from '../rows/server-records';
 import { mirroredForms } from './mirrored-forms';
 import { spareTables } from './own-tables';
-import { columnsOf } from './table-layout';
+import { fetchAgain } from './schema';
+import { columnNames, type Table } from './tables';
 
 /** Gives tables the rows that a second copy has and the database lost. Tells whether there were any. */
 export async function bringBack(
@@ -17,16 +19,20 @@ export async function bringBack(
   if (isNew && !lost.user_form) lost.user_form = await mirroredForms().catch(() => []);
   for (const [table, rows] of Object.entries(lost)) {
     // One table that can't be had again keeps nobody from the others.
-    await takeBack(tx, table, rows).catch(log_error);
+    await takeBack(tx, table as Table, rows).catch(log_error);
   }
   return Object.values(lost).some((rows) => rows.length > 0);
 }
 
-async function takeBack(tx: Transaction, table: string, rows: readonly Row[]): Promise<void> {
-  const known = await columnsOf(tx, table);
-  const names = Object.keys(rows[0] ?? {}).filter((name) => known.includes(name));
+async function takeBack(tx: Transaction, table: Table, rows: readonly Row[]): Promise<void> {
+  const columns = columnNames(table);
+  const empty = emptyRow(table);
+  const whole = rows.map((row) => ({ ...empty, ...row }));
   await tx.run(`DELETE FROM "${table}" WHERE ${spareTables[table]}`);
-  await replaceRows(tx, table, rows, names);
+  await replaceRows(tx, table, whole, columns);
+  // A copy of an earlier build lacks the columns that the table has gained.
+  const [first] = rows;
+  if (first && columns.some((name) => !(name in first))) await fetchAgain(tx, table);
 }
 
 /**

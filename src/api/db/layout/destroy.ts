@@ -2,11 +2,11 @@ import { secureStorage } from '../../../platform/secure-storage';
 import { beginAnew, transaction } from '../connection';
 import { transactionError } from '../error-report';
 import { procedure } from '../operation';
-import { layouts, type Table } from './layouts';
 import { ownWork } from './own-tables';
-import { bringToLayout } from './table-layout';
+import { bringToLayout, ownColumns } from './table-layout';
+import type { Table } from './tables';
 
-const broughtToLayout: Table[] = ['pipeline', 'user_form', 'job'];
+const broughtToLayout: Table[] = ['user_form', 'job'];
 
 /**
  * Clears the device's data but the worker's own work. Everything else comes again with the next
@@ -16,7 +16,7 @@ export const destroy = procedure(async (): Promise<void> => {
   const cleared = beginAnew(Object.keys(ownWork), forgetSecrets);
   // Asked for at once, so that they come before the work of others.
   const tidied = broughtToLayout.map((table) =>
-    transaction((tx) => bringToLayout(tx, table, layouts[table])).catch(transactionError),
+    transaction((tx) => bringToLayout(tx, table, ownColumns(table))).catch(transactionError),
   );
   await cleared;
   await Promise.all(tidied);

@@ -3,8 +3,8 @@ import { DatabaseError, databaseErrorCodes } from '../../../platform/database/ty
 import { transaction } from '../connection';
 import { transactionError } from '../error-report';
 import { procedure } from '../operation';
-import { layouts, type Table } from './layouts';
-import { remakeTable } from './table-layout';
+import { ownColumns, remakeTable } from './table-layout';
+import type { Table } from './tables';
 
 const tables: Table[] = [
   'user',
@@ -25,7 +25,7 @@ const tables: Table[] = [
 export const rebuild = procedure(async (): Promise<void> => {
   await transaction(refuseDamage);
   const rebuilt = tables.map((table) =>
-    transaction((tx) => remakeTable(tx, table, layouts[table])),
+    transaction((tx) => remakeTable(tx, table, ownColumns(table))),
   );
   for (const outcome of rebuilt) outcome.catch(transactionError);
   await Promise.allSettled(rebuilt);

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { freshDevice } from '../../../testing/device';
 import { close, promiseExecuteQuery, transaction } from '../connection';
 import { register } from '../modules';
-import { layouts } from './layouts';
+import { rebuild } from './rebuild';
+import { tables } from './tables';
 
 beforeEach(freshDevice);
 afterEach(close);
@@ -29,15 +30,33 @@ test('a new device gets every table, and those of modules', async () => {
   );
 });
 
-test.each(Object.entries(layouts))(
-  'a repair of the table %s drops no column',
-  async (name, columns) => {
-    const made = await promiseExecuteQuery('SELECT "name" FROM pragma_table_info(?)', [name]);
-    const names = (listed: readonly { name?: unknown }[]) =>
-      listed.map((column) => column.name).sort();
-    expect(names(made)).toEqual(names(columns));
-  },
-);
+const allColumns = (): Promise<unknown[]> =>
+  promiseExecuteQuery(
+    `SELECT "table"."name" AS "table", lower("column"."name") AS "column"
+     FROM "sqlite_master" AS "table", pragma_table_info("table"."name") AS "column" ORDER BY 1, 2`,
+  );
+
+test('a repair drops no column', async () => {
+  const made = await allColumns();
+  await rebuild.promise();
+  expect(await allColumns()).toEqual(made);
+});
+
+test('tables of any earlier build gain whatever columns they lack', async () => {
+  const made = await allColumns();
+  for (const [table, columns] of Object.entries(tables)) {
+    if (table === 'session') continue;
+    const [first] = Object.entries<string>(columns)[0] ?? [];
+    await promiseExecuteQuery(`DROP TABLE "${table}"`);
+    await promiseExecuteQuery(`CREATE TABLE "${table}" ("${first}" PRIMARY KEY)`);
+    await promiseExecuteQuery(`INSERT INTO "${table}" VALUES (7)`);
+  }
+  await close();
+  expect(await allColumns()).toEqual(made);
+  expect(await promiseExecuteQuery('SELECT "id", "title", "duration" FROM "job"')).toEqual([
+    { id: 7, title: '', duration: 0 },
+  ]);
+});
 
 test('a saved form starts with the defaults that other code relies on', async () => {
   const [row] = await transaction(async (tx) => {

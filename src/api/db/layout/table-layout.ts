@@ -1,15 +1,16 @@
 import { unixTime } from '../../../core/unix-time';
 import type { Transaction } from '../../../platform/database/types';
 import { quoteIdentifier } from '../rows/quote-identifier';
+import { emptyValue, isText, type Table, tables } from './tables';
 
-/** A column as layouts and the company server name it: 0 text, 1 integer, 2 float, or the word. */
+/** A column as the company server and callers name it: 0 text, 1 integer, 2 float, or the word. */
 export interface Column {
   name: string;
   type?: unknown;
 }
 export type Columns = readonly Column[] | Readonly<Record<string, Column>>;
 
-interface Declared {
+export interface Declared {
   name: string;
   type: string;
   rule: string;
@@ -36,6 +37,26 @@ const companyColumns: Declared[] = [
 export const appTable = (columns: Columns): Declared[] =>
   withoutRepeats([idColumn, ...declare(columns)]);
 
+/** These have come to hold another type than a new device gives them. */
+const retyped: Partial<Record<Table, Record<string, string>>> = {
+  job: { dueDate: 'INTEGER', safetyRule: 'TEXT' },
+};
+
+/** The columns of a table of the app's own, as a device has them that had the table before. */
+export function ownColumns(table: Table): Declared[] {
+  return Object.entries(tables[table]).map(([name, rules]) => {
+    if (name === 'id') return idColumn;
+    const type = retyped[table]?.[name] ?? plainType(rules);
+    const value = emptyValue(rules);
+    return { name, type, rule: type === 'TEXT' ? `DEFAULT '${value}'` : `DEFAULT(${value})` };
+  });
+}
+
+function plainType(rules: string): string {
+  if (isText(rules)) return 'TEXT';
+  return rules.startsWith('FLOAT') ? 'FLOAT' : 'INTEGER';
+}
+
 export const companyTable = (columns: Columns): Declared[] =>
   withoutRepeats([idColumn, ...companyColumns, ...declare(columns)]);
 
@@ -44,7 +65,7 @@ export async function createTable(
   table: string,
   columns: Declared[],
 ): Promise<void> {
-  await tx.run(`CREATE TABLE IF NOT EXISTS ${definition(table, columns)}`);
+  await tx.run(`CREATE TABLE IF NOT EXISTS ${tableDefinition(table, columns)}`);
 }
 
 /** The statement that made a table, whatever the letter case of the name given. */
@@ -63,19 +84,23 @@ export async function columnsOf(tx: Transaction, table: string): Promise<string[
   return columns.map(({ name }) => name);
 }
 
-/** Sees to it that a table of the app's own has these columns. */
+/** Sees to it that a table has these columns and no others. */
 export async function bringToLayout(
   tx: Transaction,
   table: string,
-  columns: Columns,
+  columns: Declared[],
 ): Promise<void> {
-  const wanted = `CREATE TABLE ${definition(table, appTable(columns))}`;
+  const wanted = `CREATE TABLE ${tableDefinition(table, columns)}`;
   if ((await storedStatement(tx, table)) !== wanted) await remakeTable(tx, table, columns);
 }
 
-/** Makes a table anew from its layout. Its rows stay, with the values of the columns still there. */
-export async function remakeTable(tx: Transaction, table: string, columns: Columns): Promise<void> {
-  await remake(tx, table, appTable(columns), ({ name, type }) =>
+/** Makes a table anew. Its rows stay, with the values of the columns still there. */
+export async function remakeTable(
+  tx: Transaction,
+  table: string,
+  columns: Declared[],
+): Promise<void> {
+  await remake(tx, table, columns, ({ name, type }) =>
     name === 'id' || type === 'TEXT'
       ? quoteIdentifier(name)
       : `CAST(${quoteIdentifier(name)} AS ${type})`,
@@ -135,7 +160,8 @@ function withoutRepeats(columns: Declared[]): Declared[] {
   return [...byName.values()];
 }
 
-const definition = (table: string, columns: Declared[]): string =>
-  `${quoteIdentifier(table)} (${columns
-    .map(({ name, type, rule }) => `${quoteIdentifier(name)} ${type} ${rule}`)
-    .join(', ')})`;
+const tableDefinition = (table: string, columns: Declared[]): string =>
+  `${quoteIdentifier(table)} (${columns.map(definition).join(', ')})`;
+
+export const definition = ({ name, type, rule }: Declared): string =>
+  `${quoteIdentifier(name)} ${type} ${rule}`;

@@ -27,13 +27,15 @@ const oldRows = [
   `timestamps VALUES (1, 'jobs', '99'), (2, 'leadStatus', '99'), (3, 'crm', '99'), (4, 'forms', '99')`,
 ];
 
-async function makeOldDatabase(tables = oldTables): Promise<void> {
+async function makeOldDatabase(): Promise<void> {
   const database = await openDatabase('quillaven.db');
   await database.transaction(async (tx) => {
-    for (const table of tables) await tx.run(`CREATE TABLE ${table}`);
+    for (const table of oldTables) await tx.run(`CREATE TABLE ${table}`);
     for (const row of oldRows) await tx.run(`INSERT INTO ${row}`);
   });
   await database.close();
+  // The start has added columns and asked for their values. What is to come is the steps' own.
+  await promiseExecuteQuery(`UPDATE "timestamps" SET "time" = '99'`);
 }
 
 const rowOf = async (table: string): Promise<Row | undefined> =>
@@ -103,9 +105,12 @@ test.each([
 });
 
 test('a step that fails is told and undoes the others', async () => {
-  const withoutTimes = oldTables.with(-1, 'timestamps ("id" INTEGER PRIMARY KEY, "type", "when")');
-  await makeOldDatabase(withoutTimes);
+  await makeOldDatabase();
+  await promiseExecuteQuery(
+    `CREATE TRIGGER "refuse" BEFORE UPDATE ON "timestamps" BEGIN SELECT raise(ABORT, 'refused'); END`,
+  );
+  const before = await rowOf('job');
   expect(await update.promise(300)).toBe(false);
-  expect(alert).toHaveBeenCalledExactlyOnceWith('Database Error: no such column: time');
-  expect(await rowOf('job')).toEqual(unchanged.job);
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Database Error: refused');
+  expect(await rowOf('job')).toEqual(before);
 });

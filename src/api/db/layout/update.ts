@@ -3,31 +3,32 @@ import { transaction } from '../connection';
 import { transactionError } from '../error-report';
 import { procedure } from '../operation';
 import { quoteIdentifier } from '../rows/quote-identifier';
-import { layouts, type Table } from './layouts';
-import { bringToLayout } from './table-layout';
+import { fetchAgain } from './schema';
+import { bringToLayout, ownColumns } from './table-layout';
+import type { Table } from './tables';
 
 interface Step {
   /** The step is for data that is older than this version. */
   before: number;
-  /** These have gained columns. */
+  /** The columns of these hold another type by now. */
   changed?: Table[];
   /** The rows of these mean something else by now. They come anew from the server. */
   emptied?: Table[];
+  /** The next synchronisation brings the rows of this one anew. */
+  fetched?: Table;
   afterwards?: string;
 }
 
-const fetchAgain = (type: string): string =>
-  `UPDATE "timestamps" SET "time" = 0 WHERE "type" = '${type}'`;
-
+/** New columns need no step: each start adds them. */
 const steps: Step[] = [
-  { before: 366, changed: ['job', 'crm_settings'], afterwards: fetchAgain('jobs') },
+  { before: 366, changed: ['job', 'crm_settings'], fetched: 'job' },
   { before: 324, changed: ['job', 'form'] },
   { before: 302, changed: ['user_form'] },
   { before: 278, changed: ['lead_status'] },
   { before: 270, afterwards: 'UPDATE "job" SET "downloaded" = 0' },
-  { before: 260, emptied: ['lead_status'], afterwards: fetchAgain('leadStatus') },
+  { before: 260, emptied: ['lead_status'], fetched: 'lead_status' },
   { before: 253, changed: ['user_form', 'user', 'job', 'form', 'resources'] },
-  { before: 220, emptied: ['crm_settings'], afterwards: fetchAgain('crm') },
+  { before: 220, emptied: ['crm_settings'], fetched: 'crm_settings' },
   { before: 214, changed: ['job_time'] },
 ];
 
@@ -51,7 +52,10 @@ async function take(tx: Transaction, due: Step[]): Promise<void> {
   const changed = due.flatMap((step) => step.changed ?? []);
   for (const table of emptied) await tx.run(`DROP TABLE IF EXISTS ${quoteIdentifier(table)}`);
   for (const table of new Set([...emptied, ...changed])) {
-    await bringToLayout(tx, table, layouts[table]);
+    await bringToLayout(tx, table, ownColumns(table));
   }
-  for (const { afterwards } of due) if (afterwards) await tx.run(afterwards);
+  for (const { fetched, afterwards } of due) {
+    if (fetched) await fetchAgain(tx, fetched);
+    if (afterwards) await tx.run(afterwards);
+  }
 }

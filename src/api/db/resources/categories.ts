@@ -1,4 +1,5 @@
 import { promiseExecuteQuery } from '../connection';
+import { columnNames } from '../layout/tables';
 import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { keyById } from '../rows/key-by-id';
@@ -30,15 +31,17 @@ export async function promiseFetchSubCategories(): Promise<Record<string, SubCat
   return { ...keyById(rows), _0: { id: -1, categoryID: 0, title: '' } };
 }
 
+const categoryColumns = columnNames('resource_category');
+const subCategoryColumns = columnNames('resource_sub_category');
+
 /** The categories and sub-categories under which documents are found. */
 export const resourcesCategory = {
   /** Takes the server's whole answer. A record that doesn't say it is kept takes its row away. */
   update: operation(
     async (tx, reply: { resource: ServerRecords; resourceCat: ServerRecords }): Promise<void> => {
       const { resource, resourceCat } = reply;
-      const columns = ['id', 'companyID', 'title'];
-      await copyServerRecords(tx, 'resource_category', columns, resource);
-      await copyServerRecords(tx, 'resource_sub_category', [...columns, 'categoryID'], resourceCat);
+      await copyServerRecords(tx, 'resource_category', categoryColumns, resource);
+      await copyServerRecords(tx, 'resource_sub_category', subCategoryColumns, resourceCat);
     },
   ),
 };

@@ -1,26 +1,25 @@
 import { type Id, isSetId } from '../../../core/values';
 import { promiseExecuteQuery } from '../connection';
+import { columnNames, type StoredRow } from '../layout/tables';
 import { ownCompanyID } from '../own-company';
+import { namedColumns } from '../rows/named-columns';
+
+type Row = StoredRow<'resources'>;
 
 /** A file that the office gives to its workers: a manual, a price list, the company's logo. */
-export interface CompanyDocument {
-  id: number;
-  name: string;
+export interface CompanyDocument
+  extends Omit<Row, 'companyID' | 'required' | 'categoryID' | 'subCategoryID'> {
   categoryID: Id;
   subCategoryID: Id;
-  description: string;
   /** Its path on the server. */
   file: string;
-  url: string;
   /** 0 until the file is on the device. */
   downloaded: number;
-  crmID: number;
-  jobID: number;
-  dateModified: number;
 }
 
-export const SELECT = `SELECT "id", "name", "categoryID", "subCategoryID", "description", "file", "url",
-  "downloaded", "crmID", "jobID", "dateModified" FROM "resources"`;
+const columns = namedColumns(columnNames('resources', ['companyID', 'required']));
+
+export const SELECT = `SELECT ${columns} FROM "resources"`;
 
 /** The name under which the company's folder on the device holds the file. */
 export const fileNameOf = ({ file }: Pick<CompanyDocument, 'file'>): string =>

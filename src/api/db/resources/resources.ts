@@ -4,27 +4,12 @@ import { operation } from '../operation';
 import { ownCompanyID } from '../own-company';
 import { updateColumns } from '../rows/change-rows';
 import { intake, tableIntake } from '../rows/intake';
-import { NO_ID } from '../rows/server-records';
 import { promiseFetchCategories, promiseFetchSubCategories } from './categories';
 import { type CompanyDocument, documentWith } from './document';
 import { list } from './list';
 import { placeFinder } from './place';
 
-const take = tableIntake('resources', (session) => ({
-  id: NO_ID,
-  companyID: ownCompanyID.for(session),
-  name: '',
-  categoryID: 0,
-  subCategoryID: 0,
-  description: '',
-  file: '',
-  url: '',
-  downloaded: 0,
-  crmID: 0,
-  jobID: 0,
-  dateModified: 0,
-  required: 0,
-}));
+const take = tableIntake('resources', { categoryID: 0, subCategoryID: 0 });
 
 /** The company's documents. Their files lie in the company's folder; this store only looks for them. */
 export const resources = {

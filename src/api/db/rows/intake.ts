@@ -1,8 +1,10 @@
+import type { Parameter } from '../../../platform/database/types';
 import type { Session } from '../../../records/session';
 import { transaction } from '../connection';
+import type { ColumnOf } from '../layout/tables';
 import { type SessionProcedure, sessionProcedure } from '../operation';
-import type { ColumnValues } from './change-rows';
-import { type ServerRecord, writeServerRecords } from './server-records';
+import { ownCompanyID } from '../own-company';
+import { emptyRow, NO_ID, type ServerRecord, writeServerRecords } from './server-records';
 
 /** How a store takes what the server sends: record by record, or many in one transaction. */
 interface Intake extends SessionProcedure<[record: ServerRecord], ServerRecord> {
@@ -17,9 +19,18 @@ export const intake = (all: Intake['all']): Intake => ({
   all,
 });
 
-/** For a table that holds the records as they are, with defaults for the session's company. */
-export const tableIntake = (table: string, defaults: (session: Session) => ColumnValues): Intake =>
+/**
+ * For a table that holds the records of the session's company as they are, each field in the column of
+ * its name. `defaults` has what stands for an empty field, where that isn't "" or 0.
+ */
+export const tableIntake = <Name extends CompanyTable>(
+  table: Name,
+  defaults: Partial<Record<ColumnOf<Name>, Parameter>> = {},
+): Intake =>
   intake(async (session, records) => {
-    const columns = defaults(session);
-    await transaction((tx) => writeServerRecords(tx, table, columns, records));
+    const own = { id: NO_ID, companyID: ownCompanyID.for(session) };
+    const row = emptyRow(table, { ...defaults, ...own });
+    await transaction((tx) => writeServerRecords(tx, table, row, records));
   });
+
+type CompanyTable = 'form' | 'job_type' | 'lead_status' | 'resources';

@@ -1,4 +1,12 @@
 import type { Parameter, Transaction } from '../../../platform/database/types';
+import {
+  type ColumnOf,
+  columnNames,
+  emptyValue,
+  type StoredRow,
+  type Table,
+  tables,
+} from '../layout/tables';
 import { type ColumnValues, deleteByIds, replaceRows } from './change-rows';
 
 /** A row as the company server sends it: columns by name, `id` and `deleted`. */
@@ -19,6 +27,16 @@ export const NO_ID = 'null';
  */
 export const isRemoved = (deleted: unknown): boolean =>
   deleted !== 0 && deleted !== '0' && deleted !== false;
+
+/** A row of a table with these values, and in each other column what it holds where nobody says anything. */
+export function emptyRow<Name extends Table>(
+  table: Name,
+  values: Partial<Record<ColumnOf<Name>, Parameter>> = {},
+): StoredRow<Name> {
+  const rules: Record<string, string> = tables[table];
+  const empty = columnNames(table).map((name) => [name, emptyValue(rules[name] ?? '')]);
+  return { ...Object.fromEntries(empty), ...values } as StoredRow<Name>;
+}
 
 /** The columns of `defaults`, with the record's value wherever it isn't empty or 0; "0" is a value. */
 export function fillColumns<C extends ColumnValues>(defaults: C, record: ServerRecord): C {
