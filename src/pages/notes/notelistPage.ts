@@ -72,7 +72,7 @@ export const notelistPage = Object.assign(phoneCall, {
     });
   },
 
-  /** Lets people write a note about a client from anywhere, perhaps during a call. */
+  /** Lets people write a note about a client from anywhere. */
   newNoteNoPage(
     clientID: Id,
     leadID: Id,
@@ -82,25 +82,13 @@ export const notelistPage = Object.assign(phoneCall, {
     elm: readonly DialogField[] = [],
     elmBefore: readonly DialogField[] = [],
   ): void {
-    const options = { clientID };
-    notelistPage.options = options;
-    const duration: DialogField = {
-      type: 'label',
-      title: 'Call Duration',
-      id: 'notePhonecall',
-      text: '00:00',
-    };
-    composeNote({
-      placeholder: 'Type or use Voice to Text to add notes',
-      height: 350,
+    writeClientNote({
+      clientID,
+      leadID,
+      isCall: phonecall,
+      about: other,
       before: elmBefore,
-      after: phonecall ? [duration, ...elm] : elm,
-      send(text) {
-        leaveCall();
-        const about = { ...other, duration: phonecall ? notelistPage.callDuration : 0 };
-        return notes.addNoteV2.promise(options, text, leadID, about);
-      },
-      find: (text) => findNote(options, text),
+      after: elm,
       onSaved: () => success?.(),
     });
   },
@@ -110,7 +98,6 @@ export const notelistPage = Object.assign(phoneCall, {
     _link: HTMLElement,
     ...[type, id, leadID, clientID, contactID, phoneNumber, invoiceID, jobID, name]: CallSubject
   ): void {
-    const about = { type, id, phoneNumber, contactID, invoiceID, jobID };
     const contact: DialogField = { type: 'label', title: 'Contact', text: name };
     const lead: DialogField = {
       type: 'label',
@@ -118,18 +105,55 @@ export const notelistPage = Object.assign(phoneCall, {
       id: 'noteLeadID',
       text: leadID,
     };
-    notelistPage.newNoteNoPage(
+    writeClientNote({
       clientID,
       leadID,
-      null,
-      true,
-      about,
-      isSetId(leadID) ? [lead] : [],
-      name ? [contact] : [],
-    );
+      isCall: true,
+      about: { type, id, phoneNumber, contactID, invoiceID, jobID },
+      before: name ? [contact] : [],
+      after: isSetId(leadID) ? [lead] : [],
+    });
     followCall();
   },
 });
+
+interface ClientNote {
+  clientID: Id;
+  leadID: Id;
+  /** Written during a phone call, whose length goes along. */
+  isCall: boolean;
+  /** What else the server keeps with the note. */
+  about: Record<string, unknown>;
+  /** What stands around the box for the note. */
+  before: readonly DialogField[];
+  after: readonly DialogField[];
+  onSaved?(): void;
+}
+
+function writeClientNote(draft: ClientNote): void {
+  const { clientID, leadID, isCall, about, before, after } = draft;
+  const options = { clientID };
+  notelistPage.options = options;
+  const duration: DialogField = {
+    type: 'label',
+    title: 'Call Duration',
+    id: 'notePhonecall',
+    text: '00:00',
+  };
+  composeNote({
+    placeholder: 'Type or use Voice to Text to add notes',
+    height: 350,
+    before,
+    after: isCall ? [duration, ...after] : after,
+    send(text) {
+      leaveCall();
+      const other = { ...about, duration: isCall ? notelistPage.callDuration : 0 };
+      return notes.addNoteV2.promise(options, text, leadID, other);
+    },
+    find: (text) => findNote(options, text),
+    onSaved: () => draft.onSaved?.(),
+  });
+}
 
 /** Who opened a list hears of its notes alone: by the options that it was opened with. */
 const newNoteCallbacks = new WeakMap<NoteOwner, ((text: string) => void) | undefined>();
