@@ -8,7 +8,7 @@ import { type Id, isSetId } from '../../core/values';
 import { openForm } from '../../form/open-form';
 import { pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { fileOf } from '../documents/on-phone';
+import { fileOf } from '../documents/download';
 
 const TYPES = ['png', 'jpg', 'jpeg', 'gif', 'bmp'];
 

@@ -38,7 +38,7 @@ export const compliancelistPage = {
     open(layout, layout.firstKey);
   },
 
-  /** From a form of the register, back to the same tab. That form is closed: nobody waits on it. */
+  /** Back from a form of the register, to the tab from which it was opened. What is known shows at once. */
   async returnHere(): Promise<void> {
     if (!shown || isRefused()) {
       window.formsNLPage?.open();
@@ -102,7 +102,7 @@ export const compliancelistPage = {
 /** The register that was asked for last is the one that opens. */
 const opening = new Latest();
 
-/** That of the page which was opened last. */
+/** The list on the page that was opened last. */
 let list: ServerList<RegisterEntry> | undefined;
 
 /** Off line there are no registers, and people hear so. */
@@ -132,7 +132,7 @@ function open(layout: RegisterLayout, searchType: Id): Page {
   }));
   const page = pages.open('compliancelist', tCompliancePage({ title, tabs }));
   if (!sameId(searchType, firstKey)) {
-    // The layout knows nothing of the tab from which somebody went to a form.
+    // The layout has the entries of its first tab only.
     list?.clear();
     list?.reload();
   }

@@ -3,8 +3,8 @@ import {
   promiseFetchSubCategories,
 } from '../../api/db/resources/categories';
 import { crm, type DocumentOwner } from '../../api/network/catalogue/crm';
+import { fileOf } from './download';
 import type { DocumentRow } from './grouping';
-import { fileOf } from './on-phone';
 
 /** What the server has of a client, a place or a job. */
 export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[]> {

@@ -30,8 +30,8 @@ import { tellIfNotHere } from '../../shell/not-here-yet';
 import { offerAnotherTry, SPINNER } from '../../shell/server-list';
 import { type DocumentRow, type GroupedDocuments, grouped, inOrder, isForPeople } from './grouping';
 import './documents.css';
+import { deleteDownload, downloadIfNeeded } from './download';
 import { keepSections } from './keep-sections';
-import { bringToPhone, deleteFromPhone } from './on-phone';
 import { openDocument } from './open-document';
 import { printDocument } from './print-document';
 import { documentsOf } from './record-documents';
@@ -45,7 +45,7 @@ import tResourcesPage from './tResourcesPage.hbs';
 
 /** The company's documents: the library, the documents of a record, and a picker. */
 export const resourcelistPage = {
-  /** Every document that has been listed; what people do with a row is done with its document here. */
+  /** Every listed document by its id. A tap on a row finds its document here. */
   resources: {} as Record<string, DocumentRow>,
   /** Gets the document that people pick. Outside the picker there is none. */
   successCB: null as ((file: File) => void) | null,
@@ -140,7 +140,7 @@ export const resourcelistPage = {
   async chooseItem(row: HTMLElement): Promise<void> {
     const document = documentOf(row);
     const place = row.closest('.page, .popup') ?? row;
-    const file = document && (await bringToPhone(document));
+    const file = document && (await downloadIfNeeded(document));
     // People may have gone elsewhere while it came. The list may have been drawn anew.
     if (!file || !place.isConnected) return;
     const { successCB } = resourcelistPage;
@@ -154,7 +154,7 @@ export const resourcelistPage = {
 
   async printModal(action: HTMLElement): Promise<void> {
     const document = documentOf(action);
-    const file = document && (await bringToPhone(document));
+    const file = document && (await downloadIfNeeded(document));
     if (file) await printDocument(file, fileNameOf(document));
   },
 
@@ -176,7 +176,7 @@ export const resourcelistPage = {
       (await dialogs.confirm(
         'Are you sure you wish to delete this resource? You can just download it again.',
       )) === 1;
-    if (isSure) await deleteFromPhone(document);
+    if (isSure) await deleteDownload(document);
   },
 };
 

@@ -24,13 +24,13 @@ import './column-input';
 import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
 import { findSent } from './find-sent';
-import { editOnMap, fetchPosition, showSmallMap } from './position';
+import { editOnMap, fetchPosition, showPosition } from './position';
 import { type EditorRecord, recordFor } from './record';
 import tAssetDetailEdit from './tAssetDetailEdit.hbs';
 import './tAssetEditorForm.hbs';
+import { chooseClient, chooseLocation, chooseZone } from './client-and-location';
 import tAssetEditPage from './tAssetEditPage.hbs';
 import assetModal from './template-asset-modal.hbs';
-import { chooseClient, chooseLocation, chooseZone } from './whereabouts';
 
 type Origin = 'asset-detail-list' | 'asset-detail-view' | 'modal';
 
@@ -92,7 +92,7 @@ export const assetDetailEditPage = {
     else if (from === 'asset-detail-view' && isSetId(assetID)) {
       window.assetDetailViewPage?.open(schemaID, assetID);
     } else {
-      // Where an asset that isn't saved yet would stand.
+      // An asset that isn't saved yet has no view to go back to, so people get the list.
       const title = loadedPage('assetDetailListPage')?.title || 'Asset List';
       window.assetDetailListPage?.open(schemaID, title);
     }
@@ -185,7 +185,7 @@ function draw(own: HTMLElement): void {
   rememberShown(own);
   const title = own.closest('.page')?.querySelector('.asset-edit-title');
   if (title) title.textContent = isSetId(assetID) ? 'Edit Asset' : 'Add New Asset';
-  void showSmallMap(own);
+  void showPosition(own);
 }
 
 async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> {

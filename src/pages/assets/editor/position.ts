@@ -1,17 +1,10 @@
 /** Where the asset stands: from the phone, from a map, or typed. */
 import { errors } from '../../../api/network/errors';
 import { geo } from '../../../api/network/geo';
-import type { MapPoint, Marker, ServiceMap } from '../../../platform/maps';
-import { map as mapPicker, mapsAddMarker } from '../../../shell/maps';
-import { openMaps } from '../../../shell/maps/open-maps';
+import type { MapPoint } from '../../../platform/maps';
+import { map as mapPicker } from '../../../shell/maps';
+import { type SmallMap, showSmallMap } from '../small-map';
 import { fieldOf, setFields } from './fields';
-
-const CLOSE_UP = 19;
-
-interface SmallMap {
-  map: ServiceMap;
-  marker: Marker;
-}
 
 /** By the box in which each is drawn. */
 const smallMaps = new WeakMap<Element, SmallMap>();
@@ -23,30 +16,28 @@ function placeIn(form: HTMLElement): MapPoint {
   return { lat: numberIn('latitude'), lng: numberIn('longitude') };
 }
 
-export async function showSmallMap(form: HTMLElement): Promise<void> {
+/** Where the marker is moved, or the map is tapped, the asset stands. */
+export async function showPosition(form: HTMLElement): Promise<void> {
   const box = boxIn(form);
-  try {
-    const service = await openMaps();
-    if (!box.isConnected) return;
-    const place = placeIn(form);
-    const map = new service.Map(box, { center: place, zoom: CLOSE_UP, mapTypeId: 'satellite' });
-    const marker = mapsAddMarker(map, 'Location', { latlng: place, draggable: true });
-    smallMaps.set(box, { map, marker });
-    const writeDown = (): void => {
-      const position = marker.getPosition();
-      setFields(form, { latitude: position.lat(), longitude: position.lng() });
-    };
-    marker.addListener('drag', writeDown);
-    map.addListener('click', ({ latLng }) => {
-      marker.setPosition(latLng);
-      writeDown();
-    });
-  } catch (reason) {
-    box.textContent = (reason as Error).message;
-  }
+  const small = await showSmallMap(box, () => placeIn(form), { draggable: true });
+  if (!small) return;
+  smallMaps.set(box, small);
+  const { map, marker } = small;
+  const writeDown = (): void => {
+    const position = marker.getPosition();
+    setFields(form, { latitude: position.lat(), longitude: position.lng() });
+  };
+  marker.addListener('drag', writeDown);
+  map.addListener('click', ({ latLng }) => {
+    marker.setPosition(latLng);
+    writeDown();
+  });
 }
 
-/** Writes down where the phone is, and tells whether it has. A later asset in the same form isn't meant. */
+/**
+ * Writes down where the phone is, and tells whether it has. Nothing is written when the form shows
+ * another asset by the time the position is known.
+ */
 export async function fetchPosition(form: HTMLElement): Promise<boolean> {
   const field = fieldOf(form, 'latitude');
   const fix = await geo.getFullCoordinates.promise().catch(errors.failMsg);

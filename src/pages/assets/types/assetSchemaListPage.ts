@@ -16,7 +16,7 @@ import tAssetTypesPage from './tAssetTypesPage.hbs';
 
 /** The types of the company's assets: the first screen of the register, and what others ask of a type. */
 export const assetSchemaListPage = {
-  /** As the server last sent them; `knownTypes` sees to it that they are this company's. */
+  /** As the server last sent them. `knownTypes` drops those of another company. */
   data: {} as Partial<AssetTypes>,
 
   /** Types that are known show at once, also on the way back without a signal; news follow. */
@@ -70,19 +70,19 @@ async function fetchTypes(showPreloader = true): Promise<Partial<AssetTypes>> {
   session.signal.throwIfAborted();
   if (!types.schemas) return types;
   assetSchemaListPage.data = types;
-  reader = currentSession();
+  readIn = session;
   return types;
 }
 
-/** For whom the types were read. */
-let reader: Session | undefined;
+/** The session in which `data` was read. */
+let readIn: Session | undefined;
 
 /** The next company has types of its own. */
 function knownTypes(): Partial<AssetTypes> {
   const { companyID } = currentSession();
-  if (reader && (reader.signal.aborted || !sameId(reader.companyID, companyID))) {
+  if (readIn && (readIn.signal.aborted || !sameId(readIn.companyID, companyID))) {
     assetSchemaListPage.data = {};
-    reader = undefined;
+    readIn = undefined;
   }
   return assetSchemaListPage.data;
 }

@@ -1,14 +1,11 @@
 import type { AssetColumn, AssetRecord } from '../../../api/network/catalogue/assets';
-import { mapsAddMarker } from '../../../shell/maps';
-import { openMaps } from '../../../shell/maps/open-maps';
 import { categoryText, columnText, listedValue } from '../column-values';
+import { showSmallMap } from '../small-map';
 import tAssetDetailHistoryViewRows from './tAssetDetailHistoryViewRows.hbs';
 import tAssetDetailView from './tAssetDetailView.hbs';
 import tAssetFacts from './tAssetFacts.hbs';
 
 type Columns = Record<string, AssetColumn>;
-
-const CLOSE_UP = 19;
 
 /** The places of what the record says and of its changes. */
 export function drawDetails(pane: HTMLElement): undefined {
@@ -27,7 +24,7 @@ export const assetDetailViewDetails = {
       hasPlace,
     });
     const box = area.querySelector<HTMLElement>('.asset-map');
-    if (box) void showMap(box, place);
+    if (box) void showSmallMap(box, () => place, { draggable: false });
   },
 };
 
@@ -49,17 +46,6 @@ function factsOf(record: AssetRecord, columns: Columns): Map<string, unknown> {
     ['Latitude', asset.latitude],
     ['Altitude', asset.altitude],
   ]);
-}
-
-async function showMap(box: HTMLElement, place: { lat: number; lng: number }): Promise<void> {
-  try {
-    const service = await openMaps();
-    if (!box.isConnected) return;
-    const map = new service.Map(box, { center: place, zoom: CLOSE_UP, mapTypeId: 'satellite' });
-    mapsAddMarker(map, 'Location', { latlng: place });
-  } catch (reason) {
-    box.textContent = (reason as Error).message;
-  }
 }
 
 export const assetDetailViewChangeLog = {

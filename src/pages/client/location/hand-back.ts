@@ -6,7 +6,7 @@ import type { NewLocation } from '../../../shell/record-pickers/location';
 /** Whoever opens the editor over itself for a new place. */
 export type Receiver = 'invoice' | 'job' | 'form' | 'custom';
 
-/** Gives a new place to who asked for it, before the list from which it was asked for closes. */
+/** Gives a new place to the screen that asked for it. The list from which people added it closes. */
 export function handBack(
   receiver: Receiver,
   place: NewLocation,

@@ -70,7 +70,7 @@ export async function selectAccountsTab({ dataset }: HTMLElement): Promise<void>
   await showAccounts();
 }
 
-/** Fills it. */
+/** Lists the client's documents of the kind that is shown. */
 async function showAccounts(): Promise<void> {
   const page = cardPage();
   if (!page) return;

@@ -24,6 +24,6 @@ export function cardPage(): Page | undefined {
   return page?.name === 'clientview' ? page : undefined;
 }
 
-/** With 0 for a new one. */
+/** Id 0 adds a new one. */
 export const editContact = (id: Id): void => void window.clientEditContactPage?.open(card.id, id);
 export const editLocation = (id: Id): void => void window.clientEditLocationPage?.open(card.id, id);

@@ -68,7 +68,7 @@ export const people = (contacts: readonly Contact[]): Group[] =>
     ]),
   }));
 
-/** Nobody opens a name over nothing. */
+/** Somebody of whom no details are known gets a row that says so. */
 const orNone = (entries: Entry[]): Entry[] =>
   entries.some(({ value }) => value)
     ? entries

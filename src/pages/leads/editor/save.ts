@@ -65,7 +65,7 @@ async function keepMadeClient(session: Session, posted: FormRecord): Promise<voi
   Object.assign(posted, { clientType: 'existing', clientName, contactName, ...ids });
 }
 
-/** Back to the list. Who can't see it, or not now, hears so from it and gets to the menu. */
+/** Back to the list of leads. When that refuses to open, which it tells by itself, people get the menu. */
 export function backButton(): void {
   window.leadlistPage?.open();
   if (isOn(quillavenState.offlineMode) || !appFlags(myNS.flags.PHONE_LEADS)) {

@@ -63,7 +63,7 @@ export function readLead(sent: object, stages: Record<string, LeadStatus>): List
   const lead = sent as ListedLead;
   lead.cacheData = readContactDetails(lead.cacheData);
   lead.relatedto = readMadeFromLead(lead.relatedto);
-  // Nothing is told of a lead that is worth nothing yet, also where 0 comes as text.
+  // The row leaves out an expected value of 0, which some servers send as text.
   const worth = readAmount(lead.expectedvalue);
   if (worth === 0) lead.expectedvalue = 0;
   lead.pipelinevalue = Number(worth) * Number(lead.percentage);

@@ -1,4 +1,4 @@
-/** Brings documents onto the phone, and takes them off it again. */
+/** The copies of documents on the phone: downloads them, and deletes them again. */
 
 import { log_error } from '../../api/base/log-error';
 import { fileNameOf } from '../../api/db/resources/document';
@@ -15,21 +15,21 @@ import type { DocumentRow } from './grouping';
 export const fileOf = async ({ file }: Pick<DocumentRow, 'file'>): Promise<File | undefined> =>
   exists(paths.dir.resource(), fileNameOf({ file }));
 
-/** A second tap shall neither ask again nor bring a document twice. */
+/** Documents on their way: a second tap neither asks again nor downloads twice. */
 const busy = new Set<Id>();
 
 /** The document's file, downloaded if need be and if people agree. */
-export async function bringToPhone(document: DocumentRow): Promise<File | undefined> {
+export async function downloadIfNeeded(document: DocumentRow): Promise<File | undefined> {
   if (busy.has(document.id)) return;
   busy.add(document.id);
   try {
-    return await bring(document);
+    return await findOrDownload(document);
   } finally {
     busy.delete(document.id);
   }
 }
 
-async function bring(document: DocumentRow): Promise<File | undefined> {
+async function findOrDownload(document: DocumentRow): Promise<File | undefined> {
   const file = await fileOf(document);
   const isCurrent = await isDownloaded(document);
   if (file && (isCurrent || isOn(quillavenState.offlineMode))) return file;
@@ -52,22 +52,27 @@ async function isDownloaded(document: DocumentRow): Promise<boolean> {
 }
 
 async function wantsDownload(isThere: boolean, isCurrent: boolean): Promise<boolean> {
-  const answer = isThere
-    ? dialogs.confirm(
-        'Would you like to download the newer version?',
-        'Download new version?',
-        'Ok,Cancel',
-      )
-    : isCurrent
-      ? dialogs.confirm(
-          'This resource can not be found on the phone, would you like to try and download again?',
-        )
-      : dialogs.confirm(
-          'This resource has not been downloaded. Do you wish to download it?',
-          'Download',
-          'Ok,Cancel',
-        );
-  return (await answer) === 1;
+  return (await askAboutDownload(isThere, isCurrent)) === 1;
+}
+
+function askAboutDownload(isThere: boolean, isCurrent: boolean): Promise<number> {
+  if (isThere) {
+    return dialogs.confirm(
+      'Would you like to download the newer version?',
+      'Download new version?',
+      'Ok,Cancel',
+    );
+  }
+  if (isCurrent) {
+    return dialogs.confirm(
+      'This resource can not be found on the phone, would you like to try and download again?',
+    );
+  }
+  return dialogs.confirm(
+    'This resource has not been downloaded. Do you wish to download it?',
+    'Download',
+    'Ok,Cancel',
+  );
 }
 
 async function download(document: DocumentRow): Promise<File | undefined> {
@@ -100,7 +105,7 @@ const markDownloaded = (document: DocumentRow): Promise<void> =>
     ? resources.setDownloaded.promise(document.id, true)
     : resources.fileArrived.promise(document);
 
-export async function deleteFromPhone(document: DocumentRow): Promise<void> {
+export async function deleteDownload(document: DocumentRow): Promise<void> {
   await resources.setDownloaded.promise(document.id, false);
   document.downloaded = 0;
   await deleteFile(paths.dir.resource(), fileNameOf(document));

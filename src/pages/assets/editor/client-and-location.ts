@@ -1,4 +1,7 @@
-/** Whose an asset is and where it stands: what one of the three tells of the others. */
+/**
+ * The client, the location and the zone of an asset. A choice changes the others: a client brings its
+ * main address along, a location its client, and a zone is part of one location.
+ */
 import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { tellFailure } from '../../../api/network/catalogue/notices';
@@ -33,7 +36,7 @@ export async function chooseLocation(form: HTMLElement, editor: Editor): Promise
   editor.setBillingname(details.id, clientName(details));
 }
 
-/** A zone is part of one location. */
+/** The zone of another location doesn't count any more. */
 function moveTo(form: HTMLElement, editor: Editor, id: string | number, address: string): void {
   if (!sameId(id, fieldOf(form, 'clientLocationID').value)) editor.setZone(0, '');
   editor.setLocation(id, address);
