@@ -6,7 +6,6 @@ import { dialogs } from '../platform/dialogs';
 import { checkValue, checkVisibility } from './answers/first-state';
 import { checkIfObjectIsValid, prepareStore, prepareStoreEx } from './answers/prepare';
 import { loadStored } from './answers/stored';
-import { calculations } from './behaviour/calculations';
 import { eventsOf } from './binding/events';
 import { exec } from './binding/exec';
 import { extractEvent } from './definition/flatten';
@@ -79,7 +78,6 @@ Object.assign(openForm, members, {
   objects: {
     ...byType(({ operations = {} }) => operations),
     formObject,
-    formCalculate: calculations,
   },
 });
 

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import './fields/list';
 import { legacyFields } from './legacy-fields';
 import { openForm } from './open-form';
 

@@ -4,6 +4,7 @@
  */
 import type { Id } from '../core/values';
 import { answerAt } from './answers/answer-at';
+import { fieldTypeOf } from './fields/field-type';
 import { openForm } from './open-form';
 import type { AnswerRecord, Answers, RepeatIndex } from './types';
 
@@ -31,11 +32,7 @@ function makeObject({ id, repeatedCount, type, visible, value }: AnswerRecord): 
     type,
     visible,
     value,
-    getValue(): unknown {
-      if (type === 'formMultiple' || type === 'formSlider') return value;
-      if (type !== 'formText' && type !== 'formCalculate') return undefined;
-      return (value as { text?: unknown } | undefined)?.text;
-    },
+    getValue: () => fieldTypeOf(type)?.legacyValue?.(value),
     setValue: (next): void => void formObject.setValue(id, repeatedCount, next),
     _setVisible(next): void {
       field.visible = next === 'true' || (next !== 'false' && next);

@@ -1,6 +1,5 @@
 import type * as catalogue from '../api/db/form/catalogue';
 import type { Id } from '../core/values';
-import type { calculations } from './behaviour/calculations';
 import type { EventsOf } from './binding/events';
 import type { fieldTypes } from './fields/list';
 import type { AnswerData, Definition, FormElement, RepeatIndex } from './types';
@@ -72,7 +71,7 @@ export interface FormMembers extends SavingMembers {
       NonNullable<Type['members']>
     >;
   };
-  objects: { formObject: FormObjectOperations; formCalculate: typeof calculations } & {
+  objects: { formObject: FormObjectOperations } & {
     [Type in Field as Type['type']]: NonNullable<Type['operations']>;
   };
 }

@@ -3,6 +3,7 @@ import { GLOBAL_TOAST } from '../page-kit';
 import { leaveField } from './binding/leave-field';
 import { byName, newMaps } from './definition/flatten';
 import { endPending } from './effects';
+import { fieldTypeOf } from './fields/field-type';
 import { Searchable } from './lookups/searchable';
 import type { ElementDescriptor } from './members';
 import { openForm } from './open-form';
@@ -77,16 +78,15 @@ export function getElement(node: Element): ElementDescriptor {
   if (known) return known;
   const attribute = (name: string): string => element?.getAttribute(name) ?? '';
   const type = attribute('objecttype');
-  const descriptor = {
+  const descriptor: ElementDescriptor = {
     id: attribute('form-id'),
     repeatedCount: attribute('repeatedcount'),
     name: attribute('objectname'),
     type,
-    ...((type === 'formText' || type === 'formMultiple') && {
-      choiceType: attribute('choicetype'),
-    }),
-    ...(type === 'formPayment' && { paymentType: attribute('paymenttype') }),
   };
+  for (const name of fieldTypeOf(type)?.attributes ?? []) {
+    descriptor[name] = attribute(name.toLowerCase());
+  }
   if (element) descriptors.set(element, descriptor);
   return descriptor;
 }

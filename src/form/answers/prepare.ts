@@ -1,7 +1,7 @@
 /** Answers are made here, empty or with what the company wants in there, and mended before use. */
 import { log_form_error } from '../../api/base/log-error';
 import type { Id } from '../../core/values';
-import { fieldTypeOf } from '../fields/list';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { AnswerData, AnswerRecord, Answers, FormElement, RepeatIndex } from '../types';
 import { checkValue, checkVisibility } from './first-state';

@@ -3,7 +3,7 @@
  * its status says what is on show; none of that is anybody's answer. So its files and the server get
  * what was recorded, but for what people have changed.
  */
-import { fieldTypeOf } from '../fields/list';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { AnswerData, AnswerRecord, Answers } from '../types';
 import { isShown } from './flags';

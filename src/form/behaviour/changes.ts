@@ -1,4 +1,5 @@
 import type { Id } from '../../core/values';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
 
@@ -13,7 +14,7 @@ export type Change =
   | { status: unknown };
 
 export function apply(change: Change): void {
-  const { formObject, formMultiple } = openForm.objects;
+  const { formObject } = openForm.objects;
   if ('status' in change) openForm.formExtraStoreData.status = change.status;
   else if ('visible' in change) formObject.setVisible(change.id, change.at, change.visible);
   else if ('value' in change) formObject.setValue(change.id, change.at, change.value);
@@ -24,7 +25,6 @@ export function apply(change: Change): void {
   } else {
     const { id, at, options } = change;
     const repeatedCount = formObject.getRepeatedIndex(id, at) || 0;
-    formMultiple.clearOther(id, repeatedCount);
-    formMultiple.addOther({ id, repeatedCount }, options, true);
+    fieldTypeOf(openForm.formFlat[id]?.objecttype)?.offer?.({ id, repeatedCount }, options);
   }
 }

@@ -1,8 +1,7 @@
 import { log_form_error } from '../../api/base/log-error';
-import { type Id, isSetId, sameId } from '../../core/values';
+import type { Id } from '../../core/values';
 import { isLocked, isRequired } from '../answers/flags';
-import { fieldTypeOf } from '../fields/list';
-import { isRepeating } from '../fields/repeating';
+import { fieldTypeOf, isRepeating } from '../fields/field-type';
 import { appendError, containerOf } from '../instances/containers';
 import { parentOf } from '../instances/repeats';
 import { isVisible } from '../instances/visibility';
@@ -60,22 +59,9 @@ function whatIsMissing(id: Id, repeatIndex: RepeatIndex): string | false {
   if (isRepeating(parentOf(id)) && !isEntry) return false;
 
   const element = openForm.formFlat[id] as FormElement;
-  if (!isLocked(element.content.locked)) {
-    return fieldTypeOf(element.objecttype)?.missing?.(answer, element) ?? false;
-  }
-  const value = answer.value as { text?: unknown } | undefined;
-  const lacks = element.objecttype === 'formText' && value?.text === '' && isFilledByLookup(id);
-  return lacks && 'Please select an item from the lookup.';
-}
-
-/** Nobody can type in a locked field, but a lookup may fill it. */
-function isFilledByLookup(id: Id): boolean {
-  const lookups = Object.values(openForm.formFlat).filter(({ content }) =>
-    isSetId(content?.lookupTable),
-  );
-  return lookups.some(({ content: { lookupSettings } }) =>
-    Object.values((lookupSettings ?? {}) as Record<string, { objectid?: Id } | null>).some(
-      (setting) => sameId(setting?.objectid, id),
-    ),
-  );
+  const field = fieldTypeOf(element.objecttype);
+  const missing = isLocked(element.content.locked)
+    ? field?.missingIfLocked?.(answer)
+    : field?.missing?.(answer, element);
+  return missing ?? false;
 }

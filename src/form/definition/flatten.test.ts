@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import '../fields/list';
 import type { FormElement, Section } from '../types';
 import { flatten, newMaps } from './flatten';
 

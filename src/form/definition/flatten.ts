@@ -1,7 +1,6 @@
 import type { Id } from '../../core/values';
 import { settleFlag } from '../answers/flags';
-import { fieldTypeOf } from '../fields/list';
-import { isRepeating } from '../fields/repeating';
+import { fieldTypeOf, isRepeating } from '../fields/field-type';
 import type { Definition, DefinitionMaps, FormElement, Repeats } from '../types';
 
 /** A record for whatever a company has written: "constructor" is a name like any other. */

@@ -1,7 +1,14 @@
 import type { Id } from '../../core/values';
 import type { MarkupHelper } from '../../shell/template-helpers';
 import type { Report } from '../report/report';
-import type { AnswerRecord, Answers, DefinitionMaps, FormElement, RepeatIndex } from '../types';
+import type {
+  AnswerRecord,
+  Answers,
+  DefinitionMaps,
+  FormElement,
+  Instance,
+  RepeatIndex,
+} from '../types';
 
 /**
  * All that the engine asks of a type of field. A type is a folder of its own and a line in
@@ -25,11 +32,39 @@ export interface FieldType {
   amount?(values: unknown[], element: FormElement): number | string;
   /** What to tell the worker when an answer is wanted and there is none. */
   missing?(answer: AnswerRecord, element: FormElement): string | false;
+  /** The same for a locked element, in which people can't answer themselves. */
+  missingIfLocked?(answer: AnswerRecord): string | false;
   /**
    * Answers one instance from elsewhere: through its input when it is drawn, else in the record.
    * Gives the input, if the type has one.
    */
   setValue?(id: Id, repeatIndex: RepeatIndex, value: unknown): HTMLElement | null;
+  /** Offers texts to choose from beside the element's own, in place of those it offered before. */
+  offer?(instance: Instance, texts: unknown[]): void;
+  /**
+   * The input that holds the whole answer of an instance. What a new instance begins with is stored
+   * from there, and passed on, as if somebody had typed it.
+   */
+  control?(id: Id, repeatIndex: RepeatIndex): TextControl | null;
+  /** What else follows once there is a further instance of it on the page. */
+  added?(element: FormElement, repeatIndex: RepeatIndex): void;
+  /** Of types whose elements have children, which are answered once for each of its entries. */
+  repeats?: Repeating;
+
+  /** Its answer is a text that people write, as `value.text`. */
+  holdsText?: true;
+  /** Rules of the company may ask for its answers in `when`. */
+  isAskedByRules?: true;
+  /** What lookups that are filtered by it look for, if not its values. */
+  lookedFor?(value: unknown): unknown;
+  /** What expressions in older definitions get as its value. */
+  legacyValue?(value: unknown): unknown;
+  /** Gets an answer ready with which another form begins: its media stay where they are. */
+  copied?(answer: AnswerRecord, copy: Copy): void;
+  /** It is answered with a place of a client's, whose zones a list may offer. */
+  isPlace?: true;
+  /** It is answered with assets, of the client and the place to which it is connected. */
+  holdsAssets?: true;
 
   /** Enters what the element has to do with other elements. */
   index?(element: FormElement, maps: DefinitionMaps): void;
@@ -42,6 +77,10 @@ export interface FieldType {
   cell?(element: FormElement): string;
   /** What the template helper `getValue` writes: the `value` attribute of the instance's input. */
   shown?(element: FormElement, answer: AnswerRecord | undefined): string;
+  /** What the template helper `getLocationValue` writes: when and where it was answered. */
+  details?(value: unknown): string[];
+  /** Settings that its markup has as attributes, in small letters. `getElement` tells them too. */
+  attributes?: readonly ('choiceType' | 'paymentType')[];
   /** Template helpers that only fields of this type need. */
   helpers?: Record<string, MarkupHelper>;
   /** Brings to life what has come into the page: pads, previews, growing boxes. */
@@ -56,6 +95,35 @@ export interface FieldType {
   members?: Record<string, object>;
   /** What others ask of the field, as `objects.<type>`. */
   operations?: object;
+}
+
+export type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
+
+/** How entries come and go: rows of a table, pages of a block, assets of a list. */
+export interface Repeating {
+  /** The class of the node in which they are drawn. */
+  bodyClass: string;
+  /** Adds one. Gives its key, or nothing when there can't be another. */
+  add(id: Id, repeatIndex: RepeatIndex): string | undefined;
+  /** Whether lookups may fill the element with entries of their own. Left out, they may. */
+  takesEntries?(element: FormElement): boolean;
+  /** Brings one into the page, where only one is on show at a time. */
+  show?(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex): void;
+  /** Shows that there are none any more. */
+  showNone?(id: Id, repeatIndex: RepeatIndex): void;
+  /** Its children stand in the cells of a table. */
+  hasColumns?: true;
+  /** There is no room for buttons in the cells. */
+  isNarrow?: true;
+  /** An entry tells which asset it is; elsewhere it only stands for itself. */
+  entriesNameAssets?: true;
+}
+
+/** What is copied of a form that the server holds. */
+export interface Copy {
+  sourceID: Id;
+  withPhotos: boolean;
+  withDrawings: boolean;
 }
 
 interface EmptyAnswers {
@@ -117,6 +185,25 @@ export interface Action {
   // biome-ignore lint/suspicious/noExplicitAny: each action knows its own messages.
   message?(data: any): void;
 }
+
+const byName = new Map<string, FieldType>();
+
+/** Done by `list.ts`, so that the engine knows every type and none has to know the others. */
+export function registerFieldTypes(types: readonly FieldType[]): void {
+  for (const field of types) byName.set(field.type, field);
+}
+
+/** The type of an element, by its `objecttype`; nothing for one that this app doesn't know. */
+export function fieldTypeOf(objecttype = ''): FieldType | undefined {
+  if (byName.size === 0) throw new Error('Nobody has imported form/fields/list.ts.');
+  return byName.get(objecttype);
+}
+
+/** How the entries of an element come and go, if each of them answers its children. */
+export const repeatsOf = (element?: FormElement): Repeating | undefined =>
+  fieldTypeOf(element?.objecttype)?.repeats;
+
+export const isRepeating = (element?: FormElement): boolean => repeatsOf(element) !== undefined;
 
 /** A type of field with the names and types of its tables. */
 type Described<Type, Actions, Members, Operations> = Omit<

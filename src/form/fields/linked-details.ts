@@ -6,7 +6,7 @@ import { detailsRepeat } from '../answers/flags';
 import { parentOf } from '../instances/repeats';
 import { openForm } from '../open-form';
 import type { RepeatIndex, Settings } from '../types';
-import { isRepeating } from './repeating';
+import { isRepeating } from './field-type';
 
 export type Detail = Pick<ContactDetail, 'type' | 'value'> & Partial<ContactDetail>;
 

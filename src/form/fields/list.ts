@@ -1,4 +1,4 @@
-import type { FieldType } from './field-type';
+import { registerFieldTypes } from './field-type';
 import { formAsset } from './formAsset/formAsset';
 import { formAssetItem } from './formAssetItem/formAssetItem';
 import { formAttachment } from './formAttachment/formAttachment';
@@ -50,6 +50,6 @@ export const fieldTypes = [
   formLineSpace,
 ] as const;
 
-const byName = new Map<string, FieldType>(fieldTypes.map((field) => [field.type, field]));
+export type FieldTypeName = (typeof fieldTypes)[number]['type'];
 
-export const fieldTypeOf = (objecttype: string): FieldType | undefined => byName.get(objecttype);
+registerFieldTypes(fieldTypes);

@@ -6,12 +6,6 @@ import { mendValue } from '../answers/mend';
 import type { AnswerRecord, FormElement } from '../types';
 import type { Asked, FieldType } from './field-type';
 
-const REPEATING = ['formRepeatable', 'formRow', 'formAsset'];
-
-/** Whether each entry of the element answers its children. */
-export const isRepeating = (element?: FormElement): boolean =>
-  REPEATING.includes(element?.objecttype ?? '');
-
 /** What rows, pages and lists of assets have in common: their answer names its entries. */
 interface Entries {
   entries?: Record<string, unknown>;

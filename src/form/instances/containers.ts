@@ -1,6 +1,7 @@
 import type { Id } from '../../core/values';
 import { getTemplate } from '../../shell/templates';
 import { parentIndex } from '../answers/answer-at';
+import { fieldTypeOf, type TextControl } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
 
@@ -61,22 +62,16 @@ export function fadeOutEl(element: HTMLElement | null | undefined): void {
 }
 
 /** Lets a field store what it shows, and set off what follows. An answer that it can't show stays. */
-export function storeShown(
-  field: HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement,
-): void {
-  const { id, repeatedCount, type } = openForm.getElement(field);
+export function storeShown(field: TextControl): void {
+  const { id, repeatedCount } = openForm.getElement(field);
   const { text } = (openForm.getValue(id, repeatedCount) || {}) as { text?: unknown };
-  if (type === 'formText' && field.value === '' && text) return;
+  if (field.value === '' && text) return;
   field.dispatchEvent(new Event('change', { bubbles: true }));
 }
 
 /** The same for the field of an instance. */
 export function triggerChange(id: Id, repeatIndex: RepeatIndex): void {
-  const element = openForm.formFlat[id];
-  const isList =
-    element?.objecttype === 'formMultiple' && element.content.choiceType === 'dropdown';
-  if (isList || element?.objecttype === 'formText') {
-    const field = document.getElementById(`${element.objecttype}_${id}_${repeatIndex}`);
-    if (field) storeShown(field as HTMLInputElement);
-  }
+  const { objecttype } = openForm.formFlat[id] ?? {};
+  const control = fieldTypeOf(objecttype)?.control?.(id, repeatIndex);
+  if (control) storeShown(control);
 }

@@ -3,33 +3,25 @@ import type { Id } from '../../core/values';
 import { removeEntries } from '../behaviour/repeats/entries';
 import { afterRemoving } from '../behaviour/repeats/follow-up';
 import { forget } from '../binding/exec';
-import { next, updateCounter } from '../fields/formRepeatable/paging';
-import { addRow } from '../fields/formRow/actions';
-import { lineUpTables } from '../fields/formRow/line-up';
-import { isRepeating } from '../fields/repeating';
+import { repeatsOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
 import { containerOf } from './containers';
 
 export function addRepeatableEntry(id: Id, repeatIndex: RepeatIndex): string | undefined {
-  const element = openForm.formFlat[id];
-  if (!isRepeating(element)) return undefined;
-  if (element?.objecttype !== 'formRepeatable') return addRow(id, repeatIndex);
-  const content = containerOf(id, repeatIndex)?.querySelector('.sub-parent');
-  return content ? next(content) : undefined;
+  return repeatsOf(openForm.formFlat[id])?.add(id, repeatIndex);
 }
 
 export function clearRepeatable(id: Id, repeatIndex: RepeatIndex): void {
   const element = openForm.formFlat[id];
-  if (!element || !isRepeating(element)) return;
-  const drawn = containerOf(id, repeatIndex)?.querySelectorAll(
-    '.formAsset-tbody, .formRow-tbody, .formRepeatable-content',
-  );
-  for (const body of drawn ?? []) {
+  const repeats = repeatsOf(element);
+  if (!element || !repeats) return;
+  const body = containerOf(id, repeatIndex)?.querySelector(`.${repeats.bodyClass}`);
+  if (body) {
     forget(body);
     body.replaceChildren();
-    lineUpTables(body);
   }
-  afterRemoving(element, repeatIndex, removeEntries(element, repeatIndex));
-  updateCounter(id, repeatIndex);
+  const last = removeEntries(element, repeatIndex);
+  repeats.showNone?.(id, repeatIndex);
+  afterRemoving(element, repeatIndex, last);
 }

@@ -1,13 +1,16 @@
 import type { Id } from '../../core/values';
 import { answeredIndex } from '../answers/answer-at';
 import { copiesRepeat } from '../answers/flags';
-import { entriesOf, entryKeys, isRepeating } from '../fields/repeating';
+import { isRepeating } from '../fields/field-type';
+import { entriesOf, entryKeys } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
 
 /** A question's section, a child's repeating element; a section is its own parent. */
 export const parentOf = (id: Id): FormElement | undefined =>
   openForm.formFlat[openForm.formSubheaders[id] ?? ''];
+
+export const isSection = (element: FormElement): boolean => parentOf(element.id) === element;
 
 const idOf = (nameOrID: Id): Id => openForm.formAssoc[nameOrID] ?? nameOrID;
 

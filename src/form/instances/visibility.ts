@@ -4,12 +4,13 @@ import { resizeTextAreas } from '../../page-kit';
 import { entriesWithin, parentIndex } from '../answers/answer-at';
 import { isShown, wantedRequired, wantedVisible } from '../answers/flags';
 import { checkIfObjectIsValid } from '../answers/prepare';
+import { isRepeating, repeatsOf } from '../fields/field-type';
 import { lineUpTables } from '../fields/formRow/line-up';
-import { entriesOf, isRepeating } from '../fields/repeating';
+import { entriesOf } from '../fields/repeating';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex, Section } from '../types';
 import { containerOf, drawnContainers, withAttributes } from './containers';
-import { parentOf } from './repeats';
+import { isSection, parentOf } from './repeats';
 
 const HIDDEN = 'object-hidden';
 
@@ -76,19 +77,19 @@ export function show(id: Id, repeatIndex: RepeatIndex | null, wanted: unknown): 
     if (isBlock(element)) resizeTextAreas(container);
   }
   const parent = parentOf(id);
-  if (parent?.objecttype === 'formRow') {
+  if (parent && repeatsOf(parent)?.hasColumns) {
     const at = repeatIndex === null ? null : parentIndex(repeatIndex);
     drawnContainers(parent.id, at).forEach(lineUpTables);
   }
 }
 
-const isBlock = ({ objecttype }: FormElement): boolean =>
-  ['formSubheader', 'formRepeatable', 'formRow'].includes(objecttype);
+/** Whether it holds other elements. */
+const isBlock = (element: FormElement): boolean => isSection(element) || isRepeating(element);
 
 /** A column of a table has a head and cells beside the containers of its fields. */
 function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown): void {
   const parent = parentOf(id);
-  if (parent?.objecttype !== 'formRow' && parent?.objecttype !== 'formAsset') return;
+  if (!parent || !repeatsOf(parent)?.hasColumns) return;
   const table = {
     'form-id': parent.id,
     ...(repeatIndex !== null && { repeatedcount: repeatIndex }),
@@ -99,10 +100,10 @@ function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown)
 
 /** What is hidden may count as nothing. */
 function recalculate(element: FormElement, repeatIndex: RepeatIndex | null): void {
-  const { id, objecttype, content } = element;
+  const { id, content } = element;
   const { handle } = openForm.objects.formCalculate;
   if (content.ignoreIfHidden || isBlock(element)) handle(id, repeatIndex);
-  if (objecttype !== 'formSubheader') return;
+  if (!isSection(element)) return;
 
   for (const question of Object.values((element as Section).question)) {
     handle(question.id, repeatIndex);

@@ -1,7 +1,6 @@
 /** What a row of a table writes into the form. */
 import { type Id, sameId } from '../../core/values';
-import { settleSwitch } from '../answers/flags';
-import { isRepeating } from '../fields/repeating';
+import { isRepeating, repeatsOf } from '../fields/field-type';
 import { parentOf } from '../instances/repeats';
 import { openForm } from '../open-form';
 import { type FormElement, type Instance, listed, type RepeatIndex } from '../types';
@@ -67,7 +66,8 @@ function fillEntries(
   read: (record: LookupRecord, entry: string) => unknown,
   onWritten: OnWritten,
 ): void {
-  if (!container || !isRepeating(container) || refusesEntries(container)) return;
+  const repeats = repeatsOf(container);
+  if (!container || !repeats || repeats.takesEntries?.(container) === false) return;
   const { addRepeatableEntry, clearRepeatable, getRepeatedIndex } = openForm.objects.formObject;
   const at = getRepeatedIndex(container.id, repeatedCount) || 0;
   clearRepeatable(container.id, at);
@@ -79,7 +79,3 @@ function fillEntries(
     }
   }
 }
-
-/** Tables only hide their button from people. */
-const refusesEntries = ({ objecttype, content }: FormElement): boolean =>
-  objecttype === 'formRepeatable' && settleSwitch(content, 'disableNewRow');

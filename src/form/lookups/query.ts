@@ -3,6 +3,7 @@ import type { Condition, LookupQuery } from '../../api/lookup-tables/lookup-quer
 import type { Id } from '../../core/values';
 import type { Parameter } from '../../platform/database/types';
 import { answeredIndex } from '../answers/answer-at';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import { listed, type RepeatIndex } from '../types';
 import { type Filter, settingsOf } from './settings';
@@ -53,22 +54,14 @@ export const queryBuilder = {
   },
 };
 
-/** Under which name the value of an answer has what tables know it by. */
-const members: Record<string, string> = {
-  formText: 'text',
-  formBarcode: 'text',
-  formCRM: 'clientName',
-  formCRMLocation: 'primaryAddress',
-};
-
 function wantedBy({ objectid, text }: Filter, repeatIndex: RepeatIndex): Parameter[] {
   if (objectid === 'other') return [text ?? ''];
   const answers = openForm.storeData[objectid] ?? {};
   const indexes = [answeredIndex(answers, repeatIndex), ...Object.keys(answers)];
   const index = indexes.find((one) => answers[one]);
   if (index === undefined) return [];
-  const member = members[openForm.formFlat[objectid]?.objecttype ?? ''];
-  if (!member) return openForm.objects.formObject.getValue(objectid, index) as Parameter[];
-  const value = answers[index]?.value as Record<string, Parameter> | undefined;
-  return value?.[member] == null ? [] : [value[member]];
+  const { lookedFor } = fieldTypeOf(openForm.formFlat[objectid]?.objecttype) ?? {};
+  if (!lookedFor) return openForm.objects.formObject.getValue(objectid, index) as Parameter[];
+  const wanted = lookedFor(answers[index]?.value ?? {}) as Parameter | undefined;
+  return wanted == null ? [] : [wanted];
 }

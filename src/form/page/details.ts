@@ -1,10 +1,9 @@
-import { date } from '../../core/dates';
 import { encoded } from '../../shell/template-helpers';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
 
-interface Located {
-  date?: number;
+interface Position {
   lat?: unknown;
   lng?: unknown;
 }
@@ -14,13 +13,10 @@ export function getLocationValue(
   { id, objecttype }: FormElement,
   repeatIndex: RepeatIndex,
 ): string {
-  const value = openForm.storeData?.[id]?.[repeatIndex]?.value as Located | undefined;
-  const isCode = objecttype === 'formBarcode';
-  if (!value || !(isCode || objecttype === 'formText')) return '';
-  const lines: string[] = [];
-  if (isCode && Number(value.date)) {
-    lines.push(`Date: ${date('dS M Y H:i:s', value.date)}`);
-  }
-  if (value.lat) lines.push(`Lat: ${value.lat}`, `Lng: ${value.lng}`);
-  return lines.map((line) => `<div>${encoded(line)}</div>`).join(' ');
+  const value = openForm.storeData?.[id]?.[repeatIndex]?.value;
+  const lines = value ? fieldTypeOf(objecttype)?.details?.(value) : undefined;
+  return (lines ?? []).map((line) => `<div>${encoded(line)}</div>`).join(' ');
 }
+
+export const positionLines = ({ lat, lng }: Position): string[] =>
+  lat ? [`Lat: ${lat}`, `Lng: ${lng}`] : [];

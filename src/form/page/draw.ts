@@ -2,7 +2,7 @@
 
 import { log_form_error } from '../../api/base/log-error';
 import { getTemplate } from '../../shell/templates';
-import { fieldTypeOf } from '../fields/list';
+import { fieldTypeOf } from '../fields/field-type';
 import type { FormElement, Header, RepeatIndex } from '../types';
 
 export const formHeader = (header: Header): string => getTemplate('tFormHeader')(header);

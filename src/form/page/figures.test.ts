@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
 import { freshDevice } from '../../testing/device';
 import { answersTo, element, section, showForm } from '../../testing/open-form';
-import type { FieldType } from '../fields/field-type';
-import { fieldTypeOf } from '../fields/list';
+import { type FieldType, fieldTypeOf } from '../fields/field-type';
 import { getLocationValue } from './details';
 
 freshDevice();

@@ -7,6 +7,7 @@ import { load } from '../definition/load';
 import type { FieldType } from '../fields/field-type';
 import { fieldTypes } from '../fields/list';
 import { storeShown } from '../instances/containers';
+import { isSection } from '../instances/repeats';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { keepAnswers } from '../saving/keep-answers';
@@ -111,8 +112,8 @@ function calculateAll(): void {
   const { formCalcReact, formAssoc, formFlat, storeData, objects } = openForm;
   for (const name of Object.keys(formCalcReact)) {
     const id = formAssoc[name] ?? '';
-    const isSection = formFlat[id]?.objecttype === 'formSubheader';
-    const indexes = isSection ? [0] : Object.keys(storeData[id] ?? {});
+    const element = formFlat[id];
+    const indexes = element && isSection(element) ? [0] : Object.keys(storeData[id] ?? {});
     for (const index of indexes) objects.formCalculate.handle(id, index);
   }
 }

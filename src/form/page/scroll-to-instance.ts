@@ -1,21 +1,19 @@
 import type { Id } from '../../core/values';
 import { showSection } from '../../shell/collapsible-sections';
 import { parentIndex } from '../answers/answer-at';
-import { isRepeating } from '../fields/repeating';
+import { repeatsOf } from '../fields/field-type';
 import { containerOf } from '../instances/containers';
 import { parentOf } from '../instances/repeats';
-import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
 
 /** Opens whatever an instance is folded away in, and brings it into sight. */
 export function scrollToInstance(id: Id, repeatIndex: RepeatIndex): void {
   const parent = parentOf(id);
   if (!parent) return;
-  if (isRepeating(parent)) {
+  const repeats = repeatsOf(parent);
+  if (repeats) {
     const around = parentIndex(repeatIndex);
-    if (parent.objecttype === 'formRepeatable') {
-      openForm.objects.formRepeatable.changePage(parent.id, around, repeatIndex);
-    }
+    repeats.show?.(parent.id, around, repeatIndex);
     openHeadsIn(parent.id, around);
     openHeadsIn(parentOf(parent.id)?.id ?? 0, around);
   } else {

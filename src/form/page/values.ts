@@ -3,7 +3,7 @@ import type { Id } from '../../core/values';
 import { attribute, encoded } from '../../shell/template-helpers';
 import { getTemplate } from '../../shell/templates';
 import { isLocked, isShown } from '../answers/flags';
-import { fieldTypeOf } from '../fields/list';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex } from '../types';
 
@@ -28,8 +28,7 @@ export function getValue(element: FormElement, repeatIndex: RepeatIndex): string
 /** The text of an answer, for the inside of a box. */
 export function getValueRaw(element: FormElement, repeatIndex: RepeatIndex): string {
   const answer = givenAnswer(element, repeatIndex) as AnswerRecord<{ text?: unknown }> | undefined;
-  const holdsText = element.objecttype === 'formText' || element.objecttype === 'formBarcode';
-  return holdsText ? encoded(answer?.value?.text) : '';
+  return fieldTypeOf(element.objecttype)?.holdsText ? encoded(answer?.value?.text) : '';
 }
 
 export function getValueTemplate(

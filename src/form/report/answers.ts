@@ -1,5 +1,5 @@
 /** The answers of the open form as its reports name them: by the name of a field and a repeat index. */
-import { fieldTypeOf } from '../fields/list';
+import { fieldTypeOf } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { AnswerRecord, Answers, FormElement, RepeatIndex } from '../types';
 import type { Report } from './report';

@@ -1,6 +1,6 @@
 /** Which calculations a change concerns, and what there is to calculate. */
 import { isEntry, parentIndex } from '../../answers/answer-at';
-import { fieldTypeOf } from '../../fields/list';
+import { fieldTypeOf } from '../../fields/field-type';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
 

@@ -1,6 +1,7 @@
 /** Entries of tables, repeatable blocks and lists of assets: how they are told apart, come and go. */
 import type { Id } from '../../../core/values';
-import { entriesOf, isRepeating } from '../../fields/repeating';
+import { isRepeating } from '../../fields/field-type';
+import { entriesOf } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
 

@@ -1,6 +1,6 @@
 /** What follows when something has been repeated or taken away. */
 import type { Id } from '../../../core/values';
-import { isRepeating } from '../../fields/repeating';
+import { fieldTypeOf, isRepeating } from '../../fields/field-type';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
 import { entriesAt } from './entries';
@@ -16,11 +16,9 @@ export function afterAdding(elements: FormElement[], repeatIndex: RepeatIndex): 
 }
 
 /** Sums in which a new field counts are done again, and the field itself when it is one. */
-export function countIn({ id, name, objecttype }: FormElement, repeatIndex: RepeatIndex): void {
-  const { formCalculate } = openForm.objects;
-  formCalculate.handle(id, repeatIndex);
-  // It may use nothing but what stands elsewhere.
-  if (objecttype === 'formCalculate') formCalculate.update(name, repeatIndex);
+export function countIn(element: FormElement, repeatIndex: RepeatIndex): void {
+  openForm.objects.formCalculate.handle(element.id, repeatIndex);
+  fieldTypeOf(element.objecttype)?.added?.(element, repeatIndex);
 }
 
 /**

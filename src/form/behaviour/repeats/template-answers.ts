@@ -1,7 +1,8 @@
 /** Further instances of a section begin with the answers with which the form began. */
 import { log_form_error } from '../../../api/base/log-error';
 import { isEntry } from '../../answers/answer-at';
-import { entriesOf, isRepeating } from '../../fields/repeating';
+import { isRepeating, repeatsOf } from '../../fields/field-type';
+import { entriesOf } from '../../fields/repeating';
 import { openForm } from '../../open-form';
 import {
   type AnswerData,
@@ -41,8 +42,8 @@ function copyEntries(
   const entries = Object.entries(answer ? entriesOf(answer) : {}).filter(([key]) => isEntry(key));
   for (const [key, entry] of entries) {
     const newKey = `${repeatIndex}_${key.split('_')[1]}`;
-    // Lists of assets tell by their entries which asset each is.
-    entriesAt(table.id, repeatIndex)[newKey] = table.objecttype === 'formAsset' ? entry : newKey;
+    const isAsset = repeatsOf(table)?.entriesNameAssets;
+    entriesAt(table.id, repeatIndex)[newKey] = isAsset ? entry : newKey;
     for (const child of listed(table.children)) {
       const answered = templateData[child.id]?.[key];
       if (!answered) throw new Error(`The template lacks element ${child.id} at ${key}`);

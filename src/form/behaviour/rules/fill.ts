@@ -51,7 +51,7 @@ export async function fromTable(rule: Rule, cause: Cause): Promise<Outcome> {
   // As long as nothing is asked for, any row would do; that answers nobody.
   const isAsked = where.length === 0 || where.some(({ value }) => value.length > 0);
   return [...found].flatMap(([id, values]): Change[] =>
-    typeOf(id) === 'formMultiple'
+    typeOf(id)?.offer
       ? [
           { id, at: cause.at, value: '' },
           { id, at: cause.at, options: values },

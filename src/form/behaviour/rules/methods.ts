@@ -3,6 +3,7 @@ import { assignedValue } from '../../../core/expressions/arithmetic';
 import { rounded } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import { isEntry } from '../../answers/answer-at';
+import { type FieldType, fieldTypeOf } from '../../fields/field-type';
 import { openForm } from '../../open-form';
 import { listed, type RepeatIndex } from '../../types';
 import type { Change } from '../changes';
@@ -32,16 +33,13 @@ export function answersOf(reference: Reference, { find, at }: Cause): unknown[] 
 /** Whether the answers are those with which a rule applies. */
 export const applies = ({ when }: Rule, cause: Cause): boolean =>
   Object.entries(when ?? {}).every(([reference, accepted]) => {
+    if (!typeOf(cause.find(reference))?.isAskedByRules) return false;
     const answers = answersOf(reference, cause);
-    const given = {
-      formText: answers.slice(0, 1),
-      formBarcode: answers.slice(0, 1),
-      formMultiple: answers,
-    }[typeOf(cause.find(reference))];
-    return Object.values(accepted ?? {}).some((one) => given?.some((value) => isEqual(value, one)));
+    return Object.values(accepted ?? {}).some((one) => answers.some((text) => isEqual(text, one)));
   });
 
-export const typeOf = (id: Id | false): string => openForm.formFlat[String(id)]?.objecttype ?? '';
+export const typeOf = (id: Id | false): FieldType | undefined =>
+  fieldTypeOf(openForm.formFlat[String(id)]?.objecttype);
 
 const shown = (references: Reference[], visible: boolean, cause: Cause): Change[] =>
   elementsOf(references, cause).flatMap((id) =>

@@ -9,6 +9,7 @@ import { openForm } from '../../open-form';
 import { sameAnswer } from '../../opening';
 import type { AnswerRecord } from '../../types';
 import { listed } from '../../types';
+import { fieldTypeOf } from '../field-type';
 import { addRows } from './add';
 import { type AssetSettings, settingsOf, whereaboutsOf } from './register';
 import { tableAround } from './table';
@@ -19,7 +20,7 @@ export function tellAssetFields(control: HTMLInputElement | HTMLSelectElement): 
   if (control instanceof HTMLSelectElement && !isAnswered(control)) return;
   const { id: source, repeatedCount } = openForm.getElement(control);
   for (const { id, objecttype, content } of Object.values(openForm.formFlat)) {
-    if (objecttype !== 'formAsset' && objecttype !== 'formAssetItem') continue;
+    if (!fieldTypeOf(objecttype)?.holdsAssets) continue;
     const { connectedCRMElement, connectedLocationElement, connectedZoneElement } =
       content as AssetSettings;
     const sources = [connectedCRMElement, connectedLocationElement, connectedZoneElement];

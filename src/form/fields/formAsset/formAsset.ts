@@ -5,6 +5,7 @@ import { sum } from '../../answers/amount';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
+import { addRow } from '../formRow/actions';
 import { countEntries } from '../repeating';
 import { appendDataRow, createNew, importExisting, newasset } from './add';
 import './asset-table.css';
@@ -33,6 +34,14 @@ export const formAsset = fieldType({
   type: 'formAsset',
   empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
   repair: (answer): void => void marksIn(answer),
+  repeats: {
+    bodyClass: 'formAsset-tbody',
+    add: addRow,
+    hasColumns: true,
+    isNarrow: true,
+    entriesNameAssets: true,
+  },
+  holdsAssets: true,
   values: countEntries,
   amount: sum,
   row: (element: FormElement): string =>

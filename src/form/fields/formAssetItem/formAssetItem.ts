@@ -8,6 +8,7 @@ import { pickAsset } from './pick';
 
 export const formAssetItem = fieldType({
   type: 'formAssetItem',
+  holdsAssets: true,
   missing: lacksID('id', 'Please select an asset.'),
   row: (element: FormElement): string => getTemplate('tFormAssetItem')(element),
   shown(_element: FormElement, answer?: AnswerRecord): string {

@@ -1,23 +1,20 @@
+import { date } from '../../../core/dates';
 import { unixTime } from '../../../core/unix-time';
 import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
 import { attribute } from '../../../shell/template-helpers';
 import { getTemplate } from '../../../shell/templates';
-import { textValues } from '../../answers/answer-at';
-import { lacksText } from '../../answers/missing';
-import { openForm } from '../../open-form';
+import { parentOf } from '../../instances/repeats';
+import { positionLines } from '../../page/details';
 import type { AnswerRecord, FormElement } from '../../types';
-import { fieldType } from '../field-type';
-import { reportedText } from '../reported-text';
+import { fieldType, repeatsOf } from '../field-type';
+import { textField } from '../text-field';
 import { type Code, enter, setData, setValue, updateView } from './code';
 
 interface CodeField extends FormElement {
-  /** A list of assets has no room for the scan button and the details. */
+  /** A narrow cell has no room for the scan button and the details. */
   hideExtras?: boolean;
 }
-
-const isInAssetTable = ({ id }: FormElement): boolean =>
-  openForm.formFlat[openForm.formSubheaders[id] ?? '']?.objecttype === 'formAsset';
 
 async function scan(button: HTMLElement): Promise<void> {
   try {
@@ -39,21 +36,24 @@ export const formBarcode = fieldType({
       value: { text: preset, date: unixTime(), lat: '', lng: '' },
     }),
   },
-  values: textValues,
-  missing: lacksText,
+  ...textField,
   setValue: enter,
   row(element: CodeField): string {
     element.hideExtras = false;
     return getTemplate('formObject_formBarcode')(element);
   },
   cell(element: CodeField): string {
-    element.hideExtras = isInAssetTable(element);
+    element.hideExtras = Boolean(repeatsOf(parentOf(element.id))?.isNarrow);
     return getTemplate('formObjectElem_formBarcode')(element);
   },
   shown(_element: FormElement, answer?: AnswerRecord): string {
     return answer ? attribute('value', (answer.value as Code | undefined)?.text) : '';
   },
-  report: reportedText,
+  details(value): string[] {
+    const code = value as Code;
+    const scanned = Number(code.date) ? [`Date: ${date('dS M Y H:i:s', code.date)}`] : [];
+    return [...scanned, ...positionLines(code)];
+  },
   actions: [
     { action: 'change', on: 'change', at: 'formBarcode-value', records, run: setData },
     { action: 'scanClick', on: 'click', at: 'scan-button', records, delay: 250, run: scan },

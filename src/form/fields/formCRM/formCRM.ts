@@ -2,8 +2,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
-import type { Asked } from '../field-type';
-import { fieldType } from '../field-type';
+import { type Asked, fieldType } from '../field-type';
 import { setData } from './answer';
 import { type ClientValue, displayText, reportedName } from './display-text';
 import { listClients, selectContact, takeClient } from './pick';
@@ -20,6 +19,7 @@ export const formCRM = fieldType({
     if (asked.full) return [displayText(client, asked.element.content.displaySetting)];
     return [client.clientID || 0];
   },
+  lookedFor: (value): unknown => (value as ClientValue).clientName,
   missing: lacksID('clientID', 'Please do not leave empty.'),
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     content.displaySetting ??= 'default';

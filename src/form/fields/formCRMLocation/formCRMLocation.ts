@@ -2,8 +2,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import { lacksEntries } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
-import type { Asked } from '../field-type';
-import { fieldType } from '../field-type';
+import { type Asked, fieldType } from '../field-type';
 import { displayText, type PlaceValue, setData, setValue } from './answer';
 import { getClientID, listPlaces, takePlace } from './pick';
 
@@ -22,6 +21,8 @@ export const formCRMLocation = fieldType({
     const namesSite = siteName && primaryAddress?.startsWith(`${siteName} - `);
     return [namesSite ? primaryAddress : displayText(place, asked.element.content.displaySetting)];
   },
+  isPlace: true,
+  lookedFor: (value): unknown => (value as PlaceValue).primaryAddress,
   missing: lacksEntries('primaryAddress', 'Please do not leave address empty.'),
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     content.displaySetting ??= 'default';

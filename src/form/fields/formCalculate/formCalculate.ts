@@ -2,14 +2,15 @@ import { encoded } from '../../../shell/template-helpers';
 import { sum } from '../../answers/amount';
 import { textValues } from '../../answers/answer-at';
 import { mendValue } from '../../answers/mend';
+import { calculations } from '../../behaviour/calculations';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import './calculation.css';
+import { textOf } from '../text-field';
 import { reportedResult, shownResult } from './shown-result';
 
-const resultOf = (answer?: AnswerRecord): unknown =>
-  (answer?.value as { text?: unknown } | undefined)?.text;
+const resultOf = (answer?: AnswerRecord): unknown => textOf(answer?.value);
 
 export const formCalculate = fieldType({
   type: 'formCalculate',
@@ -28,12 +29,18 @@ export const formCalculate = fieldType({
     openForm.objects.formCalculate.setValue(id, repeatIndex, value);
     return null;
   },
+  legacyValue: textOf,
+  /** It may use nothing but what stands elsewhere. */
+  added({ name }, repeatIndex): void {
+    openForm.objects.formCalculate.update(name, repeatIndex);
+  },
   report: {
     text: resultOf,
     show(place, answer, { content }): void {
       place.textContent = reportedResult(content, resultOf(answer) ?? 0);
     },
   },
+  operations: calculations,
   /** It has no input; this is its text. */
   shown({ content }: FormElement, answer?: AnswerRecord): string {
     const text = resultOf(answer);

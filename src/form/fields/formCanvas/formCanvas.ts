@@ -31,6 +31,9 @@ export const formCanvas = fieldType({
   mount(inside): void {
     for (const view of inside.querySelectorAll('.formCanvas-view-container')) void showCanvas(view);
   },
+  copied(answer, { withDrawings }): void {
+    if (!withDrawings) answer.value = {};
+  },
   report: { show: showDrawing },
   actions: [
     { action: 'formSketch', on, at: 'formCanvas-form-sketch', records, run: openSketchTool },

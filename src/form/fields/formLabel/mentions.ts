@@ -4,7 +4,7 @@ import { parentIndex } from '../../answers/answer-at';
 import { parentOf } from '../../instances/repeats';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
-import { isRepeating } from '../repeating';
+import { isRepeating } from '../field-type';
 
 /** From now on the label hears of new answers of the element. Variables don't change. */
 export function hookMention(id: string, labelID: Id): void {

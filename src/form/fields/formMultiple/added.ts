@@ -1,10 +1,11 @@
 /** Options that aren't in the definition: people, linked lists and tables add them. */
 import type { Id } from '../../../core/values';
-import { getTemplate } from '../../../shell/templates';
 import { containerOf } from '../../instances/containers';
 import { parentOf } from '../../instances/repeats';
 import { openForm } from '../../open-form';
+import { formObject, formObjectElement } from '../../page/draw';
 import type { Instance, RepeatIndex } from '../../types';
+import { repeatsOf } from '../field-type';
 import { type ChoiceValue, freeSlot, optionsOf, plainText } from './answer';
 import { drawOptions, mount, optionsShown, removeOption, tap } from './controls';
 
@@ -109,6 +110,12 @@ export function withdraw(choice: Instance, texts: unknown): void {
   }
 }
 
+/** Offers these texts and no others beside the company's options. None of them is chosen. */
+export function offer(choice: Instance, texts: unknown[]): void {
+  clearOther(choice.id, choice.repeatedCount);
+  addOther(choice, texts, true);
+}
+
 /** Takes all added options away, chosen ones too, and draws the field anew. */
 export function clearOther(id: Id, repeatIndex: RepeatIndex): void {
   const repeatedCount = openForm.objects.formObject.getRepeatedIndex(id, repeatIndex);
@@ -121,10 +128,7 @@ export function clearOther(id: Id, repeatIndex: RepeatIndex): void {
 
   const container = containerOf(id, repeatedCount);
   if (!container) return;
-  const inTable = ['formRow', 'formAsset'].includes(parentOf(id)?.objecttype ?? '');
-  element.repeatedCount = repeatedCount;
-  container.outerHTML = getTemplate(`${inTable ? 'formObjectElem' : 'formObject'}_formMultiple`)(
-    element,
-  );
+  const draw = repeatsOf(parentOf(id))?.hasColumns ? formObjectElement : formObject;
+  container.outerHTML = draw(element, repeatedCount);
   mount(containerOf(id, repeatedCount) ?? document.body);
 }

@@ -2,12 +2,12 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
-import { addOther, clearOther, emptyOtherSlot, removeOther } from './added';
+import { addOther, clearOther, emptyOtherSlot, offer, removeOther } from './added';
 import { amount } from './amount';
 import { type ChoiceValue, empty, index, prepare, repair } from './answer';
 import { missing } from './missing';
 import './choice-field.css';
-import { mount } from './controls';
+import { listOf, mount } from './controls';
 import { handleLinkedList } from './linked';
 import {
   formMultipleHelper,
@@ -39,6 +39,11 @@ export const formMultiple = fieldType({
   amount,
   missing,
   setValue,
+  offer,
+  control: (id, repeatedCount) => listOf({ id, repeatedCount }),
+  isAskedByRules: true,
+  legacyValue: (value): unknown => value,
+  attributes: ['choiceType'],
   shown(_element: FormElement, answer?: AnswerRecord): string {
     if (!answer) return '';
     return attribute('value', textsIn(answer.value).join());

@@ -4,6 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { pickZone as pickFromPlace, type Zone } from '../../../shell/record-pickers/zone';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
+import { fieldTypeOf } from '../field-type';
 import type { ChoiceSettings } from './answer';
 import { listOf, showChosen } from './controls';
 
@@ -47,7 +48,7 @@ export async function pickZone(box: HTMLElement): Promise<void> {
   if (String(dataSource) !== ZONES || box.querySelector('input:disabled')) return;
   const place = Object.values(openForm.formFlat).findLast(
     ({ objecttype, content }) =>
-      objecttype === 'formCRMLocation' && sameId(content.connectedZoneElement, id),
+      fieldTypeOf(objecttype)?.isPlace && sameId(content.connectedZoneElement, id),
   );
   if (!place) {
     void dialogs.alert('Could not find attached CRM Location element.');

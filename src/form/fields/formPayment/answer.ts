@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { mendValue } from '../../answers/mend';
+import { answerOf } from '../../media';
 import { openForm } from '../../open-form';
 import type { AnswerRecord } from '../../types';
 
@@ -35,17 +35,5 @@ export const isPaid = ({ transactionID }: Partial<Payment>): boolean =>
   transactionID != null && !['', '0'].includes(String(transactionID));
 
 /** The payment of the field around a node, as its answer holds it. */
-export function paymentAround(node: Element): Partial<Payment> {
-  const { id, repeatedCount, name } = openForm.getElement(node);
-  openForm.storeData[id] ??= {};
-  openForm.storeData[id][repeatedCount] ??= {
-    id,
-    repeatedCount,
-    type: 'formPayment',
-    objectname: name,
-    visible: true,
-  };
-  const answer = openForm.storeData[id][repeatedCount] as AnswerRecord<Partial<Payment>>;
-  mendValue(answer, {});
-  return answer.value as Partial<Payment>;
-}
+export const paymentAround = (node: Element): Partial<Payment> =>
+  answerOf(openForm.getElement(node))?.value ?? {};

@@ -36,6 +36,7 @@ export const formPayment = fieldType({
     { action: 'process', on: 'click', at: 'formPayment-process', now: takePayment },
   ],
   operations: { setData, updateView },
+  attributes: ['paymentType'],
   mount,
   helpers: {
     /** A figure of the payment by its name; the subtotal stands in an input. */

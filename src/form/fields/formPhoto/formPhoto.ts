@@ -1,3 +1,4 @@
+import { isSetId } from '../../../core/values';
 import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
 import { untilKept } from '../../media';
@@ -6,7 +7,7 @@ import { fieldType } from '../field-type';
 import { addPhoto, importPhotos, photograph } from './add';
 import { keepDrawn, type SketchMessage } from './drawn';
 import { annotateShown, deleteShown, viewing, viewPhotos } from './gallery';
-import { showPhotos } from './in-report';
+import { photosIn, showPhotos } from './in-report';
 import { findEmptyID, getPhotoCount, type PhotoValue, updateView } from './photos';
 
 const noPhotos = (): Partial<AnswerRecord> => ({ value: { img: {} } });
@@ -32,6 +33,12 @@ export const formPhoto = fieldType({
   },
   missing: lacksEntries('img', 'Please add photos.'),
   helpers: { getPhotoCount },
+  /** Their files stay with the form that they were taken for. */
+  copied(answer, { sourceID, withPhotos }): void {
+    const photos = photosIn(answer.value);
+    for (const photo of photos) if (!isSetId(photo.copyFrom)) photo.copyFrom = sourceID;
+    if (photos.length > 0 && !withPhotos) answer.value = { img: {} };
+  },
   report: { show: showPhotos },
   actions: [
     {

@@ -1,7 +1,9 @@
+import { settleSwitch } from '../../answers/flags';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { repeatingType } from '../repeating';
 import {
+  addPage,
   askAndRemove,
   back,
   changePage,
@@ -19,6 +21,13 @@ const records = 'activeElement';
 export const formRepeatable = fieldType({
   type: 'formRepeatable',
   ...repeatingType('tFormRepeatable'),
+  repeats: {
+    bodyClass: 'formRepeatable-content',
+    add: addPage,
+    takesEntries: ({ content }) => !settleSwitch(content, 'disableNewRow'),
+    show: changePage,
+    showNone: updateCounter,
+  },
   helpers: {
     /** The place among the entries before any is on show. */
     displayFormRepeatablePage({ id, repeatedCount = '0' }: FormElement): string {

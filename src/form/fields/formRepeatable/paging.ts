@@ -87,6 +87,12 @@ export function next(node: Element): string | undefined {
   return key;
 }
 
+/** The same from elsewhere; a block that isn't on the page gets none. */
+export function addPage(id: Id, repeatIndex: RepeatIndex): string | undefined {
+  const content = contentOf(id, repeatIndex);
+  return content ? next(content) : undefined;
+}
+
 export function back(node: Element): void {
   const { id, repeatedCount } = blockAround(node);
   const previous = getPreviousEntry(id, repeatedCount);

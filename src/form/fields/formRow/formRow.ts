@@ -1,6 +1,7 @@
+import { containerOf } from '../../instances/containers';
 import { fieldType } from '../field-type';
 import { repeatingType } from '../repeating';
-import { remove, repeat } from './actions';
+import { addRow, remove, repeat } from './actions';
 import { lineUpTables } from './line-up';
 import { formRowEntry, formRowHeaders } from './rows';
 
@@ -9,6 +10,15 @@ const records = 'activeElement';
 export const formRow = fieldType({
   type: 'formRow',
   ...repeatingType('tFormRow'),
+  repeats: {
+    bodyClass: 'formRow-tbody',
+    add: addRow,
+    showNone(id, repeatIndex): void {
+      const table = containerOf(id, repeatIndex);
+      if (table) lineUpTables(table);
+    },
+    hasColumns: true,
+  },
   mount: lineUpTables,
   helpers: { formRowHeaders, formRowEntry },
   actions: [

@@ -16,6 +16,11 @@ export const formSignature = fieldType({
     const { json, base64 } = (answer.value ?? {}) as SignatureValue;
     return isEmpty(json) && !answer.hasBase64 && !base64 && 'Please draw signature';
   },
+  /** Nobody has signed the new form yet. */
+  copied(answer): void {
+    Object.assign(answer, unsigned());
+    delete answer.hasBase64;
+  },
   mount,
   report: { show: showSignature },
   actions: [

@@ -3,8 +3,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { sum } from '../../answers/amount';
 import { answerAt } from '../../answers/answer-at';
 import type { AnswerRecord, FormElement } from '../../types';
-import type { Asked } from '../field-type';
-import { fieldType } from '../field-type';
+import { type Asked, fieldType } from '../field-type';
 import { setData, setValue } from './set-value';
 import './slider-field.css';
 
@@ -24,6 +23,7 @@ export const formSlider = fieldType({
   },
   amount: sum,
   setValue,
+  legacyValue: (value): unknown => value,
   report: { text: ({ value }): number => Number(value) || 0 },
   actions: [
     { action: 'change', on: 'input', at: 'formSlider-value', records, delay, run: setData },

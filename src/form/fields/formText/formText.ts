@@ -1,16 +1,16 @@
 import { sameId } from '../../../core/values';
 import { pickDate, pickTime } from '../../../page-kit/date-fields';
 import '../../../page-kit/number-inputs';
-import { textValues } from '../../answers/answer-at';
-import { lacksText } from '../../answers/missing';
 import { link } from '../../definition/links';
+import { positionLines } from '../../page/details';
 import { fieldType } from '../field-type';
-import { reportedText } from '../reported-text';
+import { textField, textOf } from '../text-field';
 import { amount } from './amount';
-import { empty, enter, prepare, repair } from './answer';
+import { empty, enter, prepare, repair, type TextValue } from './answer';
 import { copyToEvent } from './copies';
+import { inputOf } from './input';
 import { openLink } from './link';
-import { firstResult, searchFor, searchSoon } from './lookup';
+import { firstResult, missingIfLocked, searchFor, searchSoon } from './lookup';
 import { resize, showMap } from './map-pin';
 import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
@@ -26,9 +26,9 @@ export const formText = fieldType({
   empty,
   repair,
   prepare,
-  values: textValues,
+  ...textField,
   amount,
-  missing: lacksText,
+  missingIfLocked,
   setValue: enter,
   index({ id, content }, { formCopyFromEvent }): void {
     if (!sameId(content.copyFrom, id)) link(formCopyFromEvent, content.copyFrom, id);
@@ -37,7 +37,10 @@ export const formText = fieldType({
   cell,
   shown,
   mount,
-  report: reportedText,
+  control: inputOf,
+  legacyValue: textOf,
+  details: (value) => positionLines(value as TextValue),
+  attributes: ['choiceType'],
   actions: [
     { action: 'maxLength', on: 'input keypress', at, now: limitTyping },
     { action: 'numberFormat', on: 'keydown', at: 'formText-numberFormat', now: isNumberKey },

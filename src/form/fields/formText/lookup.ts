@@ -1,6 +1,9 @@
-import { isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { Searchable } from '../../lookups/searchable';
+import type { LookupSettings } from '../../lookups/settings';
 import { openForm } from '../../open-form';
+import { type AnswerRecord, listed } from '../../types';
+import { textOf } from '../text-field';
 import type { TextInput } from './input';
 import { settingsOf, storeTyped } from './store';
 
@@ -34,6 +37,20 @@ const placeOf = (input: TextInput): string => {
 export function searchFor(input: TextInput): void {
   void Searchable.factory(input).search(input.value);
 }
+
+/** Nobody can type in a locked field, but a lookup may fill it. */
+export function missingIfLocked({ id, value }: AnswerRecord): string | false {
+  const lacks = textOf(value) === '' && isFilledByLookup(id);
+  return lacks && 'Please select an item from the lookup.';
+}
+
+const isFilledByLookup = (id: Id): boolean =>
+  Object.values(openForm.formFlat).some(({ content }) => {
+    const { lookupTable, lookupSettings } = (content ?? {}) as LookupSettings;
+    return (
+      isSetId(lookupTable) && listed(lookupSettings).some((target) => sameId(target?.objectid, id))
+    );
+  });
 
 /** Something else has written the text: takes the first row that fits it. */
 export function firstResult(input: TextInput, event: Event): void {

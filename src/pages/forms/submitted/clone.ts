@@ -8,9 +8,10 @@ import { failureText } from '../../../api/network/catalogue/notices';
 import { getSubmittedFormPromise } from '../../../api/network/catalogue/submitted-form';
 import { downloadMultiple } from '../../../api/network/download';
 import { unixTime } from '../../../core/unix-time';
-import { type Id, isSetId } from '../../../core/values';
+import type { Id } from '../../../core/values';
+import { fieldTypeOf } from '../../../form/fields/field-type';
 import { openForm } from '../../../form/open-form';
-import type { AnswerData, AnswerRecord } from '../../../form/types';
+import type { AnswerData } from '../../../form/types';
 import { pageObject, preloader } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
@@ -67,7 +68,6 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
     .catch(told((failure) => void dialogs.alert(failureText(failure))));
   const { formID, version, title } = source.data;
   const { url = '', files = [] } = source.resources ?? {};
-  const answers = withMedia(source.storeData as AnswerData, sourceID, media);
 
   let endPreloader = preloader.show('Downloading...');
   const onUpdate = (done: number, total: number): void => {
@@ -78,6 +78,8 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   try {
     // The form engine comes with it.
     await pageObject('formPage');
+    const answers = source.storeData as AnswerData;
+    getReady(answers, sourceID, media);
     const { insertID: id, timestamp } = await saved.new
       .for(session, null, formID, version, 0, title)
       .catch(told(openForm.fail));
@@ -93,37 +95,17 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   }
 }
 
+function getReady(answers: AnswerData, sourceID: Id, media: number): void {
+  const withPhotos = Boolean(media & PHOTOS);
+  const withDrawings = Boolean(media & DRAWINGS);
+  for (const answer of Object.values(answers).flatMap((instances) => Object.values(instances))) {
+    fieldTypeOf(answer?.type)?.copied?.(answer, { sourceID, withPhotos, withDrawings });
+  }
+}
+
 const told =
   (tell: (failure: unknown) => void) =>
   (failure: unknown): Promise<never> => {
     tell(failure);
     return Promise.reject(failure);
   };
-
-type Clearing = (answer: AnswerRecord) => void;
-
-/** The answers as the new form begins with them. Nobody has signed it yet. */
-function withMedia(answers: AnswerData, sourceID: Id, media: number): AnswerData {
-  const clearings: Record<string, Clearing> = {
-    formPhoto(answer) {
-      const { img } = (answer.value ?? {}) as { img?: Record<string, { copyFrom?: Id }> };
-      if (!img) return;
-      // Their files stay with the form that they were taken for.
-      for (const photo of Object.values(img)) {
-        if (!isSetId(photo.copyFrom)) photo.copyFrom = sourceID;
-      }
-      if (!(media & PHOTOS)) answer.value = { img: {} };
-    },
-    formCanvas(answer) {
-      if (!(media & DRAWINGS)) answer.value = {};
-    },
-    formSignature(answer) {
-      answer.value = { json: [] };
-      delete answer.hasBase64;
-    },
-  };
-  for (const answer of Object.values(answers).flatMap((instances) => Object.values(instances))) {
-    clearings[answer?.type]?.(answer);
-  }
-  return answers;
-}

@@ -16,7 +16,9 @@ export async function prepareForms(
   { answers, questions }: Pick<JobForms, 'answers' | 'questions'>,
 ): Promise<void> {
   if (formIDs.length === 0) return;
-  const { prepareStoreEx } = await loadPart(() => import('../../../form/answers/prepare'));
+  const [{ prepareStoreEx }] = await loadPart(() =>
+    Promise.all([import('../../../form/answers/prepare'), import('../../../form/fields/list')]),
+  );
 
   const prepare = async (formID: Id): Promise<void> => {
     // Where there are no answers yet, the server may write a list.

@@ -8,6 +8,7 @@ import type { ClientLocation } from '../../../api/db/crm/location';
 import { dateFormat } from '../../../core/dates';
 import { type Id, isSetId } from '../../../core/values';
 import { addressOf, partsOf } from '../../../form/fields/formCRMLocation/address';
+import type { FieldTypeName } from '../../../form/fields/list';
 import type { AnswerData, AnswerRecord, FormElement, RepeatIndex } from '../../../form/types';
 
 /** The forms of a job, and what the job knows for them beside single texts. */
@@ -41,7 +42,7 @@ export function writeAnswers(forms: JobForms, names: readonly string[], value: u
       for (const [repeatIndex, answer] of Object.entries(instances ?? {})) {
         if (!wanted.has(plainName(answer?.objectname))) continue;
         try {
-          writers[answer.type]?.(answer, text, forms, { formID, id, repeatIndex });
+          writers[answer.type as FieldTypeName]?.(answer, text, forms, { formID, id, repeatIndex });
         } catch (error) {
           log_error(error);
         }
@@ -56,7 +57,8 @@ const writeText: Writer = (answer, text) => {
   answer.value = { text };
 };
 
-const writers: Partial<Record<string, Writer>> = {
+/** By the type of the question; a job has nothing to say to others. */
+const writers: Partial<Record<FieldTypeName, Writer>> = {
   formText: writeText,
   formBarcode: writeText,
 
