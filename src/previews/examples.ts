@@ -139,8 +139,8 @@ export const examples: Record<string, () => void> = {
       subject: 'Invoice INV-00768',
       message: '<p>Hi Amy,</p><p>Thank you for your order. The invoice is attached.</p>',
       copyTo: 'sam@copperline.example',
-      send: ({ to, subject, content, bcc }, sent, failed) =>
-        crm.sendEmail(1, 0, to, subject, content, bcc, sent, failed),
+      send: ({ to, subject, content, bcc }) =>
+        crm.sendEmail.promise(1, 0, to, subject, content, bcc),
     });
   },
   'Messages/SMS': () => {

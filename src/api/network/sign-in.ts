@@ -3,6 +3,7 @@ import { type Id, isOn, isSetId, type Switch } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { filePath } from '../../platform/files/path';
 import { endSession, isSignedIn } from '../../records/session';
+import { callBack } from '../base/callbacks';
 import { log_error } from '../base/log-error';
 import { transactionError } from '../db/error-report';
 import { kioskExitCode, user } from '../db/user';
@@ -109,7 +110,7 @@ function signInWithCallbacks(
   showPreloader?: boolean,
 ): void {
   const signedIn = signIn(username, password, company, token, remember, offlinemode, showPreloader);
-  signedIn.then(success, (failure) => error?.(failure));
+  void callBack(signedIn, success, (failure) => error?.(failure));
 }
 
 export const login = Object.assign(signInWithCallbacks, { promise: signIn });
@@ -173,7 +174,7 @@ async function keepSignature({ userID, signatureBase64 }: LoginReply): Promise<v
 }
 
 function keepForOffLine(account: Account, credentials: Credentials, password?: string): void {
-  user.save.query(
+  const kept = user.save.promise(
     account.userID,
     credentials.company,
     account.tradingName,
@@ -190,6 +191,7 @@ function keepForOffLine(account: Account, credentials: Credentials, password?: s
     Number(account.companyFlags),
     account.timezone,
   );
+  kept.catch(transactionError);
 }
 
 /**

@@ -2,11 +2,13 @@
 
 import { COMPLETED } from '../../api/db/job/job-row';
 import type { Row } from '../../api/network/catalogue/command';
+import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import { NO_CONNECTION } from '../../api/network/errors';
 import type { Failure } from '../../api/network/gateway';
 import { daysLater } from '../../core/company-clock';
-import { type Id, isSetId } from '../../core/values';
+import { type Id, isOn, isSetId } from '../../core/values';
+import { quillavenState } from '../../namespace';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { calendarWindow } from './frame';
 import type { CalendarEvent, Diary } from './protocol';
@@ -28,39 +30,33 @@ function sameCalendar(): () => boolean {
   return () => calendarWindow() === asked;
 }
 
-/** A refusal has been shown by then. A lost line is nothing to stop the worker for. */
-function tellLostLine(failure?: Failure): void {
-  if (!failure) GLOBAL_TOAST.show(NO_CONNECTION);
+/** A lost line is nothing to stop the worker for. Off line everybody knows. */
+function tellNoEvents(failure?: Failure): void {
+  if (isOn(quillavenState.offlineMode)) return;
+  if (failure) diaryAlert(failure);
+  else GLOBAL_TOAST.show(NO_CONNECTION);
 }
 
 export const eventSources = {
-  loadJobs(start, end, _from, _to, answer) {
+  async loadJobs(start, end, _from, _to, answer) {
     const isWanted = sameCalendar();
-    scheduler.getJobs(
-      allowedFilter(),
-      unixText(start, -LONGEST_JOB),
-      unixText(end, 1),
-      ({ jobs }) => {
-        if (isWanted()) answer(Object.values(jobs ?? {}).map(jobEvent));
-      },
-      tellLostLine,
-    );
+    const [from, to] = [unixText(start, -LONGEST_JOB), unixText(end, 1)];
+    const reply = await scheduler.getJobs.promise(allowedFilter(), from, to).catch(tellNoEvents);
+    if (reply && isWanted()) answer(Object.values(reply.jobs ?? {}).map(jobEvent));
   },
 
-  loadMaintenanceJobs(_calendar, start, end, from, to, answer) {
+  async loadMaintenanceJobs(_calendar, start, end, from, to, answer) {
     const isWanted = sameCalendar();
-    scheduler.getMaintenanceJobs(
+    const asked = scheduler.getMaintenanceJobs.promise(
       allowedFilter(),
       unixText(start, -1),
       unixText(end, 1),
-      ({ jobs, skips }) => {
-        if (!isWanted()) return;
-        diary.maintenanceSkips = Object.values(skips ?? {});
-        const records = Object.entries(jobs ?? {}) as unknown as [Id, RecurringJob][];
-        answer(records.flatMap(([id, record]) => expand(id, record, Number(from), Number(to))));
-      },
-      tellLostLine,
     );
+    const reply = await asked.catch(tellNoEvents);
+    if (!reply || !isWanted()) return;
+    diary.maintenanceSkips = Object.values(reply.skips ?? {});
+    const records = Object.entries(reply.jobs ?? {}) as unknown as [Id, RecurringJob][];
+    answer(records.flatMap(([id, record]) => expand(id, record, Number(from), Number(to))));
   },
 } satisfies Partial<Diary['network']>;
 

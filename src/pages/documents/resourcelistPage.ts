@@ -164,8 +164,8 @@ export const resourcelistPage = {
     writeEmail({
       to,
       subject: attrEncode(`Resource - ${name}`),
-      send: ({ to, subject, content }, sent, failed) =>
-        company.emailResource(id, to, subject, content, false, sent, failed),
+      send: ({ to, subject, content }) =>
+        company.emailResource.promise(id, to, subject, content, false),
     });
   },
 

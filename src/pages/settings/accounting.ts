@@ -3,6 +3,7 @@ import {
   accountingConnection,
   showConnection,
 } from '../../api/network/catalogue/accounting-connection';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { find, on, selectOrAddValue } from '../../page-kit';
 
 const CREATE_PROFILE = 'create_profile';
@@ -34,29 +35,28 @@ const platformNamed = (name: string): string =>
   [...lists.platform.options].find(({ value }) => value.toLowerCase() === name.toLowerCase())
     ?.value ?? name;
 
-export function invoiceSelectPlatform(): void {
+export async function invoiceSelectPlatform(): Promise<void> {
   const { platform, profile } = lists;
   const picked = platform.value;
   profile.replaceChildren(new Option('Select', '0'));
   if (picked === '-' || picked === '0') return;
   profile.add(new Option('Create Profile', CREATE_PROFILE));
-  accountingConnection.authProfile(picked, ({ salt, entries }) => {
-    // Somebody may have picked another one meanwhile.
-    if (platform.value !== picked) return;
-    connection.salt = salt;
-    profile.value = CREATE_PROFILE;
-    for (const [key, { title }] of Object.entries(entries ?? {})) {
-      profile.add(new Option(title, key, true, true));
-    }
-    invoiceAuthProfile();
-  });
+  const reply = await accountingConnection.authProfile.promise(picked).catch(errorAlert);
+  // Somebody may have picked another one meanwhile.
+  if (!reply || platform.value !== picked) return;
+  connection.salt = reply.salt;
+  profile.value = CREATE_PROFILE;
+  for (const [key, { title }] of Object.entries(reply.entries ?? {})) {
+    profile.add(new Option(title, key, true, true));
+  }
+  await invoiceAuthProfile();
 }
 
 /** A platform without a profile is connected on a page of its own. */
-export function invoiceAuthProfile(): void {
+export async function invoiceAuthProfile(): Promise<void> {
   const { platform, profile } = lists;
   if (profile.value !== CREATE_PROFILE) return;
-  accountingConnection.authGetURL(platform.value, connection.salt, ({ url }) =>
-    showConnection(url, platform.value),
-  );
+  const asked = accountingConnection.authGetURL.promise(platform.value, connection.salt);
+  const reply = await asked.catch(errorAlert);
+  if (reply) await showConnection(reply.url, platform.value);
 }

@@ -1,4 +1,5 @@
 import { accountingConnection } from '../../api/network/catalogue/accounting-connection';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { settings } from '../../api/network/catalogue/settings';
 import { logs } from '../../api/repair/submit-logs';
 import { isSetId } from '../../core/values';
@@ -45,15 +46,12 @@ const companyTabs: Entry[] = [
 
 const editsAccounts = (): boolean => appFlags(myNS.flags.PHONE_ACCOUNTS_EDITSETTINGS);
 
-type Take = (data: object) => void;
-
-/** How each tab gets what it shows. The company's own settings come from its server. */
-const sources: Partial<Record<TabKey, (take: Take) => void>> = {
-  List: (take) => take([...deviceTabs, ...(editsAccounts() ? companyTabs : [])]),
-  Accounting: (take) => settings.getAuthentication(take),
-  Invoice: (take) => settings.getInvoice(take),
-  Quote: (take) => settings.getQuote(take),
-  Expenses: (take) => settings.getExpense(take),
+/** The company's own settings come from its server. */
+const companySettings: Partial<Record<TabKey, { promise(): Promise<object> }>> = {
+  Accounting: settings.getAuthentication,
+  Invoice: settings.getInvoice,
+  Quote: settings.getQuote,
+  Expenses: settings.getExpense,
 };
 
 /** The element that holds the tab on show, on the page or in the popup. */
@@ -95,7 +93,7 @@ export const settingsPage = {
       void dialogs.alert('You do not have the correct access to edit Invoice settings.');
       return;
     }
-    settingsPage.getData(key, (data) => {
+    void settingsPage.getData(key, (data) => {
       settingsPage.popupModal ??= openSettingsPopup();
       show(find(settingsPage.popupModal.element, '.settings-tab'), key, data);
     });
@@ -112,7 +110,7 @@ export const settingsPage = {
   changeTab(_event: Event, { dataset }: HTMLElement): void {
     const key = dataset.page as TabKey;
     const place = tab;
-    settingsPage.getData(key, (data) => {
+    void settingsPage.getData(key, (data) => {
       // The popup may have closed meanwhile.
       if (!place.isConnected) return;
       settingsPage.backPageToList = true;
@@ -120,10 +118,15 @@ export const settingsPage = {
     });
   },
 
-  getData(key: TabKey, callback: Take): void {
-    const source = sources[key];
-    if (source) source(callback);
-    else callback({});
+  /** Calls back with what a tab shows. When the server doesn't tell, people hear why. */
+  async getData(key: TabKey, callback: (data: object) => void): Promise<void> {
+    const asked = companySettings[key];
+    if (asked) {
+      const data = await asked.promise().catch(errorAlert);
+      if (data) callback(data);
+    } else {
+      callback(key === 'List' ? [...deviceTabs, ...(editsAccounts() ? companyTabs : [])] : {});
+    }
   },
 
   initListEvents(): void {
@@ -136,9 +139,9 @@ export const settingsPage = {
   initPhotosEvents: (): void => settingsPage.initGeneralEvents(),
   initJobsEvents: (): void => settingsPage.initGeneralEvents(),
   initAccountingEvents: (data: object): void => followAccounting(tab, data),
-  initInvoiceEvents: (data: object): void => edit(data, settings.saveInvoice, 'invoice'),
-  initQuoteEvents: (data: object): void => edit(data, settings.saveQuote, 'quote'),
-  initExpensesEvents: (data: object): void => edit(data, settings.saveExpense, 'purchase'),
+  initInvoiceEvents: (data: object): void => edit(data, settings.saveInvoice.promise, 'invoice'),
+  initQuoteEvents: (data: object): void => edit(data, settings.saveQuote.promise, 'quote'),
+  initExpensesEvents: (data: object): void => edit(data, settings.saveExpense.promise, 'purchase'),
 
   ...deviceSettings,
   save: pendingSave.save,
@@ -176,7 +179,7 @@ function stepBack(): void {
   }
 }
 
-type Save = (record: object, success: () => void) => void;
+type Save = (record: object) => Promise<unknown>;
 
 function edit(stored: object, save: Save, name: string): void {
   editCompanySettings(tab, stored, {
@@ -185,11 +188,15 @@ function edit(stored: object, save: Save, name: string): void {
       settingsPage.unsavedText =
         'You will lose your unsaved work, are you sure you wish to continue?';
     },
-    onSave: (record) =>
-      save(record, () => {
+    async onSave(record) {
+      try {
+        await save(record);
         stepBack();
         GLOBAL_TOAST.show(`Successfully saved ${name} details.`);
-      }),
+      } catch (failure) {
+        errorAlert(failure);
+      }
+    },
   });
 }
 

@@ -15,9 +15,9 @@ export function emailContact(contactID: Id, to = '', { leadID, jobID }: Subject 
   const about = jobID === undefined ? undefined : { jobID };
   return writeEmail({
     to,
-    send: (mail, sent, failed) => {
+    send: (mail) => {
       const { subject, content } = mail;
-      return crm.sendEmail(contactID, lead, mail.to, subject, content, false, sent, failed, about);
+      return crm.sendEmail.promise(contactID, lead, mail.to, subject, content, false, about);
     },
   });
 }

@@ -28,13 +28,12 @@ export async function emailAddExtra(): Promise<void> {
 }
 
 /** Takes the contact of a tapped row. */
-export function emailExtraCallback(_event: Event, row: HTMLElement): void {
+export async function emailExtraCallback(_event: Event, row: HTMLElement): Promise<void> {
   const { clientid = '', contactid = '' } = row.dataset;
-  crm.loadClient(clientid, (client) => {
-    const contact = contactOf(client, contactid);
-    if (contact) addContact(contact, contactid);
-    VLISTRENDER.closePopup();
-  });
+  const client = await withReport(crm.loadClient(clientid));
+  const contact = contactOf(client, contactid);
+  if (contact) addContact(contact, contactid);
+  VLISTRENDER.closePopup();
 }
 
 function contactOf({ contacts, details }: ClientRecord, contactID: string): Contact | undefined {

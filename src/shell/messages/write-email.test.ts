@@ -34,8 +34,7 @@ function writeToAmy(copyTo?: string): void {
     subject: 'Your <i>job</i>',
     message: '<p>Hi<img src="x" onerror="steal()"></p>',
     copyTo,
-    send: ({ to, subject, content, bcc }, sent, failed) =>
-      sendEmail(7, 0, to, subject, content, bcc, sent, failed),
+    send: ({ to, subject, content, bcc }) => sendEmail.promise(7, 0, to, subject, content, bcc),
   });
 }
 

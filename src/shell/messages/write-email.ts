@@ -1,5 +1,4 @@
 import { failureText } from '../../api/network/catalogue/notices';
-import type { Failure } from '../../api/network/gateway';
 import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { showEmailPopup } from './email-popup';
 
@@ -22,37 +21,45 @@ interface EmailDraft {
   message?: string;
   /** The writer's own address: offers a copy to it. */
   copyTo?: string;
-  /** Hands the e-mail to the server's command, with what it calls in the end. False: it was not sent. */
-  send(email: Email, sent: () => void, failed: (failure?: Failure) => void): unknown;
+  /** Settles when it has gone. False: it was not sent, and the writer knows why. */
+  send(email: Email): Promise<unknown>;
 }
 
 /**
  * Lets people write an e-mail and tells them whether it went. The composer closes when it has gone.
  * Rows of your own go before `li_email_message` of the popup that comes back.
  *
- *     writeEmail({ to, send: ({ to, subject, content, bcc }, sent, failed) =>
- *       crm.sendEmail(contactID, leadID, to, subject, content, bcc, sent, failed) })
+ *     writeEmail({ to, send: ({ to, subject, content, bcc }) =>
+ *       crm.sendEmail.promise(contactID, leadID, to, subject, content, bcc) })
  */
 export function writeEmail({ to = '', subject, message, copyTo, send }: EmailDraft): Popup {
-  const popup = showEmailPopup(message, subject, () => sendFrom(popup, send), null, copyTo);
+  const popup = showEmailPopup(
+    message,
+    subject,
+    () => {
+      void sendFrom(popup, send);
+      // The composer stays open: what somebody wrote is kept until it has gone.
+      return false;
+    },
+    null,
+    copyTo,
+  );
   find<HTMLTextAreaElement>(popup.element, '#emailpopupTo').value = to;
   return popup;
 }
 
-/** The answer leaves the composer open: what somebody wrote is kept until it has gone. */
-function sendFrom({ element, close }: Popup, send: EmailDraft['send']): false {
+async function sendFrom({ element, close }: Popup, send: EmailDraft['send']): Promise<void> {
   const button = find<HTMLButtonElement>(element, '.emailpopup-go');
-  const sent = (): void => {
-    GLOBAL_TOAST.show('Email sent.');
-    close();
-  };
-  const failed = (failure?: Failure): void => {
-    GLOBAL_TOAST.show(failureText(failure));
-    button.disabled = false;
-  };
   button.disabled = true;
-  if (send(readEmail(element), sent, failed) === false) button.disabled = false;
-  return false;
+  try {
+    if ((await send(readEmail(element))) !== false) {
+      GLOBAL_TOAST.show('Email sent.');
+      close();
+    }
+  } catch (failure) {
+    GLOBAL_TOAST.show(failureText(failure));
+  }
+  button.disabled = false;
 }
 
 function readEmail(composer: HTMLElement): Email {

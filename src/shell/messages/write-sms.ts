@@ -1,4 +1,5 @@
 import { crm } from '../../api/network/catalogue/crm';
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillavenState } from '../../namespace';
@@ -34,7 +35,7 @@ export function writeSMS({ to = '', text, ...about }: SMSDraft): Popup {
 
 const numberField = (composer: HTMLElement): HTMLInputElement => find(composer, '#smspopupTo');
 
-function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): void {
+async function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): Promise<void> {
   const number = numberField(element).value.trim();
   const message = find(element, '#smsMessage');
   const problem = problemWith(number, message);
@@ -45,15 +46,15 @@ function send({ element, close }: Popup, { contactID, ...about }: SMSSubject): v
   const idOf = (id?: Id | false | null): Id => (isSetId(id) ? id : 0);
   const ids = [about.leadID, about.invoiceID, about.jobID].map(idOf) as [Id, Id, Id];
   const button = find<HTMLButtonElement>(element, '.smspopup-go');
-  const sent = (): void => {
+  button.disabled = true;
+  try {
+    await crm.sendSMS.promise(contactID, ...ids, number, message.innerHTML.trim());
     GLOBAL_TOAST.show('Sent SMS.');
     close();
-  };
-  const refused = (): void => {
+  } catch (failure) {
+    errorAlert(failure);
     button.disabled = false;
-  };
-  button.disabled = true;
-  crm.sendSMS(contactID, ...ids, number, message.innerHTML.trim(), sent, refused);
+  }
 }
 
 function problemWith(number: string, message: HTMLElement): string | undefined {

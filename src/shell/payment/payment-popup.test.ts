@@ -190,10 +190,12 @@ test('off line neither a card nor cash goes anywhere, and the worker hears why',
   choose('TAKE');
   choose('CASH');
   find('.payment-go').click();
-  expect(vi.mocked(dialogs.alert).mock.calls).toEqual([
-    [NO_CONNECTION, 'Error'],
-    [NO_CONNECTION, 'Error'],
-  ]);
+  await expect
+    .poll(() => vi.mocked(dialogs.alert).mock.calls)
+    .toEqual([
+      [NO_CONNECTION, 'Error'],
+      [NO_CONNECTION, 'Error'],
+    ]);
   expect(document.querySelector('.preloader')).toBeNull();
 });
 

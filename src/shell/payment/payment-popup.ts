@@ -3,10 +3,9 @@ import { settings } from '../../api/db/crm/settings';
 import { cardPayments } from '../../api/network/catalogue/card-payments';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { errors } from '../../api/network/errors';
+import type { Failure } from '../../api/network/gateway';
 import { date, dateFormat } from '../../core/dates';
-import { isOn } from '../../core/values';
 import { CARD_SIGN_UP_ADDRESS } from '../../deployment';
-import { quillavenState } from '../../namespace';
 import {
   closePopup,
   find,
@@ -114,18 +113,14 @@ function letPayByCard(form: HTMLFormElement): void {
 }
 
 /** Shows the fields for a card when the company can take one. */
-function askForCard(card: HTMLElement): void {
-  if (isOn(quillavenState.offlineMode)) {
-    errorAlert();
-    return;
+async function askForCard(card: HTMLElement): Promise<void> {
+  try {
+    await cardPayments.checkStripe.promise();
+    reveal(card);
+  } catch (failure) {
+    if ((failure as Failure | undefined)?.type === errors.POST) void dialogs.alert(NO_CARD_SERVICE);
+    else errorAlert(failure);
   }
-  cardPayments.checkStripe(
-    () => reveal(card),
-    (failure) => {
-      if (failure?.type === errors.POST) dialogs.alert(NO_CARD_SERVICE);
-      else errorAlert(failure);
-    },
-  );
 }
 
 function reveal(fields: HTMLElement): void {

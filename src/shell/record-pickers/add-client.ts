@@ -1,5 +1,6 @@
 import { crm } from '../../api/crm';
 import type { ClientRecord } from '../../api/db/crm/client';
+import { withReport } from '../../api/db/error-report';
 import { openPopup, pageObject } from '../../page-kit';
 import tGenericPopupExtra from '../popups/tGenericPopupExtra.hbs';
 import { getTemplate } from '../templates';
@@ -24,11 +25,10 @@ export async function addClient(): Promise<ClientRecord> {
   );
   return new Promise((resolve, reject) => {
     popup.closed.then(() => reject());
-    form.saveCallback = (clientID) =>
-      crm.loadClient(clientID, (client) => {
-        resolve(client);
-        popup.close();
-      });
+    form.saveCallback = async (clientID) => {
+      resolve(await withReport(crm.loadClient(clientID)));
+      popup.close();
+    };
     form.data = {};
     form.init();
   });

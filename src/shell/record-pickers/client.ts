@@ -20,8 +20,8 @@ export async function pickClient(): Promise<ClientRecord> {
     },
     (list, pick) => {
       const pickNamed = (client: ClientRecord): void => pick(withName(client));
-      on(list, 'click', '.vlist-client-select', (_event, { dataset }) => {
-        crm.loadClient(String(dataset.key), pickNamed);
+      on(list, 'click', '.vlist-client-select', async (_event, { dataset }) => {
+        pickNamed(await withReport(crm.loadClient(String(dataset.key))));
       });
       on(list, 'click', '.vlist-new-client', () => {
         addClient().then(pickNamed, () => {});

@@ -30,10 +30,14 @@ const auth = {
   /** The connection page's window while it is open. */
   inApp: undefined as BrowserWindow | undefined,
 
-  xero(success?: () => void): void {
-    authProfile('xero', ({ salt }) => {
-      authGetURL('Xero', salt, ({ url }) => showConnection(url, 'Xero', success));
-    });
+  async xero(success?: () => void): Promise<void> {
+    try {
+      const { salt } = await authProfile.promise('xero');
+      const { url } = await authGetURL.promise('Xero', salt);
+      await showConnection(url, 'Xero', success);
+    } catch (failure) {
+      errorAlert(failure);
+    }
   },
 };
 

@@ -2,6 +2,7 @@ import { type Id, isAsked, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
+import { callBack } from '../../base/callbacks';
 import {
   type Asks,
   commandOf,
@@ -59,7 +60,7 @@ function loadWithCallbacks(
   getLock?: boolean,
 ): void {
   if (isOn(quillavenState.offlineMode)) return;
-  load(id, resources, msg, inClone, getLock).then(success, error);
+  void callBack(load(id, resources, msg, inClone, getLock), success, error);
 }
 
 export const getSubmittedForm = commandOf(loadWithCallbacks, load);

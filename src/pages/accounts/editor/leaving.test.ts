@@ -16,7 +16,7 @@ import { invoiceEditPage } from './invoiceEditPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const toast = vi.spyOn(GLOBAL_TOAST, 'show');
-const connect = vi.spyOn(accountingConnection.auth, 'xero').mockReturnValue();
+const connect = vi.spyOn(accountingConnection.auth, 'xero').mockResolvedValue();
 vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
 
 /** The screens around the editor. Each call is noted by its name. */

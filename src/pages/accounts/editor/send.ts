@@ -46,7 +46,7 @@ function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () 
     return;
   }
   if (!onConnected) GLOBAL_TOAST.show('There was a problem authenticating with Xero.');
-  accountingConnection.auth.xero(onConnected);
+  void accountingConnection.auth.xero(onConnected);
 }
 
 const alone = oneAtATime();

@@ -72,7 +72,7 @@ export async function emailDocument(id: Id, word: DocumentWord): Promise<void> {
     subject: draft.title,
     message: draft.content,
     copyTo: draft.bcc,
-    send: ({ to, subject, content, bcc }, sent, failed) =>
-      accounts.invoice.email(id, to, subject, content, bcc, sent, failed),
+    send: ({ to, subject, content, bcc }) =>
+      accounts.invoice.email.promise(id, to, subject, content, bcc),
   });
 }

@@ -21,10 +21,10 @@ export const submittedReports = {
     if (!reports) return;
     const { element } = writeEmail({
       subject: 'Your Report',
-      send: ({ to, toExtra, subject, content, bcc }, sent, failed) => {
+      send: ({ to, toExtra, subject, content, bcc }) => {
         const { value: report } = find<HTMLSelectElement>(element, '#emailpopupReport');
-        const { sendSubmittedReportEmail: send } = forms;
-        return send(id, to, toExtra, subject, content, bcc, report, sent, failed);
+        const { promise: send } = forms.sendSubmittedReportEmail;
+        return send(id, to, toExtra, subject, content, bcc, report);
       },
     });
     find(element, '#li_email_message').insertAdjacentHTML('beforebegin', tReportRow(reports));

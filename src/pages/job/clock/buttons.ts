@@ -42,7 +42,7 @@ export function jobStart(): void {
 /** Begins the work on the job and shows its forms. */
 export function startWork(): void {
   if (!takeStep('startWork') || isOn(quillavenState.offlineMode)) return;
-  commands.acceptJob(visit.jobID, undefined, () => {}, false);
+  commands.acceptJob.promise(visit.jobID, false).catch(() => {});
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
 }
 

@@ -19,7 +19,7 @@ export function emailWebFormModal(): void {
     to: job.primaryContactEmail ?? '',
     subject: attrEncode(`Job ${job.title}`),
     message: messageAbout(job),
-    send({ to, subject, content }, sent, failed) {
+    async send({ to, subject, content }) {
       const list = find(element, '.email-web-forms');
       const formIDs = [...list.querySelectorAll('input')].map(({ value }) => value);
       if (formIDs.length === 0) {
@@ -27,13 +27,10 @@ export function emailWebFormModal(): void {
         void dialogs.alert('No webforms selected.');
         return false;
       }
-      commands
-        .emailWebFormsPromise(jobID, formIDs, to, subject, content)
-        .then(({ emailDates }) => {
-          showDates(emailDates);
-          sent();
-        })
-        .catch(failed);
+      const sending = commands.emailWebFormsPromise(jobID, formIDs, to, subject, content);
+      const { emailDates } = await sending;
+      showDates(emailDates);
+      return true;
     },
   });
   const row = `<div class="composer-row"><span>Webforms</span><div class="email-web-forms">${chips}</div></div>`;

@@ -45,7 +45,7 @@ async function begin(formID: Id, isAccepted: boolean): Promise<void> {
   const { job, jobID, forms } = visit;
   // Nobody waits for the reply: a worker without a signal isn't asked whether to send it again.
   if (!isAccepted && !isOn(quillavenState.offlineMode)) {
-    commands.acceptJob(jobID, undefined, () => {}, false);
+    commands.acceptJob.promise(jobID, false).catch(() => {});
   }
   const titles = [job?.title, forms[`_${formID}`]?.title];
   const title = titles.filter((part) => part !== undefined).join(' - ');
