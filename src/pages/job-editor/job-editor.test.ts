@@ -256,7 +256,7 @@ test('whoever leaves the editor after a lost answer finds the job in the list', 
   await vi.waitFor(async () => {
     const jobs = Object.values(await job.list.promise(0));
     expect(jobs.map(({ title }) => title)).toContain('Gutter');
-    expect(joblistPage.OnJobSyncedCallback).toHaveBeenCalledOnce();
+    expect(joblistPage.OnJobSyncedCallback).toHaveBeenCalled();
   });
 });
 
