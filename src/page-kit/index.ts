@@ -35,6 +35,7 @@ export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 import './read-only-fields';
 
 export { searchBar } from './search-bar';
+export { selectText } from './select-text';
 export { selectOrAddValue, selectValueOrFirst } from './select-value';
 export { SignaturePad, type Stroke } from './signature-pad';
 

@@ -2,6 +2,7 @@ import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import Stack from '@mui/material/Stack';
 import { type FormEvent, type ReactElement, useEffect, useState } from 'react';
+import { selectText } from '../../page-kit';
 import type { Credentials } from '../../ui/adapters/types';
 import { LabelledInput } from '../../ui/components/forms/elements/LabelledInput';
 import { LoginButton } from './LoginButton';
@@ -71,7 +72,7 @@ export function LoginForm({
         required
         value={details.username}
         onChange={({ target }) => change({ username: target.value })}
-        onFocus={({ target }) => details.username === suggestedName && target.select()}
+        onFocus={({ target }) => details.username === suggestedName && selectText(target)}
         inputProps={plainText}
       />
       <PasswordField

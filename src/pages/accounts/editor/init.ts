@@ -2,7 +2,7 @@ import { countryCodeToCurrency, gCurrencyList } from '../../../core/currencies';
 import { dateFormatTokens, type Instant, zoneDate } from '../../../core/dates';
 import { isSetId } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { find, on, resizeTextAreas, selectOrAddValue } from '../../../page-kit';
+import { find, on, resizeTextAreas, selectOrAddValue, selectText } from '../../../page-kit';
 import { documentKinds, documentWord } from '../documents';
 import { invoiceLocationChanged, searchBilling, updateLocationsDropdown } from './billing';
 import { convertToInvoice } from './convert';
@@ -90,7 +90,7 @@ function bind(form: HTMLFormElement): void {
   on(form, 'change', '[name$="[account]"]', updateLineAccount);
   for (const type of KEYS) on(form, type, FIGURES, updateInvoice);
   // What people type takes the place of the figure.
-  on(form, 'focusin', '[type="number"]', (_event, field) => (field as HTMLInputElement).select());
+  on(form, 'focusin', '[type="number"]', (_event, field) => selectText(field as HTMLInputElement));
 
   on(form, 'click', '.invoice-add-signature', addSignature);
   on(form, 'click', '.invoice-delete-signature', deleteSignature);

@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { close, transaction } from '../../../api/db/connection';
 import { crm } from '../../../api/db/crm';
 import { date } from '../../../core/dates';
@@ -79,6 +80,13 @@ test('the sums follow the lines, the kind of tax and, from the next change on, t
     '200',
     'OUTPUT',
   ]);
+});
+
+test('a tap on a figure lets people type another in its place', async () => {
+  await invoiceEditPage.open(0, 'invoice');
+  await page.getByLabelText('Quantity').click();
+  await userEvent.keyboard('2.5');
+  expect(line(0, 'quantity')).toEqual(['2.5']);
 });
 
 test('amounts count as the office writes them', async () => {
