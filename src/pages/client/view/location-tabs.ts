@@ -55,7 +55,7 @@ async function showNotes(locationID: Id): Promise<void> {
   }
   const list = await pageObject('notelistPage');
   try {
-    const { data } = await notes.fetchNotesPromise(0, { locationID, nolimit: true }, '');
+    const { data } = await notes.fetchNotes.promise(0, { locationID, nolimit: true }, '');
     const area = notesArea(locationID);
     if (area) area.innerHTML = list.generateListHTML(data) || 'No notes.';
   } catch (failure) {
