@@ -46,7 +46,7 @@ async function findAgain(page: Page): Promise<void> {
 
 /** Waits until a form has been handed in, and looks at what the company has of it. */
 async function expectAtCompany(page: Page): Promise<void> {
-  const notice = await page.getByText(/^Successfully submitted #/).textContent({ timeout: 20_000 });
+  const notice = await page.getByText(/^Successfully submitted #/).textContent();
   const form = await page.evaluate(
     (id) => window.quillaven?.api.network.request.getSubmittedFormPromise(id),
     notice?.match(/\d+/)?.[0] ?? '',

@@ -86,12 +86,12 @@ test('a job is driven to through a dead battery, done without a signal and compl
   await greeting(page);
   await openJob(page);
   await complete.click();
-  await page.getByText('Job submission successful.').waitFor({ timeout: 20_000 });
+  await page.getByText('Job submission successful.').waitFor();
   await tap(page, 'OK');
   await greeting(page);
 
   const told = async (): Promise<string[]> => (await hoursAtOffice()).map(({ note = '' }) => note);
-  await expect.poll(told, { timeout: 20_000 }).toContain('Job Closed.');
+  await expect.poll(told).toContain('Job Closed.');
   const drive = ['On route.', 'Pause starts', 'Petrol', 'Arrived.'];
   expect((await told()).filter((note) => drive.includes(note))).toEqual(drive);
   const arrival = (await hoursAtOffice()).find(({ note }) => note === 'Arrived.');
@@ -131,7 +131,7 @@ test('a job that was written on the phone is done without a signal, with all of 
   await tap(page, 'ABORT');
   await tap(page, 'OK');
   await page.locator('.job-complete button').click();
-  await page.getByText('Job submission successful.').waitFor({ timeout: 20_000 });
+  await page.getByText('Job submission successful.').waitFor();
   await tap(page, 'OK');
   await greeting(page);
 

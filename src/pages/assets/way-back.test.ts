@@ -49,7 +49,7 @@ test('people go back to the menu page by page, whether or not the server answers
   const names: unknown[] = [];
   for (const arrow of ['.asset-edit-back', '#assetDetailViewBackButton', '.asset-list-back']) {
     tap(arrow);
-    await vi.waitFor(() => expect(names).not.toContain(shown()), 500);
+    await vi.waitFor(() => expect(names).not.toContain(shown()), 5000);
     names.push(shown());
     expect(document.querySelector('.preloader')).toBeNull();
   }

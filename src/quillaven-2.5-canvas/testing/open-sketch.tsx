@@ -28,7 +28,7 @@ export function showSketch(options: FormSketchProps): () => void {
 export async function openSketch(options: FormSketchProps = {}): Promise<OpenSketch> {
   const onMount = vi.fn(options.onMount);
   const close = showSketch({ ...options, onMount });
-  const [sketch] = await vi.waitUntil(() => onMount.mock.calls[0], { timeout: 10_000 });
+  const [sketch] = await vi.waitUntil(() => onMount.mock.calls[0]);
   return { sketch, editor: editorAtom.get() as Editor, close };
 }
 
