@@ -1,4 +1,4 @@
-import { runPending } from '../src/form/effects';
+import { flushPending } from '../src/form/effects';
 import { openForm } from '../src/form/open-form';
 import { freshDevice } from '../src/testing/device';
 import { element, section, showForm, text } from '../src/testing/open-form';
@@ -40,13 +40,13 @@ function add(count: number, addOne: () => void): Promise<number> {
 /** With all that follows from its first answers. */
 const addRow = (): void => {
   addRepeatableEntry(table.id, 0);
-  runPending();
+  flushPending();
 };
 
 function begin(rows: number): void {
   clearRepeatable(table.id, 0);
   for (let added = 0; added < rows; added++) addRepeatableEntry(table.id, 0);
-  runPending();
+  flushPending();
   body.getBoundingClientRect();
 }
 

@@ -1,4 +1,4 @@
-import { runPending } from '../src/form/effects';
+import { flushPending } from '../src/form/effects';
 import { openForm } from '../src/form/open-form';
 import { freshDevice } from '../src/testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../src/testing/open-form';
@@ -54,7 +54,7 @@ row({
     const input = page.querySelector(`#formText_${quantity.id}_0_100`) as HTMLInputElement;
     const taken = await type(input, () => {
       openForm.events.formText.change.exec(input);
-      runPending();
+      flushPending();
     });
     const sum = (ROWS - 1) * (2 * 2 - 2) + (KEYS - 1) * 2 - 2;
     if (!output.textContent?.includes(String(sum))) throw new Error(`Not ${sum}: ${output.value}`);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { asEffect, endPending, follow, runPending, soon } from './effects';
+import { asEffect, endPending, flushPending, follow, schedule } from './effects';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -10,7 +10,7 @@ test('what leads to itself ends after a few rounds; what somebody does begins an
     follow(what, () => {
       done.push(what);
       // Through waits of others too, such as a request.
-      soon(25, () =>
+      schedule(25, () =>
         setTimeout(
           asEffect(() => set(next, what)),
           50,
@@ -28,16 +28,16 @@ test('what leads to itself ends after a few rounds; what somebody does begins an
 
 test('what is pending is brought forward with what follows from it, or goes with the form', () => {
   const done: string[] = [];
-  soon(25, () => {
+  schedule(25, () => {
     replaced.cancel();
     done.push('answer');
-    soon(50, () => done.push('sum'));
+    schedule(50, () => done.push('sum'));
   });
-  const replaced = soon(50, () => done.push('old sum'));
-  runPending();
+  const replaced = schedule(50, () => done.push('old sum'));
+  flushPending();
   expect(done).toEqual(['answer', 'sum']);
 
-  const forever = (): void => void soon(25, forever);
+  const forever = (): void => void schedule(25, forever);
   forever();
   endPending();
   expect(vi.getTimerCount()).toBe(0);

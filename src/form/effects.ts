@@ -1,50 +1,52 @@
 /**
  * What follows a change a little later: an answer is stored once its field has been quiet, sums are
- * done again, rules run. All of it can be brought forward, and it remembers what has led to it.
+ * done again, rules run. Its timers can be flushed, and it remembers what has led to it.
  */
 
 export interface Pending {
-  run(): void;
+  /** Does it now. */
+  flush(): void;
   cancel(): void;
 }
 
 const pending = new Set<Pending>();
 
-/** What has led to the things that are being done now, from the change on. */
-let way: readonly string[] = [];
+/** The changes that have led to what is being done now, the first one first. */
+let causes: readonly string[] = [];
 
-function goOn(from: readonly string[], act: () => void): void {
-  const before = way;
-  way = from;
+function actBecauseOf(these: readonly string[], act: () => void): void {
+  const before = causes;
+  causes = these;
   try {
     act();
   } finally {
-    way = before;
+    causes = before;
   }
 }
 
-/** Answers may set each other off until they agree. Those that never do have gone round often enough. */
+/** Answers may change each other until they agree. Those that still don't after so many times never will. */
 const MOST_ROUNDS = 3;
 
-/** Does something that may set off other things. False when they lead here again and again: in circles. */
-export function follow(what: string, act: () => void): boolean {
-  if (way.filter((one) => one === what).length === MOST_ROUNDS) return false;
-  goOn([...way, what], act);
+/** Makes a change that may cause others. False, and nothing done, when it causes itself again and again. */
+export function follow(change: string, act: () => void): boolean {
+  if (causes.filter((cause) => cause === change).length === MOST_ROUNDS) return false;
+  actBecauseOf([...causes, change], act);
   return true;
 }
 
-/** Makes a function that goes on from here, whenever it is called. */
+/** Makes a function that has the causes of this moment, whenever it is called. */
 export function asEffect<Given extends unknown[]>(
   act: (...given: Given) => void,
 ): (...given: Given) => void {
-  const from = way;
-  return (...given) => goOn(from, () => act(...given));
+  const these = causes;
+  return (...given) => actBecauseOf(these, () => act(...given));
 }
 
-export function soon(delay: number, act: () => void): Pending {
+/** Does something after a delay, or when everything pending is flushed. */
+export function schedule(delay: number, act: () => void): Pending {
   const effect = asEffect(act);
   const step: Pending = {
-    run(): void {
+    flush(): void {
       step.cancel();
       effect();
     },
@@ -53,7 +55,7 @@ export function soon(delay: number, act: () => void): Pending {
       pending.delete(step);
     },
   };
-  const timer = setTimeout(step.run, delay);
+  const timer = setTimeout(step.flush, delay);
   pending.add(step);
   return step;
 }
@@ -65,12 +67,12 @@ const MOST_STEPS = 10_000;
  * Does at once whatever is pending, and what follows from it. Before a form is saved or left, so that
  * the last thing typed is among its answers, and in its sums.
  */
-export function runPending(): void {
+export function flushPending(): void {
   let steps = 0;
   // A set that is being walked gives what is added on the way too, and nothing that has been cancelled.
-  for (const { run } of pending) {
+  for (const { flush } of pending) {
     try {
-      run();
+      flush();
     } catch (error) {
       reportError(error);
     }
@@ -81,6 +83,6 @@ export function runPending(): void {
 
 /** The same when a form is left: nothing of it may be done in the next one. */
 export function endPending(): void {
-  runPending();
+  flushPending();
   for (const { cancel } of pending) cancel();
 }

@@ -23,10 +23,11 @@ import { openForm } from './open-form';
 import './page/controls';
 import './page/helpers';
 import './page/sheet.css';
+import { clear, init } from './life-cycle';
+import { eleHelper, getContainer, getElement } from './page/element-around';
 import { getFormGeocoords } from './page/heading';
 import { _render, initContainer, render } from './page/render';
 import { saving } from './saving';
-import { clear, eleHelper, getContainer, getElement, init } from './session';
 
 // The templates of the form and its fields are chosen by name.
 import.meta.glob('./**/*.hbs', { eager: true });

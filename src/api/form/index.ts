@@ -8,7 +8,7 @@ import {
   downloadReports,
   type FormRequest,
 } from './resources';
-import { type FormSession, newSession } from './session';
+import { type FormState, initialState } from './state';
 
 type Progress = Parameters<typeof bringForm>[1];
 
@@ -32,7 +32,7 @@ const services = {
 export type FormServices = typeof services;
 
 /** The one open form. Whatever opens a form loads the room `src/form/`, which adds its members. */
-export const form: FormServices & FormSession & Partial<FormMembers> = {
+export const form: FormServices & FormState & Partial<FormMembers> = {
   ...services,
-  ...newSession(),
+  ...initialState(),
 };

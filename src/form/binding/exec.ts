@@ -1,10 +1,10 @@
-import { type Pending, soon } from '../effects';
+import { type Pending, schedule } from '../effects';
 
 const waiting = new WeakMap<Element, Map<string, Pending>>();
 
 /**
- * Runs an action with the node when the node has been quiet under that key: a burst of calls runs
- * it once, after the last. Under one key actions replace each other's pending run.
+ * Debounces an action by node and key: a burst of calls runs it once, after the last. Under one key
+ * actions replace each other's pending run.
  */
 export function exec<Node extends Element>(
   node: Node,
@@ -18,7 +18,7 @@ export function exec<Node extends Element>(
   ofNode.get(name)?.cancel();
   ofNode.set(
     name,
-    soon(delay ?? 25, () => void action(node)),
+    schedule(delay ?? 25, () => void action(node)),
   );
 }
 

@@ -1,5 +1,5 @@
 import { saved } from '../../api/db/form/saved';
-import type { FormDetails } from '../../api/form/session';
+import type { FormDetails } from '../../api/form/state';
 import { geo } from '../../api/network/geo';
 import { myNS } from '../../namespace';
 import { openForm } from '../open-form';

@@ -4,7 +4,7 @@ import { getListOfFiles } from '../../api/file-tree/data-files';
 import { dialogs } from '../../platform/dialogs';
 import { freshDevice } from '../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../testing/open-form';
-import { runPending } from '../effects';
+import { flushPending } from '../effects';
 import { fieldTypes } from '../fields/list';
 import { openForm } from '../open-form';
 import type { AnswerData, FormElement } from '../types';
@@ -62,7 +62,7 @@ test('whatever people do in a form that can only be read, its answers stay', asy
     (button) => !button.hidden && button.checkVisibility(),
   );
   for (const button of page.querySelectorAll('button')) button.click();
-  runPending();
+  flushPending();
   openForm.save();
   openForm.dump.force();
   await openForm.submit();

@@ -7,7 +7,7 @@ import { pages } from '../../page-kit';
 import '../../shell/collapsible-sections';
 import { freshDevice } from '../../testing/device';
 import { takeDefinition } from '../definition/load';
-import { runPending } from '../effects';
+import { flushPending } from '../effects';
 import { openForm } from '../open-form';
 import type { AnswerData, Definition } from '../types';
 
@@ -109,7 +109,7 @@ it('keeps a first answer that its field can not show', () => {
   const begun = { 2: { 0: { value: { text: 'soon' } } } } as unknown as AnswerData;
   takeDefinition({ header: [{ content: {}, subheader }] } as unknown as Definition, begun);
   show();
-  runPending();
+  flushPending();
   expect(openForm.getValue(2, 0)).toEqual({ text: 'soon' });
 });
 

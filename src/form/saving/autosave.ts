@@ -3,7 +3,7 @@ import { inFormPage } from '../../api/form/in-form-page';
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
-import { runPending } from '../effects';
+import { flushPending } from '../effects';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
 import { keepCopy, writeAutosave } from './answers-file';
@@ -47,7 +47,7 @@ async function autosave(): Promise<void> {
   if (openForm.readOnly) return;
   const isStillOpen = sameOpening();
   const { storeID } = openForm;
-  runPending();
+  flushPending();
   const text = textToKeep();
   if (text === undefined) return;
   dump.alternate = !dump.alternate;

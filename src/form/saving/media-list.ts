@@ -15,7 +15,7 @@ const QUIET_TIME = 1000;
 
 let pending: ReturnType<typeof setTimeout> | undefined;
 
-/** Lists the folder's media anew, soon, and sends the list. */
+/** Lists the folder's media anew and sends the list, debounced. */
 export function writeMeta(): void {
   const isStillOpen = sameOpening();
   const { storeID } = openForm;

@@ -17,7 +17,7 @@ export function startSaveFormTimer(): void {
 
 export const stopSaveFormTimer = (): void => clearTimeout(nextSave);
 
-/** Saves soon: a burst of calls saves once. */
+/** Saves, debounced: a burst of calls saves once. */
 export function saveForm(): void {
   clearTimeout(askedFor);
   askedFor = setTimeout(saveIfOpen, QUIET_TIME);

@@ -9,7 +9,7 @@ import type { Id } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { digest } from '../../platform/digest';
-import { runPending } from '../effects';
+import { flushPending } from '../effects';
 import type { SavingMembers } from '../members';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
@@ -44,7 +44,7 @@ export const save: SavingMembers['save'] = (done, toast = true, push = true, lea
 /** Settles when the answers, as they are now, are in the folder. Rejects when the worker has been told. */
 export async function saveAnswers({ toast = false } = {}): Promise<void> {
   const isStillOpen = sameOpening();
-  runPending();
+  flushPending();
   dump.clear();
   const { storeID } = openForm;
   // What is answered from now on is for the next save.

@@ -9,7 +9,7 @@ import { myNS, quillavenState } from '../../namespace';
 import { closePopup, pageObject } from '../../page-kit';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
-import { runPending } from '../effects';
+import { flushPending } from '../effects';
 import { allMediaKept } from '../media';
 import { openForm } from '../open-form';
 import { sameOpening } from '../opening';
@@ -38,7 +38,7 @@ async function check(): Promise<boolean | undefined> {
   const isStillOpen = sameOpening();
   await allMediaKept();
   if (!isStillOpen()) return undefined;
-  runPending();
+  flushPending();
   if (!isComplete()) return false;
 
   const { submittedMode, kioskMode, jobID } = openForm;

@@ -22,7 +22,7 @@ import type { AnswerData } from '../../form/types';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
-import { beginSession, type Details } from './begin-session';
+import { beginOpening, type Details } from './begin-opening';
 import { flags, type OpeningFlags } from './flags';
 import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
 import { prepareForm } from './prepare-form';
@@ -68,7 +68,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
     );
     const { data, editingToken, options: status } = reply;
     const storeID = `submitted-${data.id}`;
-    beginSession(data.formID, {
+    beginOpening(data.formID, {
       submittedMode: true,
       submittedModeCompliance: inCompliance,
       readOnly,
@@ -180,7 +180,7 @@ async function begin(opening: Opening): Promise<void> {
   const isNew = !isSetId(opening.loadID);
   if (isNew) await addRow(opening);
   try {
-    beginSession(opening.formID, {
+    beginOpening(opening.formID, {
       editingToken: opening.editingToken,
       firstRun: opening.firstRun,
       jobID: opening.jobID,

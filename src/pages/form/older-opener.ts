@@ -8,7 +8,7 @@ import { openForm } from '../../form/open-form';
 import type { AnswerData } from '../../form/types';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { beginSession, type Details } from './begin-session';
+import { beginOpening, type Details } from './begin-opening';
 import { flags } from './flags';
 import { recoverAnswers, UNREADABLE } from './recovery';
 import { showFormPage } from './show-page';
@@ -54,7 +54,7 @@ export async function open(
     submittedMode: false,
     submittedModeCompliance: false,
   });
-  beginSession(formID, {
+  beginOpening(formID, {
     jobID,
     editingToken,
     details,

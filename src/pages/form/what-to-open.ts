@@ -8,7 +8,7 @@ import { type Id, isSetId, type Switch, sameId } from '../../core/values';
 import type { AnswerData } from '../../form/types';
 import { filePath } from '../../platform/files/path';
 import type { Session } from '../../records/session';
-import type { Details } from './begin-session';
+import type { Details } from './begin-opening';
 import { unlessStopped } from './patience';
 import { answersFromServer } from './recovery';
 

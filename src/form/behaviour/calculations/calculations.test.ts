@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { wait } from '../../../core/wait';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import type { AnswerData, FormElement } from '../../types';
 
@@ -37,7 +37,7 @@ afterEach(() => {
 /** Has everything calculated in which the field is named. */
 function settle({ id }: FormElement, index: string | number | null = 0): void {
   openForm.objects.formCalculate.handle(id, index);
-  runPending();
+  flushPending();
 }
 
 describe('an answer counts as its type has it', () => {
@@ -143,10 +143,10 @@ describe('a calculation', () => {
     await open();
     const { setVisible } = openForm.objects.formObject;
     setVisible(price.id, '0_1', false);
-    runPending();
+    flushPending();
     expect(result(amount, '0_1')).toBe(0);
     setVisible(price.id, '0_1', true);
-    runPending();
+    flushPending();
     expect([result(amount, '0_1'), result(total)]).toEqual([10, 20]);
   });
 
@@ -194,7 +194,7 @@ test('days are counted once both dates are there, in a table for the rows that h
   );
   const answer = (index: string, text: string): unknown => {
     openForm.setValue(last.id, index, text);
-    runPending();
+    flushPending();
     return [result(days), shown(days)];
   };
   expect(answer('0_1', '')).toEqual(['', ' – ']);

@@ -3,7 +3,7 @@ import { log_form_error } from '../../../api/base/log-error';
 import { calculate as resultOf } from '../../../core/expressions/arithmetic';
 import type { Id } from '../../../core/values';
 import { parentIndex } from '../../answers/answer-at';
-import { follow, type Pending, soon } from '../../effects';
+import { follow, type Pending, schedule } from '../../effects';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
 import { keepResult } from './result';
@@ -32,7 +32,7 @@ export function handle(id: Id, repeatIndex: RepeatIndex | null): void {
   }
 }
 
-/** Calculates soon. */
+/** Calculates, debounced by the calculation's name and its index. */
 export function update(name: string, repeatIndex: RepeatIndex): void {
   try {
     const element = elementNamed(name);
@@ -45,7 +45,7 @@ export function update(name: string, repeatIndex: RepeatIndex): void {
     timeouts[key]?.cancel();
     state.coolOff += 1;
     const wait = Math.min(SHORTEST_WAIT + MORE_WAIT * state.coolOff, LONGEST_WAIT);
-    timeouts[key] = soon(wait, () => {
+    timeouts[key] = schedule(wait, () => {
       delete timeouts[key];
       coolDown();
       // Its row may have been deleted since.

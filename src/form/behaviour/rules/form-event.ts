@@ -1,7 +1,7 @@
-import type { FormRules } from '../../../api/form/session';
+import type { FormRules } from '../../../api/form/state';
 import { asyncLIB } from '../../../core/task-runner';
 import type { Id } from '../../../core/values';
-import { asEffect, follow, soon } from '../../effects';
+import { asEffect, follow, schedule } from '../../effects';
 import { show } from '../../instances/visibility';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
@@ -81,7 +81,7 @@ export class formEvent implements FormRules {
     follow(`rules of ${key} at ${repeatIndex}`, () =>
       runner.process(
         LIST,
-        (_runner, _name, _place, rule) => soon(REST, () => run(rule as Rule)),
+        (_runner, _name, _place, rule) => schedule(REST, () => run(rule as Rule)),
         () => runner.stop(),
       ),
     );

@@ -7,7 +7,7 @@ import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
 import { takeRules } from '../../definition/load';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import type { AnswerData, FormElement } from '../../types';
 import type { formEvent } from './form-event';
@@ -53,7 +53,7 @@ afterEach(() => {
 async function change(value: unknown, ...rules: Rule[]): Promise<void> {
   takeRules({ code: rules });
   openForm.eventV1?.handleEvent(value, code.id, 0);
-  runPending();
+  flushPending();
 }
 
 const toNote = { method: 'set_value', target: { note: 'set' } };
@@ -108,10 +108,10 @@ test('an element has its rules under its name, else under its id', async () => {
   const setting = (value: string): Rule[] => [{ method: 'set_value', target: { note: value } }];
   takeRules({ code: setting('by name'), [code.id]: setting('by id'), [kind.id]: setting('kind') });
   openForm.eventV1?.handleEvent('', code.id, 0);
-  runPending();
+  flushPending();
   expect(answer(note)).toBe('by name');
   openForm.eventV1?.handleEvent('', kind.id, 0);
-  runPending();
+  flushPending();
   expect(answer(note)).toBe('kind');
   expect((openForm.eventV1 as formEvent).validateID('nobody')).toBe(false);
 });
@@ -259,7 +259,7 @@ test('the status with which a form opens shows, hides and answers', async () => 
   ) as never;
   takeRules(file);
   openForm.eventV1?.warmup();
-  runPending();
+  flushPending();
   expect([answer(note), isShown(hidden), isShown(code)]).toEqual(['new', true, true]);
 });
 
@@ -276,7 +276,7 @@ test('what fields set in each other on the page comes to an end', async () => {
   const input = page.querySelector<HTMLInputElement>(`#formText_${code.id}_0`) as HTMLInputElement;
   input.value = '1';
   input.dispatchEvent(new Event('change', { bubbles: true }));
-  runPending();
+  flushPending();
   expect([answer(note), answer(code), input.value]).toEqual(['6', '7', '7']);
 });
 

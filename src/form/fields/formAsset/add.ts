@@ -7,7 +7,7 @@ import { pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { addEntry, entriesAt } from '../../behaviour/repeats/entries';
 import { countIn } from '../../behaviour/repeats/follow-up';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import { sameAnswer } from '../../opening';
 import { type Instance, listed } from '../../types';
@@ -38,7 +38,7 @@ function enter(
 /** Gives each of these assets a row. */
 export function addRows(table: Instance, found: Asset[]): void {
   // What has just been typed stands in rows that are drawn anew.
-  runPending();
+  flushPending();
   const keys = found.map((asset) => enter(table, asset));
   drawBody(table);
   const { id, repeatedCount } = table;

@@ -10,7 +10,7 @@ import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 
 freshDevice();
@@ -79,7 +79,7 @@ const texts = (): string[][] =>
 const fetchAssets = (): void => {
   const container = find(page, '.formAsset-container');
   container.dispatchEvent(new CustomEvent('fetch-assets', { bubbles: true }));
-  runPending();
+  flushPending();
 };
 async function list(...assets: object[]): Promise<void> {
   await company.reply('assets', 'fetchForForm', register(...assets));
@@ -88,7 +88,7 @@ async function list(...assets: object[]): Promise<void> {
 }
 const tap = (button: string): void => {
   find(page, `.${button}`).click();
-  runPending();
+  flushPending();
 };
 
 test('a table lists the assets of the client, place and zone, each once, with readable dates', async () => {
@@ -103,7 +103,7 @@ test('a table lists the assets of the client, place and zone, each once, with re
     ['Boiler', '15 Nov 2023', ''],
     ['Tank', '', ''],
   ]);
-  runPending();
+  flushPending();
   expect(openForm.getValue(count.id, 0)).toEqual({ text: 2 });
   const heads = page.querySelectorAll('.formAsset-container th');
   expect(heads[4]?.classList).toContain('object-hidden');
@@ -155,7 +155,7 @@ test('a new client, place or zone is looked up, and a cleared zone once', async 
   const change = (node: Element): number => {
     node.dispatchEvent(new Event('change', { bubbles: true }));
     const before = asked.mock.calls.length;
-    runPending();
+    flushPending();
     return asked.mock.calls.length - before;
   };
   const zones = find<HTMLSelectElement>(page, `#formMultiple_${zone.id}_0`);
@@ -181,7 +181,7 @@ test('people choose what the report prints, and find a row by what stands in it'
   const shownFor = (typed: string): boolean[] => {
     filter.value = typed;
     filter.dispatchEvent(new Event('input', { bubbles: true }));
-    runPending();
+    flushPending();
     return rows().map(({ hidden }) => !hidden);
   };
   expect(['BOIL', '18', 'on', ''].map(shownFor)).toEqual([
@@ -193,7 +193,7 @@ test('people choose what the report prints, and find a row by what stands in it'
   vi.spyOn(codeScanner, 'scan').mockResolvedValueOnce('18');
   tap('asset-scan-button');
   await expect.poll(() => filter.value).toBe('18');
-  runPending();
+  flushPending();
   expect(rows().map(({ hidden }) => hidden)).toEqual([true, false]);
 });
 

@@ -7,7 +7,7 @@ import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import type { AnswerData, FormElement } from '../../types';
 
@@ -69,7 +69,7 @@ const pick = async (asset: object): Promise<void> => {
   const body = { id: 3001, asset: { id: 3001, ...asset }, zoneValue: '' };
   await company.reply('assets', 'fetchAsset', { body });
   find(page, '.formAssetItem-search').click();
-  runPending();
+  flushPending();
   await vi.waitUntil(() => (answered(item) as { id?: number }).id === 3001);
 };
 
@@ -82,7 +82,7 @@ test('an asset brings its client, its own place and its members into an empty fo
   expect(answered(item)).toEqual({ id: 3001, name: 'Boiler' });
   await expect.poll(() => answered(client)).toMatchObject({ clientID: 701, contactID: 11 });
   await wait(100);
-  runPending();
+  flushPending();
   expect(answered(site)).toMatchObject({ id: 901, primaryAddress: '14 Wharf Rd' });
   expect(answered(serial)).toEqual({ text: 'RX-88120' });
 });
@@ -106,10 +106,10 @@ test('people who leave the list, or whose asset cannot be read, keep what they h
   await open(...rosewood());
   register.openModal.mockRejectedValueOnce(undefined);
   find(page, '.formAssetItem-search').click();
-  runPending();
+  flushPending();
   await company.reply('assets', 'fetchAsset', { body: {} });
   find(page, '.formAssetItem-search').click();
-  runPending();
+  flushPending();
   await vi.waitUntil(async () => (await company.requests('assets')).length === 1);
   await vi.waitUntil(() => !document.querySelector('.preloader'));
   expect([answered(item), answered(client)]).toEqual([

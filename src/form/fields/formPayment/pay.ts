@@ -16,7 +16,7 @@ import { currentSession } from '../../../records/session';
 import { createCCExpiryPicker } from '../../../shell/payment/card-expiry-picker';
 import { getTemplate } from '../../../shell/templates';
 import { answerAt } from '../../answers/answer-at';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { sameOpening } from '../../opening';
@@ -26,7 +26,7 @@ import { isPaid, type Payment, paymentAround } from './answer';
 export function openPayment(button: HTMLElement): void {
   if (mustWaitToPay()) return;
   // A tap on the button may be what ends the typing of the price.
-  runPending();
+  flushPending();
   const { amount = 0 } = paymentAround(button);
   const refusal = refusalOf(amount);
   if (refusal) {

@@ -7,7 +7,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
@@ -71,7 +71,7 @@ test.each([
 ])('a price of "%s" with %j comes to %j', async (price, tax, [subTotal, taxed, amount]) => {
   await open(tax);
   enterPrice(price);
-  runPending();
+  flushPending();
   expect(paid()).toMatchObject({ subTotal, tax: taxed, amount });
   expect([shown('tax'), shown('total')]).toEqual([taxed || '0.00', amount]);
   expect(find<HTMLInputElement>(page, '.formPayment-price').value).toBe(subTotal);
@@ -87,7 +87,7 @@ test.each([
   payment = element('formPayment', { amountFrom: sum.id, includeTax: true, taxAmount: 0.1 });
   page = await showForm([section([due, sum, payment])]);
   fill(find(page, `#formText_${due.id}_0`), typed);
-  runPending();
+  flushPending();
   expect(paid()).toMatchObject({ subTotal: figures[0], tax: figures[1], amount: figures[2] });
 
   press('begin');
@@ -215,7 +215,7 @@ test.each([
     expect(shown('details') === '').toBe(isOpen);
     // What has been charged is no longer changed by the field that feeds it.
     fill(find(page, `#formText_${due.id}_0`), '120');
-    runPending();
+    flushPending();
     expect(paid()).toMatchObject({ amount });
   },
 );

@@ -11,7 +11,7 @@ import {
 } from '../../behaviour/repeats/entries';
 import { afterAdding, afterRemoving } from '../../behaviour/repeats/follow-up';
 import { forget } from '../../binding/exec';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { type Instance, listed, type RepeatIndex } from '../../types';
@@ -61,7 +61,7 @@ export function changePage(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex)
   const page = content?.querySelector<HTMLElement>('.formRepeatable-content');
   const block = openForm.formFlat[id];
   if (!content || !page || !block) return;
-  runPending();
+  flushPending();
   const { children } = block;
   page.innerHTML = getTemplate('tFormRepeatableContent')({ id, repeatedCount: entry, children });
   openForm.initContainer(page);

@@ -10,7 +10,7 @@ import { getTemplate } from '../../../shell/templates';
 import { freshDevice } from '../../../testing/device';
 import { pick } from '../../../testing/pick';
 import { takeDefinition } from '../../definition/load';
-import { runPending } from '../../effects';
+import { flushPending } from '../../effects';
 import { Searchable } from '../../lookups/searchable';
 import { openForm } from '../../open-form';
 import type { AnswerData, AnswerRecord, FormElement, Section, Settings } from '../../types';
@@ -117,9 +117,9 @@ describe('while somebody types', () => {
     await userEvent.type(input(10), '5');
     await expect.poll(() => input(10).value).toBe('5 m');
     await userEvent.tab();
-    runPending();
+    flushPending();
     await userEvent.tab({ shift: true });
-    runPending();
+    flushPending();
     expect([input(10).value, stored(10), input(11).value, stored(11)]).toEqual([
       '5 m',
       '5 m',
@@ -127,7 +127,7 @@ describe('while somebody types', () => {
       '7 m',
     ]);
     openForm.objects.formObject.setValue(10, 0, '6');
-    runPending();
+    flushPending();
     expect(stored(10)).toBe('6 m');
   });
 
@@ -167,10 +167,10 @@ describe('while somebody types', () => {
     // Who types slowly has the beginning stored.
     for (const part of [put.slice(0, 1), put.slice(1)]) {
       document.execCommand('insertText', false, part);
-      runPending();
+      flushPending();
     }
     input(11).focus();
-    runPending();
+    flushPending();
     expect([field.value, field.validity.badInput, stored(10)]).toEqual([after, false, after]);
     expect(document.querySelector('.error')?.textContent).toBe(told);
 
@@ -196,7 +196,7 @@ describe('while somebody types', () => {
     await expect.poll(() => search.mock.calls).toEqual([['valve']]);
     expect(stored(10)).toBe('');
     await userEvent.type(input(10), ' 25');
-    runPending(); // as a save does
+    flushPending(); // as a save does
     expect(stored(10)).toBe('valve 25');
     input(10).dispatchEvent(
       new CustomEvent('lookuptrigger', { bubbles: true, detail: { hash: 7, entry: { id: 3 } } }),

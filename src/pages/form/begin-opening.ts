@@ -1,4 +1,4 @@
-import type { FormDetails, FormFields } from '../../api/form/session';
+import type { FormDetails, OpeningState } from '../../api/form/state';
 import { formsync } from '../../api/formsync';
 import { date } from '../../core/dates';
 import { generateGuid } from '../../core/text';
@@ -12,9 +12,9 @@ export interface Details extends Omit<FormDetails, 'dateCreated' | 'timeCreated'
 }
 
 /** Makes a form the open one. Nothing of the one before gets into it. */
-export function beginSession(
+export function beginOpening(
   formID: Id,
-  { details: given, ...fields }: Partial<FormFields> & { details: Details },
+  { details: given, ...fields }: Partial<OpeningState> & { details: Details },
 ): void {
   const { dateCreated, timeCreated } = given;
   const details: FormDetails = {

@@ -29,7 +29,7 @@ export interface OpenFormMaps extends DefinitionMaps {
 }
 
 /** The one open form: which it is, how it was opened and what is being worked on. */
-export interface FormFields {
+export interface OpeningState {
   formID: Id;
   /** The row of this opening, or the server's id of a submission. */
   formSaveID: Id;
@@ -110,10 +110,10 @@ export interface FormRules {
 
 type UntilFirstForm<Maps> = { [Name in keyof Maps]: Maps[Name] | null };
 
-export type FormSession = FormFields & UntilFirstForm<OpenFormMaps>;
+export type FormState = OpeningState & UntilFirstForm<OpenFormMaps>;
 
 /** How the record stands when the page has loaded. */
-export const newSession = (): FormSession => ({
+export const initialState = (): FormState => ({
   formID: 0,
   formSaveID: 1,
   storeID: 1,
