@@ -1,3 +1,4 @@
+import { Latest } from '../core/latest';
 import type { Id } from '../core/values';
 import { GLOBAL_TOAST } from '../page-kit';
 import { leaveField } from './binding/leave-field';
@@ -6,6 +7,8 @@ import { endPending } from './effects';
 import { Searchable } from './lookups/searchable';
 import { openForm } from './open-form';
 
+const openings = new Latest();
+
 /** Begins to work on a form. Whichever was open before ends here. */
 export function init(formID: Id): void {
   clear();
@@ -13,6 +16,7 @@ export function init(formID: Id): void {
   Object.assign(openForm, {
     formID,
     inForm: true,
+    signal: openings.begin(),
     storeData: {},
     formExtraStoreData: {},
     options: { status: -1, statusText: 'Ok' },
@@ -51,6 +55,7 @@ export function clear(): void {
   });
   forEachAction(({ destroy }) => destroy());
   openForm.inForm = false;
+  openings.end();
   openForm.readOnly = false;
   openForm.dump.clear();
   Searchable.cleanup();

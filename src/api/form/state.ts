@@ -40,8 +40,13 @@ export interface OpeningState {
   syncSFID: Id;
   /** Proves that this device may change a copy that the server holds. */
   editingToken: string;
-  /** Made anew for each opening: an answer that arrives late is dropped when it has changed. */
+  /** Made anew for each opening. */
   formGUID: string;
+  /**
+   * Ends when people leave the form. What arrives late (a position, an upload, a file) is written for
+   * the opening that asked for it or not at all.
+   */
+  signal: AbortSignal;
   kioskMode: Switch;
   /** This opening has begun the form. */
   firstRun: boolean;
@@ -121,6 +126,7 @@ export const initialState = (): FormState => ({
   syncSFID: 0,
   editingToken: '',
   formGUID: '',
+  signal: new AbortController().signal,
   kioskMode: 0,
   firstRun: false,
   hasStoredAnswers: false,

@@ -15,7 +15,7 @@ import { hasStepsLeft } from '../network/steps-left';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
 import { uploadQueue } from '../upload/upload-queue';
-import { currentOpening, isStillOpen, serverIDOf } from './opening';
+import { currentOpening, serverIDOf } from './opening';
 import { addUpload, purge, pushData } from './push';
 import { requestServerID } from './server-id';
 
@@ -76,13 +76,13 @@ async function sendOpenForm(): Promise<void> {
   const opening = currentOpening();
   if (!(await serverIDOf(opening))) await requestServerID(opening).catch(() => {});
   const serverID = await serverIDOf(opening);
-  if (!serverID || !isStillOpen(opening)) return;
+  if (!serverID || opening.signal.aborted) return;
   if (form.editingToken) forms.pingEditingTokenSubmittedForm(serverID, form.editingToken);
   const folder = paths.dir.formID(opening.storeID);
   // A form that the server holds gets one with the first change.
   if (!(await dataFiles.kind(folderPath(folder)))) return;
   const files = await getListOfFiles(folder);
-  if (!isStillOpen(opening)) return;
+  if (opening.signal.aborted) return;
   for (const file of selectFiles('background', files)) addUpload(file).catch(() => {});
 }
 

@@ -11,6 +11,8 @@ export interface Opening {
   savedFormID: Id;
   storeID: Id;
   guid: string;
+  /** Ends when people leave the form. */
+  signal: AbortSignal;
   /** The server's id of a form that has no row on the device. */
   submittedID?: Id;
 }
@@ -19,10 +21,9 @@ export const currentOpening = (): Opening => ({
   savedFormID: form.formSaveID,
   storeID: form.storeID,
   guid: form.formGUID,
+  signal: form.signal,
   ...(form.submittedMode && { submittedID: form.syncSFID }),
 });
-
-export const isStillOpen = ({ guid }: Opening): boolean => form.inForm && form.formGUID === guid;
 
 /** What the server is told of the form, as its row stands now. */
 export const recordOf = async ({

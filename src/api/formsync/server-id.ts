@@ -4,7 +4,7 @@ import { saved } from '../db/form/saved';
 import { form } from '../form';
 import { forms } from '../network/catalogue/forms';
 import { uploads } from '../network/catalogue/uploads';
-import { isStillOpen, type Opening, recordOf } from './opening';
+import { type Opening, recordOf } from './opening';
 import { askForID } from './server-copies';
 
 /** Requests on their way, by row: the server would give each of them an id of its own. */
@@ -71,7 +71,7 @@ async function ask(opening: Opening): Promise<number> {
   if (opening.submittedID === undefined) {
     await saved.update.promise(opening.savedFormID, { syncSFID: serverID, synced: 1 });
   }
-  if (isStillOpen(opening)) {
+  if (!opening.signal.aborted) {
     form.syncSFID = serverID;
     if (isOn(hasLock)) form.editingToken = editingToken;
   }

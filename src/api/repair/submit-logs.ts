@@ -1,3 +1,4 @@
+import { Latest } from '../../core/latest';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FilePath, filePath } from '../../platform/files/path';
@@ -33,8 +34,7 @@ const NOT_SENT =
 
 const AT_REST: LogSubmission = { isRunning: false, text: '', hasArrived: false };
 
-/** Ends the submission that is running. */
-let ending = new AbortController();
+const submission = new Latest();
 
 function tell(news: Partial<LogSubmission>): void {
   logs.state = { ...AT_REST, ...news };
@@ -51,8 +51,7 @@ export const logs = {
   /** Tells whether they have arrived; of a failure the worker hears here. */
   async submit(note: string): Promise<boolean> {
     if (logs.state.isRunning) return false;
-    ending = new AbortController();
-    const { signal } = ending;
+    const signal = submission.begin();
     tell({ isRunning: true, text: 'Compressing files...' });
     try {
       if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
@@ -70,7 +69,7 @@ export const logs = {
   },
 
   abort(): void {
-    ending.abort();
+    submission.end();
     uploadQueue.remove(UPLOAD_ID);
   },
 

@@ -5,7 +5,6 @@ import { formEvent } from '../behaviour/rules/form-event';
 import type { RulesFile } from '../behaviour/rules/rules-file';
 import type { Fail } from '../members';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import type { AnswerData, Definition } from '../types';
 import { flatten, newMaps } from './flatten';
 
@@ -23,12 +22,11 @@ export const loadPromise = (answers?: AnswerData): Promise<Definition> =>
   new Promise((resolve, reject) => load(resolve, reject, answers));
 
 async function readDefinition(answers: AnswerData): Promise<Definition> {
-  const { formID } = openForm;
-  const isStillOpen = sameOpening();
+  const { formID, signal } = openForm;
   const { load } = file;
   const rulesFile = load.formEvent(formID).catch(() => undefined);
   const definition = (await load.form(formID)) as Definition;
-  if (!isStillOpen()) throw new Error('Another form has been opened.');
+  if (signal.aborted) throw new Error('Another form has been opened.');
   try {
     takeDefinition(definition, answers);
   } catch (error) {
@@ -36,7 +34,7 @@ async function readDefinition(answers: AnswerData): Promise<Definition> {
     throw error;
   }
   const rules = await rulesFile;
-  if (isStillOpen()) takeRules(rules);
+  if (!signal.aborted) takeRules(rules);
   return definition;
 }
 

@@ -1,9 +1,9 @@
 import { dialogs } from '../../platform/dialogs';
-import { sameOpening } from '../opening';
+import { openForm } from '../open-form';
 
 /** Whether the worker wants an entry to go. Nothing goes from a form that has been left meanwhile. */
 export async function isToGo(): Promise<boolean> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const answer = await dialogs.confirm('Are you sure you wish to delete this entry?');
-  return answer === 1 && isStillOpen();
+  return answer === 1 && !signal.aborted;
 }

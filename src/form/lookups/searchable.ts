@@ -1,5 +1,6 @@
 /** Text fields that find rows in the company's tables, and write them into the form. */
 import { log_form_error } from '../../api/base/log-error';
+import { Latest } from '../../core/latest';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { on } from '../../page-kit';
 import type { Parameter } from '../../platform/database/types';
@@ -37,10 +38,11 @@ export class Searchable {
   /** What the list offers, by list value. */
   entries: Record<string, LookupRecord> = {};
   readonly written = new Set<Mark>();
-  /** The search that the list shows. */
-  #lastSearch?: object;
-  /** What is still to be written into the form, and the text in the field for which it was asked. */
-  #lastFill?: { text: string };
+  readonly #searching = new Latest();
+  /** Asks for what is to be written into the form. */
+  readonly #filling = new Latest();
+  /** The text in the field for which it was asked. */
+  #filledFor?: string;
 
   constructor(
     readonly id: Id,
@@ -64,8 +66,8 @@ export class Searchable {
 
   cleanup(): void {
     this.entries = {};
-    this.#lastSearch = undefined;
-    this.#lastFill = undefined;
+    this.#searching.end();
+    this.#filling.end();
   }
 
   get #content(): LookupSettings {
@@ -88,12 +90,11 @@ export class Searchable {
     const query = this.#query(text);
     // Without its columns a group couldn't be found again.
     if (query.select.length > 0) query.select = [...new Set([...query.select, ...query.group])];
-    const search = {};
-    this.#lastSearch = search;
+    const signal = this.#searching.begin();
     // Somebody who types something else wants other rows. A tap into the field changes nothing.
-    if (text !== this.#lastFill?.text) this.#lastFill = undefined;
+    if (text !== this.#filledFor) this.#filling.end();
     try {
-      const rows = await this.#ask(query, () => this.#lastSearch === search);
+      const rows = await this.#ask(query, signal);
       if (!rows) return;
       const items = query.group.length > 0 ? this.#offerGroups(rows) : this.#offer(rows);
       if (items.length > 0) resultList.show(this, items);
@@ -144,7 +145,7 @@ export class Searchable {
       this.#writeGroup(record, mark, done).catch(log_form_error);
       return;
     }
-    this.#lastFill = undefined;
+    this.#filling.end();
     this.#write(record, mark, done, (onWritten) => {
       this.#writeTitle(record);
       fillFromRow(this, this.#content, record, onWritten);
@@ -213,16 +214,15 @@ export class Searchable {
 
   /** Rows to write into the form, unless something else is chosen or typed by the time they come. */
   #askToFill(query: FieldQuery, text: string): Promise<LookupRow[] | undefined> {
-    const fill = { text };
-    this.#lastFill = fill;
-    return this.#ask(query, () => this.#lastFill === fill);
+    this.#filledFor = text;
+    return this.#ask(query, this.#filling.begin());
   }
 
   /** The rows, unless the field is gone or nobody wants them any more by the time they come. */
-  async #ask(query: FieldQuery, isWanted: () => boolean): Promise<LookupRow[] | undefined> {
+  async #ask(query: FieldQuery, signal: AbortSignal): Promise<LookupRow[] | undefined> {
     const isThere = sameAnswer(this);
     const rows = await dataFetchService(String(this.#content.lookupTable), query);
-    return isThere() && isWanted() ? rows : undefined;
+    return isThere() && !signal.aborted ? rows : undefined;
   }
 
   #offer(rows: LookupRow[]): ListedRow[] {

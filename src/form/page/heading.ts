@@ -3,7 +3,6 @@ import type { FormDetails } from '../../api/form/state';
 import { geo } from '../../api/network/geo';
 import { myNS } from '../../namespace';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 
 const NO_POSITION =
   'Failed to capture geo-coordinates. Please ensure your location services are enabled.';
@@ -36,12 +35,12 @@ export async function getFormGeocoords(heading: ParentNode): Promise<void> {
 }
 
 async function capturePosition(heading: ParentNode, details: FormDetails): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const point = await geo.getCoords.promise().catch((failure) => {
     throw failure || NO_POSITION;
   });
   if (!point) throw NO_POSITION;
-  if (!isStillOpen()) return;
+  if (signal.aborted) return;
   const { lat, lng } = point;
   Object.assign(details, { latitude: lat, longitude: lng });
   show(heading, 'form_longitude', lng);
@@ -64,10 +63,10 @@ function showPlace(heading: ParentNode, details: FormDetails): void {
 
 /** Settles when it is known whether there is one. */
 async function findAddress(heading: ParentNode, details: FormDetails): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const { latitude = '', longitude = '' } = details;
   const address = await geo.resolveCoordsToAddress.promise(latitude, longitude, true);
-  if (address === undefined || !isStillOpen()) return;
+  if (address === undefined || signal.aborted) return;
   show(heading, 'form_location', address);
   updateRow({ location: address }).catch(() => {});
 }

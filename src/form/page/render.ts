@@ -9,7 +9,6 @@ import { fieldTypes } from '../fields/list';
 import { storeShown } from '../instances/containers';
 import { isSection } from '../instances/repeats';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import { keepAnswers } from '../saving/keep-answers';
 import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
@@ -64,8 +63,8 @@ export function _render(page: HTMLElement): void {
     if (firstHead) showSection(firstHead, true);
   });
   if (isNew) attempt(calculateAll);
-  const isStillOpen = sameOpening();
-  if (eventV1) setTimeout(() => isStillOpen() && eventV1.warmup(), SETTLING_TIME);
+  const { signal } = openForm;
+  if (eventV1) setTimeout(() => !signal.aborted && eventV1.warmup(), SETTLING_TIME);
   toggleFilledBlocks(content);
   initContainer(content);
   if (firstRun) openForm.save(undefined, false);

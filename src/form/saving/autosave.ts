@@ -5,7 +5,6 @@ import { isOn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { flushPending } from '../effects';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import { keepCopy, writeAutosave } from './answers-file';
 import { textToKeep } from './answers-text';
 import { tellWorker } from './tell-worker';
@@ -45,8 +44,7 @@ export const autosaveName = (): (typeof AUTOSAVES)[number] =>
 
 async function autosave(): Promise<void> {
   if (openForm.readOnly) return;
-  const isStillOpen = sameOpening();
-  const { storeID } = openForm;
+  const { storeID, signal } = openForm;
   flushPending();
   const text = textToKeep();
   if (text === undefined) return;
@@ -57,11 +55,11 @@ async function autosave(): Promise<void> {
       await writeAutosave(storeID, name, text);
       await keepCopy(storeID, name);
     });
-    if (isStillOpen() && isOn(myNS.settings.showBackedup)) tellWorker('Backed up...');
+    if (!signal.aborted && isOn(myNS.settings.showBackedup)) tellWorker('Backed up...');
   } catch (error) {
     console.error(error); // the next save tells the worker if it can't write either
   }
-  if (isStillOpen()) dump.initiate();
+  if (!signal.aborted) dump.initiate();
 }
 
 /** Phones end apps that people have left for a call or the camera. */

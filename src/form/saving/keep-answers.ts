@@ -8,7 +8,6 @@ import { inFormPage } from '../../api/form/in-form-page';
 import { idle } from '../../core/idle';
 import { isOn } from '../../core/values';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import { readAutosave, removeAutosaves, writeAutosave } from './answers-file';
 import { textToKeep } from './answers-text';
 import { autosaveName } from './autosave';
@@ -25,11 +24,11 @@ let nextLook: ReturnType<typeof setTimeout> | undefined;
 
 /** Begins to look after the answers of the form that has just been drawn. */
 export function keepAnswers(): void {
-  const { storeID, storeData } = openForm;
+  const { storeID, storeData, signal } = openForm;
   seen = JSON.stringify(storeData);
   written = undefined;
   found = lockStoreFolder(storeID, () => readAutosave(storeID));
-  lookSoon(sameOpening());
+  lookSoon(signal);
 }
 
 export function noteSaved(text: string): void {
@@ -51,13 +50,13 @@ export function dropChanges(): Promise<void> {
   });
 }
 
-function lookSoon(isStillOpen: () => boolean): void {
+function lookSoon(signal: AbortSignal): void {
   clearTimeout(nextLook);
   nextLook = setTimeout(async () => {
     await idle();
-    if (!isStillOpen()) return;
+    if (signal.aborted) return;
     await writeChanges().catch(console.error); // the next autosave tries again
-    if (isStillOpen()) lookSoon(isStillOpen);
+    if (!signal.aborted) lookSoon(signal);
   }, PAUSE);
 }
 

@@ -9,7 +9,6 @@ import {
 import { formsync } from '../../api/formsync';
 import type { Id } from '../../core/values';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 
 const QUIET_TIME = 1000;
 
@@ -17,13 +16,12 @@ let pending: ReturnType<typeof setTimeout> | undefined;
 
 /** Lists the folder's media anew and sends the list, debounced. */
 export function writeMeta(): void {
-  const isStillOpen = sameOpening();
-  const { storeID } = openForm;
+  const { storeID, signal } = openForm;
   clearTimeout(pending);
   pending = setTimeout(async () => {
     try {
       await lockStoreFolder(storeID, () => writeList(storeID));
-      if (isStillOpen()) await formsync.pushMetaData();
+      if (!signal.aborted) await formsync.pushMetaData();
     } catch (error) {
       console.error(error); // the next medium brings the next list
     }

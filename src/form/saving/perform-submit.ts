@@ -5,6 +5,7 @@ import { forms } from '../../api/network/catalogue/forms';
 import { errorAlert, tellFailure } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
+import { Latest } from '../../core/latest';
 import { singleFlight } from '../../core/single-flight';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { quillaven } from '../../namespace';
@@ -20,8 +21,8 @@ import { getSubmittedFormID } from './submission-id';
 /** Two taps within this time are one. */
 const DOUBLE_TAP = 150;
 
-/** Each tap on "Submit" or "Abort" takes the place of the one before, until the form has been left. */
-let lastTap = Symbol();
+/** A further tap on "Submit", or one on "Abort", ends it until the form has been left. */
+const submitting = new Latest();
 
 /** The worker has said yes. Settles when the work has begun. */
 export async function performSubmit(): Promise<void> {
@@ -38,7 +39,7 @@ export async function performSubmit(): Promise<void> {
 
 function forgetTap(): void {
   clearTimeout(openForm.performSubmitTimer ?? undefined);
-  lastTap = Symbol();
+  submitting.end();
 }
 
 export function submitCancel(): void {
@@ -58,7 +59,7 @@ function goOn(): void {
 /** The form goes up while the worker goes on to something else. */
 async function submitAndLeave(): Promise<void> {
   const { formID, formSaveID, kioskMode } = openForm;
-  const tap = lastTap;
+  const signal = submitting.begin();
   try {
     // A position or an upload may have come in since the question was asked.
     await saveAnswers();
@@ -66,7 +67,7 @@ async function submitAndLeave(): Promise<void> {
     goOn();
     return;
   }
-  if (tap !== lastTap) return;
+  if (signal.aborted) return;
   void handIn(formSaveID);
   closeQuestions();
   if (!isOn(kioskMode)) {

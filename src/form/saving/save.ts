@@ -12,7 +12,6 @@ import { digest } from '../../platform/digest';
 import { flushPending } from '../effects';
 import type { SavingMembers } from '../members';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
 import { keepCopy, writeAnswers } from './answers-file';
 import { getSerializedFormData, textToKeep } from './answers-text';
@@ -43,10 +42,9 @@ export const save: SavingMembers['save'] = (done, toast = true, push = true, lea
 
 /** Settles when the answers, as they are now, are in the folder. Rejects when the worker has been told. */
 export async function saveAnswers({ toast = false } = {}): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { storeID, signal } = openForm;
   flushPending();
   dump.clear();
-  const { storeID } = openForm;
   // What is answered from now on is for the next save.
   const text = inFormPage() ? textToKeep() : undefined;
   const row = rowOfOpening();
@@ -56,7 +54,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
       await keepCopy(storeID, ANSWERS);
       if (text === undefined) throw NOT_OPEN;
       await writeAnswers(storeID, text);
-      if (isStillOpen()) noteSaved(text);
+      if (!signal.aborted) noteSaved(text);
       return digest('sha256', text);
     });
   } catch (error) {
@@ -64,7 +62,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
     if (error !== NOT_OPEN) void tellFailure(error);
     throw error;
   } finally {
-    if (isStillOpen()) dump.initiate();
+    if (!signal.aborted) dump.initiate();
   }
   // Nothing else waits for the database, which may have much to do.
   await noteSave(row, contentHash).catch(log_form_error);

@@ -12,7 +12,6 @@ import { isComplete } from '../behaviour/required';
 import { flushPending } from '../effects';
 import { allMediaKept } from '../media';
 import { openForm } from '../open-form';
-import { sameOpening } from '../opening';
 import type { AnswerData } from '../types';
 import { makeRoom } from './make-room';
 import { askOffline, askToSubmit, queue } from './questions';
@@ -35,9 +34,9 @@ let submitting: Promise<boolean | undefined> | undefined;
 
 async function check(): Promise<boolean | undefined> {
   if (openForm.readOnly) return undefined;
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   await allMediaKept();
-  if (!isStillOpen()) return undefined;
+  if (signal.aborted) return undefined;
   flushPending();
   if (!isComplete()) return false;
 
@@ -54,7 +53,7 @@ async function check(): Promise<boolean | undefined> {
   } catch {
     return undefined;
   }
-  if (!isStillOpen()) return undefined;
+  if (signal.aborted) return undefined;
   if (isOffline) return queueAndBeginAnew();
   if (!isOn(kioskMode)) askToSubmit(lacksPosition());
   return true;
@@ -88,7 +87,7 @@ async function markComplete(): Promise<void> {
 }
 
 async function returnToJob(jobID: Id, formID: Id): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   if (document.getElementById('popupForm')) {
     closePopup('popupForm');
     showCompleted(formID);
@@ -100,7 +99,7 @@ async function returnToJob(jobID: Id, formID: Id): Promise<void> {
       window.dashboardPage?.open();
     });
   }
-  if (isStillOpen()) openForm.clear();
+  if (!signal.aborted) openForm.clear();
 }
 
 /** In the list of the job's forms that the popup has covered. */

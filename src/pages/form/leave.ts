@@ -7,7 +7,6 @@ import { uploadQueue } from '../../api/upload/upload-queue';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { allMediaKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
-import { sameOpening } from '../../form/opening';
 import { dropChanges } from '../../form/saving/keep-answers';
 import { myNS } from '../../namespace';
 import { closePopup, type Popup, pageObject } from '../../page-kit';
@@ -27,9 +26,9 @@ export function saveExit(): void {
 }
 
 async function save(waitsForServer: boolean): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   await allMediaKept();
-  if (isStillOpen()) openForm.save(leave, true, true, waitsForServer);
+  if (!signal.aborted) openForm.save(leave, true, true, waitsForServer);
 }
 
 /** Leaves the open form as it was saved last, once people are sure. */

@@ -8,7 +8,7 @@ import {
 import { paths } from '../../api/file-tree/paths';
 import { form } from '../../api/form';
 import { reportFileName, reportTitle } from '../../api/form/report-templates';
-import { currentOpening, isStillOpen } from '../../api/formsync/opening';
+import { currentOpening } from '../../api/formsync/opening';
 import type { Id } from '../../core/values';
 import { find, openPopup, type Popup, preloader } from '../../page-kit';
 import './preview.css';
@@ -36,8 +36,8 @@ export const previewPage = {
     if (titles.length === 0 && !secondTry) {
       const endPreloader = preloader.show('Downloading Reports');
       await form.downloadReports(formID).finally(endPreloader);
-      if (isStillOpen(opening)) await previewPage.init(formID, true);
-    } else if (isStillOpen(opening)) {
+      if (!opening.signal.aborted) await previewPage.init(formID, true);
+    } else if (!opening.signal.aborted) {
       previewPage.open(titles);
     }
   },

@@ -4,7 +4,6 @@ import type { Id } from '../../../core/values';
 import { asEffect, follow, schedule } from '../../effects';
 import { show } from '../../instances/visibility';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import { listed, type RepeatIndex } from '../../types';
 import { apply } from '../changes';
 import { isEqual } from './equal';
@@ -116,11 +115,11 @@ export class formEvent implements FormRules {
       finish(outcome);
       return;
     }
-    const isStillOpen = sameOpening();
+    const { signal } = openForm;
     const answer = (): string => JSON.stringify(answersOf(key, cause));
     const asked = answer();
     const finishLate = asEffect((found: Outcome) => {
-      if (!isStillOpen()) return;
+      if (signal.aborted) return;
       // What was looked up for an earlier answer would overwrite what the new one brings.
       const isCurrent = answer() === asked;
       finish(found && (isCurrent ? found : []));

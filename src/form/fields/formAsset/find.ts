@@ -1,6 +1,7 @@
 /** The assets that the register has where the form is about. */
 import { assets } from '../../../api/network/catalogue/assets';
 import { date, dateFormat } from '../../../core/dates';
+import { latestOfEach } from '../../../core/latest';
 import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { entriesAt } from '../../behaviour/repeats/entries';
@@ -37,18 +38,17 @@ function isAnswered(list: HTMLSelectElement): boolean {
   return isCleared || !['', '-'].includes(list.selectedOptions[0]?.text ?? '');
 }
 
-/** What was asked last for each table: an answer to an older question is about somebody else. */
-const lastQuestions = new WeakMap<AnswerRecord, object>();
+/** By the table's answer. What is found for an older question is somebody else's. */
+const askingFor = latestOfEach<AnswerRecord>();
 
 export async function fetchAssets(container: HTMLElement): Promise<void> {
   const table = tableAround(container);
   const { id, repeatedCount } = table;
   const answer = openForm.storeData[id]?.[repeatedCount];
   if (!answer) return;
-  const question = {};
-  lastQuestions.set(answer, question);
+  const signal = askingFor(answer).begin();
   const isThere = sameAnswer(table);
-  const isWanted = (): boolean => isThere() && lastQuestions.get(answer) === question;
+  const isWanted = (): boolean => isThere() && !signal.aborted;
 
   const { schemaID, question: title } = settingsOf(id);
   const { clientID, locationID, zone } = whereaboutsOf(table);

@@ -1,6 +1,6 @@
 /** Files that go to the server at once. The answer holds what the server has made of them. */
 import { paths } from '../../../api/file-tree/paths';
-import { currentOpening, isStillOpen, serverIDOf } from '../../../api/formsync/opening';
+import { currentOpening, serverIDOf } from '../../../api/formsync/opening';
 import type { Id } from '../../../core/values';
 import { attachmentlist } from '../../../shell/attachments/attachment-list';
 import { uploadAttachment } from '../../../shell/attachments/attachment-uploader';
@@ -44,7 +44,7 @@ export async function add(input: HTMLInputElement): Promise<void> {
   } as const;
   // People have seen what went wrong when they leave it.
   const stored = await uploadAttachment(chosen, command).catch(() => undefined);
-  if (!stored || !isStillOpen(opening)) return;
+  if (!stored || opening.signal.aborted) return;
   const { resourceID: id, extension: ext, name, description, file } = stored;
   attachmentsOf(openForm.getElement(input))[id] = { ext, name, description, file, id, isNew: true };
   updateView(input);

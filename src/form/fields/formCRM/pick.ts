@@ -9,7 +9,6 @@ import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import type { RepeatIndex } from '../../types';
 import { addressOf } from '../formCRMLocation/address';
 import { CRMCacheDataToElement } from '../linked-details';
@@ -20,13 +19,13 @@ export async function listClients(container: HTMLElement): Promise<void> {
   const content = openForm.formFlat[openForm.getElement(container).id]?.content as ClientSettings;
   if (!content || container.querySelector('input:disabled')) return;
   content.searchMode ??= 'default';
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const byPlace = content.searchMode === 'location';
   if (!(await toShow(byPlace ? hasPlaces() : hasClients()))) return;
   const records = await toShow(
     withReport<object[]>(byPlace ? crm.loadClientLocationList() : crm.loadClientContactList()),
   );
-  if (!isStillOpen()) return;
+  if (signal.aborted) return;
   const { element: list } = openPickerList({
     title: 'Clients',
     records,
@@ -47,10 +46,10 @@ export async function takeClient(
   event: Event,
   row = event.currentTarget as HTMLElement,
 ): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const { clientid = 0, contactid = 0, locationid } = row.dataset;
   const client = await withReport(crm.loadClient(clientid));
-  if (!isStillOpen()) return;
+  if (signal.aborted) return;
   const place = client.locations.find(({ id }) => sameId(id, locationid));
   if (place) {
     client.details.primaryAddressID = place.id;
@@ -93,7 +92,7 @@ export function selectContact(contactID: Id, client: ClientRecord, ignoreLocatio
 }
 
 async function fillPlace(id: Id, at: RepeatIndex, client: ClientRecord): Promise<void> {
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const place = await crm.loadLocation(client.details.primaryAddressID ?? 0);
-  if (place && isStillOpen()) openForm.objects.formCRMLocation.setValue(id, at, place);
+  if (place && !signal.aborted) openForm.objects.formCRMLocation.setValue(id, at, place);
 }

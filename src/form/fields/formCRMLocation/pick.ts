@@ -8,7 +8,6 @@ import { hasPlaces } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import type { PlaceSettings } from './answer';
 
 /** The client field to which the place field in hand belongs, if it has one. */
@@ -32,10 +31,10 @@ export function getClientID(): Id {
 export async function listPlaces(container: HTMLElement): Promise<void> {
   const { id, repeatedCount } = openForm.getElement(container);
   if (container.querySelector('input:disabled')) return;
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   if (!(await toShow(hasPlaces()))) return;
   const records = await toShow(withReport(crm.loadClientLocations(getClientID())));
-  if (!isStillOpen() || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
+  if (signal.aborted || !openForm.checkIfObjectIsValid(id, repeatedCount)) return;
   const { element: list } = openPickerList({
     title: 'Locations',
     records,
@@ -66,15 +65,15 @@ export async function takePlace(
   const container = openForm.activeElementCRM;
   const field = clientField();
   const hadClient = isSetId(getClientID());
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const { locationid = 0, contactid = 0 } = row.dataset;
   const place = await withReport(crm.loadLocation(locationid));
-  if (!isStillOpen()) return;
+  if (signal.aborted) return;
   if (place && container) {
     openForm.objects.formCRMLocation.setData(container, place);
     if (field && !hadClient) {
       const client = await withReport(crm.loadClient(contactid));
-      if (!isStillOpen()) return;
+      if (signal.aborted) return;
       const clientContainer = openForm.objects.formObject.getObjectDOM(field.id, field.at);
       if (clientContainer) {
         openForm.activeElementCRM = clientContainer;

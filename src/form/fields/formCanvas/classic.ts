@@ -4,12 +4,7 @@ import { log_form_error } from '../../../api/base/log-error';
 import { exists, inFolder, writeFile } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
 import { markerOf } from '../../../api/file-tree/store-folder';
-import {
-  currentOpening,
-  isStillOpen,
-  type Opening,
-  serverIDOf,
-} from '../../../api/formsync/opening';
+import { currentOpening, type Opening, serverIDOf } from '../../../api/formsync/opening';
 import { download } from '../../../api/network/download';
 import { NO_CONNECTION } from '../../../api/network/errors';
 import { type Id, isOn } from '../../../core/values';
@@ -48,7 +43,7 @@ export async function openClassic(node: HTMLElement): Promise<void> {
   if (loadData) await bringLayers(opening, loadData, instance);
   const page = await pageObject('canvasAdvancedPage');
   // Another field may have been tapped meanwhile. A save goes to that one.
-  if (!isStillOpen(opening) || openForm.canvasElement !== node) return;
+  if (opening.signal.aborted || openForm.canvasElement !== node) return;
   const { icons, resourceEntry, autoLegend, width, height, gridCol, gridRow, displayGrid } =
     content;
   Object.assign(page, {
@@ -119,7 +114,7 @@ export function saveCanvas(
     layerName(instance, undefined, index),
     paths.load.formID(opening.storeID),
     (data) => {
-      const answer = isStillOpen(opening) && answerOf(instance);
+      const answer = !opening.signal.aborted && answerOf(instance);
       if (!answer) return;
       Object.assign(answer.value, { data });
       success?.();

@@ -1,12 +1,7 @@
 /** What a sketch field holds: the sketch tool's document and a picture of each page, or a classic drawing. */
 import { exists } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import {
-  currentOpening,
-  isStillOpen,
-  type Opening,
-  serverIDOf,
-} from '../../../api/formsync/opening';
+import { currentOpening, type Opening, serverIDOf } from '../../../api/formsync/opening';
 import { unixTime } from '../../../core/unix-time';
 import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -71,7 +66,7 @@ export function saveSketch({ formData, formSketch }: SketchMessage['data']): Pro
       tellDrawingNotKept(error);
       return;
     }
-    const answer = isStillOpen(opening) && answerOf(instance);
+    const answer = !opening.signal.aborted && answerOf(instance);
     if (!answer) return;
     answer.value = { version: '2', changes: true, sketch: { jsonPayload, pageData } };
     openForm.saveForm();

@@ -3,7 +3,6 @@ import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { pickZone as pickFromPlace, type Zone } from '../../../shell/record-pickers/zone';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import { fieldTypeOf } from '../field-type';
 import type { ChoiceSettings } from './answer';
 import { listOf, showChosen } from './controls';
@@ -59,7 +58,7 @@ export async function pickZone(box: HTMLElement): Promise<void> {
     void dialogs.alert('Please select a location.');
     return;
   }
-  const isStillOpen = sameOpening();
+  const { signal } = openForm;
   const zone = await pickFromPlace(placeID, true).catch(() => undefined);
-  if (zone && isStillOpen()) datasource.callback(zone);
+  if (zone && !signal.aborted) datasource.callback(zone);
 }

@@ -19,7 +19,6 @@ import { answerAt } from '../../answers/answer-at';
 import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import type { Answers } from '../../types';
 import { isPaid, type Payment, paymentAround } from './answer';
 
@@ -75,18 +74,19 @@ export async function takePayment(button: HTMLElement): Promise<void> {
     amount: find(popup.element, '#cc_amount').textContent,
     description: paymentAround(field).description ?? 0,
   };
-  const isStillOpen = sameOpening();
-  const { signal } = currentSession();
+  const { signal: opening } = openForm;
+  const { signal: session } = currentSession();
   button.toggleAttribute('disabled', true);
   try {
     const stripeToken = await cardToken(card);
     // Whoever has gone back meanwhile doesn't want to pay.
-    if (signal.aborted || !popup.element.isConnected) return;
+    if (session.aborted || !popup.element.isConnected) return;
     const receipt = await untilConfirmed(
       cardPayments.sendPaymentBase64.promise(paymentText({ ...details, stripeToken })),
     );
     popup.close();
-    if (isStillOpen()) keepReceipt(field, receipt, { billingName: card.name, billingEmail: email });
+    if (!opening.aborted)
+      keepReceipt(field, receipt, { billingName: card.name, billingEmail: email });
     else tellOfLostForm(receipt);
   } catch (reason) {
     // The card service has told what is wrong with the card, which is nothing for the log.

@@ -2,7 +2,7 @@
 import { copyFileToForm } from '../../../api/file/form-media';
 import { deleteFile } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import { currentOpening, isStillOpen, type Opening } from '../../../api/formsync/opening';
+import { currentOpening, type Opening } from '../../../api/formsync/opening';
 import { choosePictures, mostAtOnce, openCamera, tellNoPicture } from '../../../api/pictures';
 import { unixTime } from '../../../core/unix-time';
 import { GLOBAL_TOAST } from '../../../page-kit';
@@ -67,7 +67,7 @@ async function addAll(
   for (const [index, picture] of pictures.entries()) {
     showProgress(instance, index, pictures.length);
     const name = await keep(opening, instance, await picture);
-    if (!isStillOpen(opening)) {
+    if (opening.signal.aborted) {
       const missing = pictures.length - index;
       GLOBAL_TOAST.show(`The form was closed before all photos were added. Missing: ${missing}.`);
       return undefined;
@@ -89,7 +89,7 @@ const keep = (
   picture: File | FilePath,
 ): Promise<string | undefined> =>
   lockAnswer(instance, async () => {
-    const answer = isStillOpen(opening) ? photoAnswer(instance) : undefined;
+    const answer = opening.signal.aborted ? undefined : photoAnswer(instance);
     if (!answer) return undefined;
     const { id, repeatedCount } = instance;
     const slot = findEmptyID(answer);
@@ -97,7 +97,7 @@ const keep = (
     const file = await copyFileToForm(picture, name, opening.storeID, 'jpg');
 
     const forget = (): Promise<void> => deleteFile(paths.dir.formID(opening.storeID), file.name);
-    if (!isStillOpen(opening) || openForm.storeData[id]?.[repeatedCount] !== answer) {
+    if (opening.signal.aborted || openForm.storeData[id]?.[repeatedCount] !== answer) {
       await forget();
       return undefined;
     }

@@ -1,7 +1,7 @@
 /** Hands photos to the sketch tool, which works in the same page and is asked by a window message. */
 import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import { isStillOpen, type Opening } from '../../../api/formsync/opening';
+import type { Opening } from '../../../api/formsync/opening';
 import { toShow } from '../../../page-kit';
 import type { Instance } from '../../types';
 import { countOf, findPhoto, type Photo } from './photos';
@@ -24,7 +24,7 @@ export async function annotate(
   refreshGallery?: string,
 ): Promise<void> {
   const imageURIs = await toShow(Promise.all(photos.map((photo) => addressOf(opening, photo))));
-  if (!isStillOpen(opening)) return;
+  if (opening.signal.aborted) return;
   const payload = {
     imageURIs,
     canvasElement: { objectId: id, repeatedIndex: repeatedCount },

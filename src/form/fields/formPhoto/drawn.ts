@@ -1,7 +1,7 @@
 /** What comes back from the sketch tool: photos with something drawn on them. */
 import { inFolder } from '../../../api/file-tree/data-files';
 import { paths } from '../../../api/file-tree/paths';
-import { currentOpening, isStillOpen, type Opening } from '../../../api/formsync/opening';
+import { currentOpening, type Opening } from '../../../api/formsync/opening';
 import { download } from '../../../api/network/download';
 import { type Id, isSetId } from '../../../core/values';
 import { findMedium, writeMedium } from '../../media';
@@ -37,7 +37,7 @@ export async function keepDrawn({ formData, pageData }: SketchMessage['data']): 
       tellDrawingNotKept(error);
       continue;
     }
-    if (!isStillOpen(opening)) return;
+    if (opening.signal.aborted) return;
     const has = (file: string) => (photo: Photo) => photo.file === file;
     const photo =
       Object.values(photos).find(has(meta.fileName)) ?? Object.values(photos).find(has(name));

@@ -1,5 +1,5 @@
 /** The photos of a field, one at a time over the whole screen. */
-import { currentOpening, isStillOpen } from '../../../api/formsync/opening';
+import { currentOpening } from '../../../api/formsync/opening';
 import { PhotoBrowser } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { pageAddress } from '../../../platform/files/page-address';
@@ -31,7 +31,7 @@ export async function viewPhotos(node: HTMLElement): Promise<void> {
   const slides = await Promise.all(
     photos.map(async ([index, photo]) => ({ index, url: await pictureOf(photo) })),
   );
-  const isWanted = viewing.inLoading && isStillOpen(opening);
+  const isWanted = viewing.inLoading && !opening.signal.aborted;
   viewing.inLoading = false;
   if (isWanted) {
     const toolbar = tPhotoToolbar({ canChange: !openForm.readOnly });

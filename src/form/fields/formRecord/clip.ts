@@ -1,6 +1,6 @@
 /** A recording is made with the phone's recorder and lies in the form's folder. */
 import { copyFileToForm } from '../../../api/file/form-media';
-import { currentOpening, isStillOpen } from '../../../api/formsync/opening';
+import { currentOpening } from '../../../api/formsync/opening';
 import { NO_CONNECTION } from '../../../api/network/errors';
 import { unixTime } from '../../../core/unix-time';
 import { isOn } from '../../../core/values';
@@ -44,7 +44,7 @@ export async function addFile(
   const name = [unixTime(), instance.id, instance.repeatedCount].join('.');
   try {
     const file = await copyFileToForm(clip, name, opening.storeID);
-    const answer = isStillOpen(opening) && answerOf(instance);
+    const answer = !opening.signal.aborted && answerOf(instance);
     if (!answer) return;
     Object.assign(answer.value, { file: file.name });
     showState(instance);

@@ -5,7 +5,6 @@ import { afterAdding, afterRemoving } from '../../behaviour/repeats/follow-up';
 import { copyTemplate } from '../../behaviour/repeats/template-answers';
 import { forget } from '../../binding/exec';
 import { openForm } from '../../open-form';
-import { sameOpening } from '../../opening';
 import { toggleFilledBlocks } from '../../page/sections';
 import { listed, type Section } from '../../types';
 import { isToGo } from '../ask-to-delete';
@@ -38,8 +37,8 @@ export function repeat(node: Element): void {
     assets.dispatchEvent(new CustomEvent('fetch-assets', { bubbles: true }));
   }
   afterAdding(questions, index);
-  const isStillOpen = sameOpening();
-  if (hasEntries) setTimeout(() => isStillOpen() && toggleFilledBlocks(instance), DRAWING_TIME);
+  const { signal } = openForm;
+  if (hasEntries) setTimeout(() => !signal.aborted && toggleFilledBlocks(instance), DRAWING_TIME);
 }
 
 /** Asks first. */
