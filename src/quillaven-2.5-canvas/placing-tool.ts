@@ -102,6 +102,7 @@ export abstract class PlacingImageState<Choice extends object> extends StateNode
   override onCancel(): void {
     this.parent.transition('idle');
   }
+
   /** A second finger is down: people move the page, and place nothing. */
   override onInterrupt(): void {
     this.editor.bailToMark(this.undoMark);

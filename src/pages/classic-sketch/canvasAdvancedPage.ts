@@ -200,9 +200,10 @@ class CanvasAdvancedPage extends SketchPage {
   /** What is wiped out doesn't count any more. */
   legend_deleteCoords({ down, x2, y2 }: Pointer): void {
     if (!down) return;
-    const square = [x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER] as const;
-    this.legendLayer?.erase(...square);
-    this.canvas?.deleteLegendXY(...square);
+    const left = x2 - ERASER / 2;
+    const top = y2 - ERASER / 2;
+    this.legendLayer?.erase(left, top, ERASER, ERASER);
+    this.canvas?.deleteLegendXY(left, top, ERASER, ERASER);
   }
 
   // ——— Leaving ———
