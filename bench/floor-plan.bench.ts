@@ -1,7 +1,7 @@
 import { createShapeId, type TLLineShape, type TLShapeId } from 'tldraw';
 import { cdp } from 'vitest/browser';
-import { openPlan, type Plan } from '../src/quillaven-2.5-canvas/walls/open-plan';
-import { wallOf } from '../src/quillaven-2.5-canvas/walls/testing';
+import { openPlan, type Plan } from '../src/quillaven-2.5-canvas/testing/open-plan';
+import { wallOf } from '../src/quillaven-2.5-canvas/testing/small-walls';
 import { row } from './row';
 
 const WALLS = 500;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { openPlan } from './walls/open-plan';
+import { openPlan } from './testing/open-plan';
 
 test.each([
   ['d', 'draw'],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { openPlan } from '../walls/open-plan';
+import { openPlan } from '../testing/open-plan';
 import { iconPickerMemory } from './icon-library/packs';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });

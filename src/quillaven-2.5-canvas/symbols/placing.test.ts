@@ -1,6 +1,6 @@
 import type { TLImageShape } from 'tldraw';
 import { expect, test } from 'vitest';
-import { openPlan } from '../walls/open-plan';
+import { openPlan } from '../testing/open-plan';
 import { pictureAsset } from './picture-asset';
 
 test('pictures go to a grid of 8 and keep their own size', async () => {

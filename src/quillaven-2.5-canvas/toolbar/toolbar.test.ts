@@ -2,9 +2,9 @@ import type { Editor } from 'tldraw';
 import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { sketchGuidedTour } from '../menus/guided-tour';
+import { openPlan } from '../testing/open-plan';
 import { openSketch } from '../testing/open-sketch';
 import { touchWindow } from '../testing/touch';
-import { openPlan } from '../walls/open-plan';
 
 const FINGER = 40;
 

@@ -1,8 +1,8 @@
 import { createShapeId } from 'tldraw';
 import { expect, test } from 'vitest';
+import { openPlan } from '../testing/open-plan';
+import { wallOf } from '../testing/small-walls';
 import { contextMenuAtom } from './context-menu';
-import { openPlan } from './open-plan';
-import { wallOf } from './testing';
 
 const strip = () => document.querySelector<HTMLElement>('.sketch-context-menu');
 const menuItems = [{ label: 'Flip H', onClick: () => undefined }];

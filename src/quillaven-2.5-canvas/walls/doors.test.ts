@@ -1,10 +1,10 @@
 import type { Box, TLShapeId, Vec } from 'tldraw';
 import { describe, expect, test } from 'vitest';
+import { openPlan, type Plan } from '../testing/open-plan';
+import { wallOf } from '../testing/small-walls';
 import { contextMenuAtom } from './context-menu';
 import { DecorationOffsetCalculators } from './decoration-offsets';
 import { directionTo } from './geometry';
-import { openPlan, type Plan } from './open-plan';
-import { wallOf } from './testing';
 import type { WallDecoration, WallShape } from './wall';
 
 /** A wall along the top of the page and down from its end. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { openPlan } from './open-plan';
-import { doorsAt, wallOf } from './testing';
+import { openPlan } from '../testing/open-plan';
+import { doorsAt, wallOf } from '../testing/small-walls';
 import type { WallShape } from './wall';
 import { setFloorPlannerMarks } from './wall-style';
 

@@ -1,7 +1,7 @@
 import { createShapeId, type TLShapeId } from 'tldraw';
 import { expect, test, vi } from 'vitest';
-import { openPlan, type Plan } from './open-plan';
-import { faultsOf, wallOf } from './testing';
+import { openPlan, type Plan } from '../testing/open-plan';
+import { faultsOf, wallOf } from '../testing/small-walls';
 import type { WallShape } from './wall';
 
 async function openWallWithDoor(): Promise<Plan> {

@@ -1,7 +1,7 @@
 import { createShapeId } from 'tldraw';
 import { expect, test } from 'vitest';
-import { openPlan, type Plan } from './open-plan';
-import { faultsOf, wallOf } from './testing';
+import { openPlan, type Plan } from '../testing/open-plan';
+import { faultsOf, wallOf } from '../testing/small-walls';
 import type { WallShape } from './wall';
 import { activeHandleAtom, getFloorPlannerMarks } from './wall-style';
 

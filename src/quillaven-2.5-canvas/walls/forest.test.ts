@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { doorsAt, faultsOf, wallOf } from '../testing/small-walls';
 import { addPoint, cutLoose, cutSegments, mergeWalls, splitSegment } from './forest';
-import { doorsAt, faultsOf, wallOf } from './testing';
 import type { WallProps } from './wall';
 
 const style = { thickness: 'internal', color: 'red' } as const;

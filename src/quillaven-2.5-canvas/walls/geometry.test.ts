@@ -1,5 +1,6 @@
 import type { IndexKey } from 'tldraw';
 import { describe, expect, it } from 'vitest';
+import { wallOf } from '../testing/small-walls';
 import {
   chainTour,
   nearestWallSegment,
@@ -10,7 +11,6 @@ import {
   toWallGrid,
   wallSegments,
 } from './geometry';
-import { wallOf } from './testing';
 
 /** a1 → a2, which branches to a3 → a4 and to a5; and b1 → b2 beside it. */
 const house = wallOf({

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sheetOf } from '../sheet/grid-shape';
-import { openPlan } from './open-plan';
+import { openPlan } from '../testing/open-plan';
 
 /** The first labels along the top, each with its place. */
 const labels = (): string[] =>

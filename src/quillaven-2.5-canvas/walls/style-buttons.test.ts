@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { getSketchSettings, updateSketchSettings } from '../state';
-import { openPlan } from './open-plan';
+import { openPlan } from '../testing/open-plan';
 
 const buttons = (title: string) => document.querySelectorAll<HTMLElement>(`[title="${title}"]`);
 const chosen = (title: string) =>

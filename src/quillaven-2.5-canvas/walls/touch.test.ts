@@ -1,8 +1,8 @@
 import type { Editor } from 'tldraw';
 import { expect, test } from 'vitest';
+import { openPlan, type Plan } from '../testing/open-plan';
+import { wallOf } from '../testing/small-walls';
 import { touchWindow } from '../testing/touch';
-import { openPlan, type Plan } from './open-plan';
-import { wallOf } from './testing';
 import type { WallShape, WallThickness } from './wall';
 
 type Place = [x: number, y: number];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { updateSketchSettings } from '../state';
-import { openPlan, type Plan } from './open-plan';
-import { faultsOf } from './testing';
+import { openPlan, type Plan } from '../testing/open-plan';
+import { faultsOf } from '../testing/small-walls';
 import { activeHandleAtom, wallStyleAtom } from './wall-style';
 
 async function openWallTool(): Promise<Plan & { chains(): string[] }> {

@@ -9,8 +9,8 @@ import {
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { legendAtom } from '../../state';
+import { openPlan, type Plan } from '../../testing/open-plan';
 import { nextFrames, openSketch } from '../../testing/open-sketch';
-import { openPlan, type Plan } from '../../walls/open-plan';
 import type { LegendShape } from './legend-shape';
 
 const nest = 'Termite Nest';

@@ -1,6 +1,6 @@
 /** Small walls for tests. */
 import type { IndexKey, TLParentId, TLShapeId } from 'tldraw';
-import type { SegmentDecorations, WallDecoration, WallProps, WallShape } from './wall';
+import type { SegmentDecorations, WallDecoration, WallProps, WallShape } from '../walls/wall';
 
 /** A wall from a table of points: key, place, and the keys that follow. */
 export function wallOf(

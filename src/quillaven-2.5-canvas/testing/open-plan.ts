@@ -1,10 +1,10 @@
 /** Opens a sketch in a test, with a finger for its canvas. */
 import type { Editor, TLPointerEventInfo } from 'tldraw';
 import type { FormSketchInterface, FormSketchProps } from '..';
-import { openSketch } from '../testing/open-sketch';
-import type { ProxyShape } from './decorations';
-import { isProxy } from './decorations';
-import { isWall, type WallShape } from './wall';
+import type { ProxyShape } from '../walls/decorations';
+import { isProxy } from '../walls/decorations';
+import { isWall, type WallShape } from '../walls/wall';
+import { openSketch } from './open-sketch';
 
 type Place = [x: number, y: number];
 
