@@ -35,7 +35,7 @@ export const clientviewPage = Object.assign(card, {
 
   events: {
     get firstTimeJob(): boolean {
-      return jobLists.areDrawn;
+      return jobLists.wereShown;
     },
     selectMainTab,
     updateNotesTab,

@@ -11,19 +11,20 @@ export function drawJobs(pane: HTMLElement, { signal }: Page): () => Promise<voi
   on(pane, 'click', buttons.active, () => void jobLists.active());
   on(pane, 'click', buttons.complete, () => void jobLists.complete());
   on(pane, 'click', '.joblist-client-newjob', () => void newJob());
-  jobLists.areDrawn = false;
+  jobLists.wereShown = false;
   followChanges(['jobs'], signal, async () => {
-    if (jobLists.areDrawn && isShown(pane, 'active')) await jobLists.active();
+    if (jobLists.wereShown && isShown(pane, 'active')) await jobLists.active();
   });
   return async () => {
-    if (jobLists.areDrawn) return;
-    jobLists.areDrawn = true;
+    if (jobLists.wereShown) return;
+    jobLists.wereShown = true;
     await jobLists.active();
   };
 }
 
 export const jobLists = {
-  areDrawn: false,
+  /** Whether people have turned to the jobs since the card was drawn. */
+  wereShown: false,
 
   /** The client's jobs that the device has. */
   async active(): Promise<void> {
