@@ -110,12 +110,12 @@ test('a job that comes anew leaves alone what the worker has begun', async () =>
   await openJob();
   click('.jobedit-startjob');
   click('.qv-accordion-item');
-  const sessions = [...jobeditPage.driveSession];
+  const entries = [...jobeditPage.driveSession];
 
   await updateEx(40, { description: 'Ring twice' });
   jobeditPage.OnJobSyncedCallback(new CustomEvent('', { detail: { id: '40' } }));
   await vi.waitFor(() => expect(shown()).toHaveProperty('Job Note:', 'Ring twice'));
-  expect(jobeditPage.driveSession).toEqual(sessions);
+  expect(jobeditPage.driveSession).toEqual(entries);
   expect(isShown('#jobedit_formlistparent')).toBe(true);
 
   // On a new phone the worker is here before the forms are.

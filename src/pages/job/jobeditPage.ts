@@ -4,7 +4,7 @@ import { events } from '../../api/events';
 import { pages } from '../../page-kit';
 import { followChanges } from '../../shell/follow-changes';
 import { jobStart, startOnRoute } from './clock/buttons';
-import { addSession, addSessionEx, calculate } from './clock/sessions';
+import { addSession, addSessionEx, calculate } from './clock/time-entries';
 import * as timer from './clock/timer';
 import { geoCoords } from './clock/trail';
 import { submit } from './completion/complete';

@@ -44,7 +44,7 @@ export interface OpenJob
 export type Activity = 'nothing' | 'drive' | 'driveBreak' | 'work' | 'workBreak';
 
 /** What the worker did, from when to when, as the sums of the drive timer need it. */
-export type Session = Pick<JobTime, 'type' | 'startTime' | 'endTime' | 'note'>;
+export type TimeEntry = Pick<JobTime, 'type' | 'startTime' | 'endTime' | 'note'>;
 
 const visits = new Latest();
 
@@ -52,7 +52,7 @@ const newVisit = () => ({
   /** Ends with the visit. */
   signal: visits.begin(),
   job: null as OpenJob | null,
-  /** The job's id on the server: for commands, sessions and saved forms. */
+  /** The job's id on the server: for commands, time entries and saved forms. */
   jobID: 0 as Id,
   /** As the job's row had it; empty without one. */
   primaryContactPhone: '',
@@ -69,8 +69,8 @@ const newVisit = () => ({
   // clock/
   /** What the worker does here now; `clock/steps.ts` tells what may follow. */
   activity: 'nothing' as Activity,
-  driveSession: [] as Session[],
-  /** The `steadyTime` at which the session that runs now began; 0 when none does. */
+  driveSession: [] as TimeEntry[],
+  /** The `steadyTime` at which what the worker does now began; 0 when nothing is timed. */
   startOnRouteTime: 0,
   /** What the drive timer showed last, in seconds. */
   travelTime: 0,

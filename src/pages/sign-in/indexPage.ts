@@ -35,19 +35,24 @@ export const indexPage = {
   },
 
   /** Signs in with the account that another provider has vouched for, and remembers it. */
-  federatedLoginResponse({ u, p, c, t, provider }: FederatedAccount): void {
+  async federatedLoginResponse({ u, p, c, t, provider }: FederatedAccount): Promise<void> {
     const { ssoLogin, ssoToken, signOnType, hasPassword } = myNS.settings;
     const before = { ssoLogin, ssoToken, signOnType, hasPassword };
     const remembered = { ssoLogin: true, ssoToken: t, signOnType: provider };
     Object.assign(myNS.settings, remembered, { hasPassword: false });
     closePopups();
-    login(u, p, c, t, true, false, indexPage.loginProcess, (failure) => {
+    try {
+      await login.promise(u, p, c, t, true, false);
+    } catch (error) {
+      const failure = error as Failure | undefined;
       // Its token would go along with the next sign-in.
       if (myNS.settings.ssoToken === t) Object.assign(myNS.settings, before);
       if (isUpdateNotice(Object(failure?.msg))) void indexPage.loginFail(failure);
       // Without a failure another sign-in has taken this one's place.
       else if (failure) void dialogs.alert(failureText(failure));
-    });
+      return;
+    }
+    await indexPage.loginProcess();
   },
 
   /** Goes on after a sign-in with another provider's account. */

@@ -1,6 +1,6 @@
 import type { Id } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
-import { forSession } from '../../../records/session';
+import { forSession, type Session } from '../../../records/session';
 import { promiseExecuteQuery } from '../connection';
 import { columnNames, type StoredRow } from '../layout/tables';
 import { sessionProcedure } from '../operation';
@@ -19,8 +19,17 @@ const columns = columnNames('job_time', ['externalID']);
 
 const { add, update, nonSynced, setSynced } = jobEntries<JobTime>('job_time', columns);
 
+type Kept = Pick<JobTime, 'startTime' | 'endTime' | 'type' | 'note'>;
+type Place = 'startLat' | 'startLng' | 'endLat' | 'endLng';
+type NewTimeEntry = Kept & Record<Place | 'extraValue1' | 'extraValue2', Parameter>;
+
+/** Keeps what a worker did for a job until the office has it. Gives the entry's id. */
+export const addTimeEntry = (session: Session, jobID: Id, entry: NewTimeEntry): Promise<number> =>
+  add(session, jobID, entry);
+
 /** The time that workers spend on jobs: driving, at work, in a break, with a form. */
 export const time = {
+  /** `addTimeEntry` for callers from outside. */
   add: sessionProcedure(
     (
       session,
@@ -36,7 +45,7 @@ export const time = {
       endLat: Parameter,
       endLng: Parameter,
     ): Promise<number> =>
-      add(session, jobID, {
+      addTimeEntry(session, jobID, {
         startTime,
         endTime,
         type,
@@ -57,10 +66,7 @@ export const time = {
 
   /** All that is known of a job, whoever did it. */
   getTimes: sessionProcedure(
-    (
-      { companyID },
-      jobID: Id,
-    ): Promise<Pick<JobTime, 'id' | 'startTime' | 'endTime' | 'type' | 'note'>[]> =>
+    ({ companyID }, jobID: Id): Promise<(Kept & Pick<JobTime, 'id'>)[]> =>
       promiseExecuteQuery(
         `SELECT "id", "startTime", "endTime", "type", "note" FROM "job_time"
          WHERE "companyID" = ? AND "jobID" = ?`,

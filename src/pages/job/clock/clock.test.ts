@@ -9,8 +9,8 @@ import { beginSession } from '../../../records/session';
 import { freshDevice } from '../../../testing/device';
 import { beginVisit, visit } from '../visit';
 import { keptClock } from './kept-clock';
-import { addSession, addSessionEx, calculate } from './sessions';
 import { type StepName, takeStep } from './steps';
+import { addSession, addSessionEx, calculate } from './time-entries';
 import { followWorker } from './trail';
 
 /** When the test began. */
@@ -109,13 +109,13 @@ test.each<[string, Walk, [string, string, number, number][]]>([
       ['cancel', 'Cancelled', 0, 3],
     ],
   ],
-])('%s', async (_what, walk, sessions) => {
+])('%s', async (_what, walk, entries) => {
   for (const step of walk) {
     if (typeof step === 'number') wait(step);
     else if (typeof step === 'string') takeStep(step);
     else takeStep(...step);
   }
-  const expected = sessions.map(([type, note, from, to]) => ({
+  const expected = entries.map(([type, note, from, to]) => ({
     type,
     note,
     startTime: start + from,

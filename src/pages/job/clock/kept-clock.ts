@@ -16,7 +16,7 @@ type Clock = Pick<Visit, 'activity' | 'startOnRouteTime'>;
 interface KeptClock extends Clock {
   /** The page whose steady clock it was; that of another page tells nothing. */
   page: number;
-  /** How long the session had lasted when it was kept, and when that was on the phone's clock. */
+  /** How long the activity had lasted when it was kept, and when that was on the phone's clock. */
   passed: number;
   keptAt: number;
   companyID: Id;

@@ -1,11 +1,11 @@
 /**
  * The clock of a job. Each step leads from one activity to the next, and what the worker did until
- * then becomes a session. It has no screen: buttons, timer and trail listen.
+ * then becomes a time entry. It has no screen: buttons, timer and trail listen.
  */
 import { steadyTime } from '../../../core/steady-clock';
 import { type Activity, visit } from '../visit';
 import { forgetClock } from './kept-clock';
-import { addSession } from './sessions';
+import { addSession } from './time-entries';
 
 interface Step {
   from: Activity;
@@ -13,7 +13,7 @@ interface Step {
   type: string;
   /** Unless the worker gives a reason. */
   note: string;
-  /** The time before it belongs to no session. */
+  /** The time before the step is recorded by no entry. */
   beginsAnew?: true;
 }
 

@@ -4,8 +4,8 @@ import { quillavenState } from '../../../namespace';
 import { currentSession } from '../../../records/session';
 import { moveWorker } from '../map/job-map';
 import { visit } from '../visit';
-import { addSession, ROUTE_UPDATE } from './sessions';
 import { onStep } from './steps';
+import { addSession, ROUTE_UPDATE } from './time-entries';
 
 /** Between an answer of the phone and the next question. */
 const REST = 5_000;

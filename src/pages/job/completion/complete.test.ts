@@ -65,12 +65,12 @@ test('hands in one form after the other, closes the job and leaves nothing behin
   }
 
   const [one, other] = await finished();
-  const sessions = await promiseExecuteQuery(
+  const entries = await promiseExecuteQuery(
     `SELECT "type", "note", "extraValue1", "extraValue2" FROM "job_time"
      WHERE "jobID" = ? AND "note" <> 'Started' ORDER BY "id"`,
     [jobID],
   );
-  expect(sessions.map((row) => Object.values(row as object).map(String))).toEqual([
+  expect(entries.map((row) => Object.values(row as object).map(String))).toEqual([
     ['job-form-submit-start', 'Started to submit form Form 513', '513', ''],
     ['job-form-submit-success', 'Successfully submitted form Form 513', '513', one],
     ['job-form-submit-start', 'Started to submit form Form 512', '512', ''],

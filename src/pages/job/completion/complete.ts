@@ -21,7 +21,7 @@ import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { SEND_BACK_AFTER } from '../clock/buttons';
-import { addSession, storeSession } from '../clock/sessions';
+import { addSession, storeTimeEntry } from '../clock/time-entries';
 import { isOnScreen, visit } from '../visit';
 import { planCompletion } from './plan';
 import { changeSubmitToAbort, clearProgress, showProgress, showSubmitted } from './progress';
@@ -171,7 +171,10 @@ async function sendForm(completion: Completion, form: SavedForm): Promise<void> 
 function record(jobID: Id, type: string, note: string, formID: Id = '', submission: Id = ''): void {
   const now = unixTime();
   if (isOnScreen(jobID)) addSession(type, note, formID, submission);
-  else storeSession(jobID, { type, note, startTime: now, endTime: now }, [formID, submission]);
+  else {
+    const entry = { type, note, startTime: now, endTime: now };
+    storeTimeEntry(jobID, entry, { extraValue1: formID, extraValue2: submission });
+  }
 }
 
 /** Closing takes the job's forms off the device: none may go that has been begun or changed meanwhile. */

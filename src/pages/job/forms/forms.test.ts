@@ -66,7 +66,7 @@ const texts = (list?: string): string[] =>
       .join(': '),
   );
 const isShown = (id: string): boolean => page().querySelector(`#${id}`)?.checkVisibility() ?? false;
-const sessions = async (): Promise<string[]> =>
+const entries = async (): Promise<string[]> =>
   (await job.time.getTimes.promise(JOB)).map(({ type, note }) => `${type}: ${note}`);
 
 /** Taps the form and waits until that has led to something. */
@@ -85,7 +85,7 @@ test('each form stands in one list, with how far the latest that was begun of it
     ['Survey: Not Started'],
   ]);
   expect(isShown('jobedit_formlist')).toBe(true);
-  expect(await sessions()).toEqual(['job: Started']);
+  expect(await entries()).toEqual(['job: Started']);
 });
 
 test('the office tells how far the client is with the forms on the web', async () => {
@@ -156,7 +156,7 @@ test('a form is begun under the title that the job has for it, or taken up where
   await select(rows('jobedit_safetyformlist')[0]);
   expect(show.mock.lastCall?.[4]).toEqual({ title: 'North fence' });
   expect(alert).toHaveBeenCalledExactlyOnceWith('Unable to contact server.', 'Job');
-  expect(await sessions()).toEqual([
+  expect(await entries()).toEqual([
     'job: Started',
     'job: Resumed Form 513',
     'job: Started Fence - Safety check',

@@ -8,7 +8,7 @@ import { myNS, quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { companyFlags } from '../../../records/permissions';
 import { formloader } from '../../form-loader';
-import { addSession } from '../clock/sessions';
+import { addSession } from '../clock/time-entries';
 import { visit } from '../visit';
 import { hasToWait } from './safety-first';
 

@@ -1,16 +1,17 @@
 import { log_error } from '../../../api/base/log-error';
 import { transactionError } from '../../../api/db/error-report';
-import { time } from '../../../api/db/job/time';
+import { addTimeEntry, time } from '../../../api/db/job/time';
 import { geo, type Point } from '../../../api/network/geo';
 import { clockSetBy, steadyTime } from '../../../core/steady-clock';
 import type { Id } from '../../../core/values';
-import { type Session, visit } from '../visit';
+import { currentSession } from '../../../records/session';
+import { type TimeEntry, visit } from '../visit';
 import { keepClock } from './kept-clock';
 
-/** Where the worker is by now. What goes on meanwhile goes on. */
+/** The note of an entry that tells where the worker is by now. What they are doing goes on. */
 export const ROUTE_UPDATE = 'Route update.';
 
-/** Records what the worker has done since the session before, until now. */
+/** Records what the worker has done since the entry before, until now. */
 export function addSession(
   type: string,
   note: string,
@@ -35,32 +36,40 @@ export function addSessionEx(
   const now = steadyTime();
   // The office reads both ends on the clock as it is set now.
   const setBy = clockSetBy();
-  const session = { type, startTime: startTime + setBy, endTime: now + setBy, note };
-  visit.driveSession.push(session);
-  storeSession(visit.jobID, session, [extraValue1, extraValue2], [start, current]);
+  const entry = { type, startTime: startTime + setBy, endTime: now + setBy, note };
+  visit.driveSession.push(entry);
+  storeTimeEntry(visit.jobID, entry, { start, current, extraValue1, extraValue2 });
   if (note !== ROUTE_UPDATE) visit.startOnRouteTime = now;
   keepClock();
 }
 
-/** Keeps a session of any job for the office. */
-export function storeSession(
+interface Details {
+  /** The first position of the visit and the latest. */
+  start?: Point | null;
+  current?: Point | null;
+  /** The form and its submission, where the entry is about one. */
+  extraValue1: Id;
+  extraValue2: Id;
+}
+
+/** Keeps an entry for any job until the office has it. */
+export function storeTimeEntry(
   jobID: Id,
-  { type, startTime, endTime, note }: Session,
-  extraValues: [Id, Id],
-  [start, current]: [Point | null, Point | null] = [null, null],
+  { type, startTime, endTime, note }: TimeEntry,
+  { start, current, extraValue1, extraValue2 }: Details,
 ): void {
-  const stored = time.add.promise(
-    jobID,
+  const stored = addTimeEntry(currentSession(), jobID, {
     startTime,
     endTime,
     type,
     note,
-    ...extraValues,
-    start?.lat ?? '',
-    start?.lng ?? '',
-    current?.lat ?? '',
-    current?.lng ?? '',
-  );
+    extraValue1,
+    extraValue2,
+    startLat: start?.lat ?? '',
+    startLng: start?.lng ?? '',
+    endLat: current?.lat ?? '',
+    endLng: current?.lng ?? '',
+  });
   const located = start ? stored : stored.then(fillPositions);
   // A driver is not to be told of the same trouble every half minute.
   located.catch(note === ROUTE_UPDATE ? log_error : transactionError);
@@ -73,15 +82,15 @@ async function fillPositions(id: number): Promise<void> {
   await time.update(id, { startLat: lat, startLng: lng, endLat: lat, endLng: lng });
 }
 
-/** When the session that runs began; now when none does. */
+/** When what the worker does now began; now when nothing is timed. */
 const segmentStart = (): number => visit.startOnRouteTime || steadyTime();
 
-/** The seconds of the session that runs now. */
+/** How many seconds the worker has been doing what they do now. */
 export const runningSince = (): number => steadyTime() - segmentStart();
 
-/** The seconds of all sessions of a type, and of the one that runs. */
+/** The seconds of all entries of a type, and of what the worker does now. */
 export function calculate(type: string): number {
-  const ended = visit.driveSession.filter((session) => session.type === type);
+  const ended = visit.driveSession.filter((entry) => entry.type === type);
   const sum = ended.reduce((total, { startTime, endTime }) => total + endTime - startTime, 0);
   return sum + runningSince();
 }
