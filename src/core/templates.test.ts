@@ -4,6 +4,7 @@ import '../testing/templates/tGreetings.hbs';
 import { breakEndlessWords } from './endless-words';
 import { getTemplate } from './templates';
 import { attrEncode } from './text';
+import '../styles/base.css';
 
 test('a template is found by its id, escapes what it is given and draws another one', () => {
   const people = [{ name: 'Sam' }, { name: '<Mia>' }];
@@ -14,7 +15,7 @@ test('a template is found by its id, escapes what it is given and draws another 
   expect(getTemplate('tNowhere')({ name: 'Sam' })).toBe('');
 });
 
-test('an endless word may end a line, and is read as it was written', () => {
+test('of an endless word only what is in sight is laid out, and it is read as it was written', async () => {
   const word = '&<'.repeat(40_000);
   const written = attrEncode(word);
   const element = document.createElement('div');
@@ -22,6 +23,10 @@ test('an endless word may end a line, and is read as it was written', () => {
     `<p title="${written}">Code ${written}</p><textarea>${written}</textarea>`,
   );
   const [text, area] = element.children as unknown as [HTMLElement, HTMLTextAreaElement];
-  expect(text.querySelectorAll('wbr').length).toBe(800);
   expect([text.title, text.textContent, area.value]).toEqual([word, `Code ${word}`, word]);
+
+  document.body.append(element);
+  const pieces = [...text.children] as HTMLElement[];
+  const heightOf = (piece?: HTMLElement): number => piece?.offsetHeight ?? 0;
+  await expect.poll(() => heightOf(pieces[0])).toBeGreaterThan(10 * heightOf(pieces.at(-1)));
 });
