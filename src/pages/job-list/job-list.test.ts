@@ -129,14 +129,14 @@ test('a row tells what is known of the job, and finds it by any of that', async 
 
   for (const text of ['5TH mar', 'ring first', 'inv-7']) {
     search(text);
-    expect(titles()).toEqual(['Tap <i>']);
+    await expect.poll(titles).toEqual(['Tap <i>']);
   }
   tap('[data-view=taxi]');
-  expect(titles()).toEqual([]);
+  await expect.poll(titles).toEqual([]);
   tap('[data-view=all]');
-  expect(titles()).toEqual(['Tap <i>']);
+  await expect.poll(titles).toEqual(['Tap <i>']);
   tap('.searchbar-clear');
-  expect(titles()).toHaveLength(2);
+  await expect.poll(titles).toHaveLength(2);
 
   window.dispatchEvent(new CustomEvent('job.downloaded', { detail: '1' }));
   tap('[data-view=all]');
