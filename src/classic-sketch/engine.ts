@@ -90,7 +90,7 @@ export class Canvas {
   drawLayers: Record<string, { title: string; layer: Layer }> = Object.create(null);
   activeLayer?: Layer;
   activeLayerIndex = '';
-  /** Another layer has become active since a layer was last remembered before a stroke. */
+  /** The active layer is another one than at the last stroke. */
   activeLayerChange = false;
   activeTool?: Tool;
   readonly legends: LegendManager;
@@ -388,7 +388,7 @@ export class Canvas {
     });
   }
 
-  /** It is two presses, and no more. */
+  /** A double tap does nothing beyond its two presses. */
   doubletap(): void {}
 
   /** A second finger has come: people want to zoom, not to draw. */
@@ -443,7 +443,7 @@ export class Canvas {
     }
   }
 
-  /** Something else may have been drawn since this layer was remembered. */
+  /** Remembers a layer for undo before it changes, unless the history ends with this layer. */
   willChange(layer: Layer): void {
     const isLast = this.undoHistory[this.undoIndex]?.layer === layer.index;
     this.before = isLast ? undefined : this.snapshotOf(layer);

@@ -64,7 +64,10 @@ export async function saveLayers(
   }
 }
 
-/** Once the file has been written the server lacks it again. What was never read stays as it is. */
+/**
+ * Writes the layer's file and takes away the marker that says that the server has it. A layer that
+ * couldn't be read keeps the file that it has.
+ */
 async function saveLayer(layer: Layer, folder: string, name: string): Promise<void> {
   if (layer.isUnread) return;
   await lockStoreFolder(folder.replace(/\/$/, ''), async () => {
@@ -94,7 +97,7 @@ export async function loadLayers(
     if (file) await Promise.race([showFile(layer, file), wait(PATIENCE)]);
   });
   if (canvas.isClosed) return;
-  // Servers may have made a list of an empty record.
+  // Some servers send an empty record as a list.
   canvas.legends.show({ ...structuredClone(legend) });
   canvas.isLoading = false;
 }

@@ -126,7 +126,7 @@ export class Layer {
   }
 }
 
-/** Lines closer than a pixel would be a ground, and take for ever. */
+/** Where grid lines go. With less than a pixel between them they would fill the layer, and take for ever. */
 function steps(spacing: number, end: number): number[] {
   if (!(spacing >= 1)) return [];
   if (spacing === Number.POSITIVE_INFINITY) return [0];

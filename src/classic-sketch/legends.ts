@@ -46,7 +46,7 @@ export class LegendManager {
     );
   }
 
-  /** One after the other. One that takes too long comes when it comes. */
+  /** Loads the icons one after another. One that takes too long doesn't hold up the next. */
   async load(items: LegendItem[]): Promise<void> {
     for (const { src, tag, tip = '' } of items) {
       await new Promise<void>((next) => {

@@ -75,14 +75,14 @@ export class SketchPage {
   content: Layer | null = null;
   textLayer: Layer | null = null;
   legendLayer: Layer | null = null;
-  /** As they came into being, for the dialog. */
+  /** For the dialog of layers, in the order in which they were made. */
   layers: { index: string; canvas: Canvas; title: string }[] | null = [];
   toast: typeof GLOBAL_TOAST | null = null;
-  /** Follows the window. */
+  /** Runs when the window changes its size. */
   resizeFunc: (() => void) | null = null;
 
   protected element: HTMLElement = document.body;
-  /** Ends with the sketch. */
+  /** Aborts when the sketch is closed. */
   protected life = new AbortController();
   /** Where the chosen tool draws. A stored drawing has its layers only after a moment. */
   private chosenLayer: LayerName = 'content';
@@ -217,7 +217,7 @@ export class SketchPage {
     this.canvas?.setSnap(on, ...this.spacing(this.snapWidth, this.snapHeight));
   }
 
-  /** How far apart things are of which so many go from side to side. Without any there is no distance. */
+  /** The distance between grid lines or snap points, from how many there are; 0 without any. */
   private spacing(across: number, down: number): [number, number] {
     const { canvas } = this;
     if (!canvas) return [0, 0];
@@ -292,7 +292,7 @@ export class SketchPage {
     if (photo && canvas === this.canvas) await this.importPicture(photo, fit);
   }
 
-  /** For pages that have documents. */
+  /** Lets people choose a document to draw on. Pages that have documents override it. */
   protected pickDocument(_fit: Fit): void {}
 
   /** Draws a picture that people have chosen. One undo takes it back. */
@@ -322,7 +322,7 @@ export class SketchPage {
   }
 }
 
-/** One of several gets the class, and the others lose it. */
+/** Gives the class to the chosen element alone, among all that the selector finds. */
 export function mark(
   inside: HTMLElement,
   selector: string,

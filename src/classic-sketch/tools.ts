@@ -85,7 +85,7 @@ class Hand extends Tool {
     this.y3 = Math.ceil(y2);
   };
 
-  /** There is nothing to keep. */
+  /** The hand draws nothing that could be kept. */
   override mouseup = (): boolean => false;
 }
 
@@ -105,7 +105,7 @@ class Pencil extends Tool {
     const { renderCtx: context } = this.parent;
     const { x, y } = this;
     context.save();
-    // Round ends close the joints. Dashes go on where they were, and would grow together.
+    // Round ends hide the joints of a solid line. Between dashes they would close the gaps.
     if (context.getLineDash().length === 0) context.lineCap = 'round';
     context.lineDashOffset = this.length;
     drawLine(context, x, y, x2, y2);
@@ -132,7 +132,7 @@ class Eraser extends Tool {
     if (down) this.parent.activeLayer?.erase(x2 - ERASER / 2, y2 - ERASER / 2, ERASER, ERASER);
   };
 
-  /** Its work is on the layer already. */
+  /** The eraser has changed the layer itself: there is nothing to copy onto it. */
   override onMouseUp(_pointer: Pointer, done: () => void): void {
     this.started = false;
     done();
@@ -209,7 +209,7 @@ class Write extends Tool {
   /** The text is kept once its field is left. */
   override mouseup = (): boolean => false;
 
-  /** Whoever listens to the field finishes the text. The keyboard stays. */
+  /** Leaving the field finishes the text, by its listener. Coming back keeps the keyboard open. */
   override endTyping(): void {
     this.text?.blur();
     this.text?.focus({ preventScroll: true });

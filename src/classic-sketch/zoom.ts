@@ -26,7 +26,7 @@ const CLOSEST = 4;
 
 const BELOW_TEXT = 12;
 
-/** Fingers don't leave the glass together: the last one isn't there to draw. */
+/** Milliseconds after a pinch in which nothing is drawn: fingers don't leave the glass together. */
 const AFTER_PINCH = 50;
 
 /** How much of the window is left for the drawing. */
@@ -88,7 +88,7 @@ export class Zoom {
     return room;
   }
 
-  /** From the drawing's upper left corner on. */
+  /** Shows the drawing at this scale, from its upper left corner on. */
   private showFrom(scale: number): void {
     const { canvas } = this;
     Object.assign(canvas, { pinchScale: scale, transformX: 0, transformY: 0 });
@@ -119,7 +119,7 @@ export class Zoom {
     const { canvas, fit } = this;
     const wanted = (scale * now) / apart;
     canvas.pinchScale = Math.max(fit, Math.min(CLOSEST, Math.max(FARTHEST, wanted)));
-    // The closer people look, the more of the way to where their fingers began.
+    // The closer people zoom in, the nearer the view moves to where their fingers began.
     const way = fit < CLOSEST ? (canvas.pinchScale - fit) / (CLOSEST - fit) : 0;
     canvas.panTo(x * way, y * way);
     canvas.updateOffset();

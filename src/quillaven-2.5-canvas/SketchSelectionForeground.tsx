@@ -37,7 +37,7 @@ function cursorOver(editor: Editor): InstanceState['cursor'] {
   return editor.menus.hasAnyOpenMenus() ? { ...cursor, type: 'none' } : cursor;
 }
 
-/** The same editor, which takes every pointer for a finger. */
+/** The editor as it is for fingers, so that the kit draws its large handles for a mouse too. */
 function asForFingers(editor: Editor): Editor {
   const getInstanceState = (): InstanceState => ({
     ...editor.getInstanceState(),

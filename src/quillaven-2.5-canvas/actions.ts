@@ -24,8 +24,8 @@ export function sketchActions(
     exportAction('png', () => downloadPage(editor, 'png', sheetSize)),
     exportAction('json', () => downloadDocument(editor)),
   ];
-  // The shortcut of one would open other companies' sites on the sheet. That of the other is the
-  // compass's, and would keep the next tool in hand unasked.
+  // `insert-embed` would open other companies' sites on the sheet. `toggle-tool-lock` has the
+  // compass's shortcut, and would keep the next tool selected unasked.
   const { 'insert-embed': _, 'toggle-tool-lock': __, ...table } = actions;
   for (const flip of ['flip-horizontal', 'flip-vertical']) {
     const action = actions[flip];

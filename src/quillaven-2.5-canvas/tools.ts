@@ -30,7 +30,7 @@ export function sketchTools(editor: Editor, tools: TLUiToolsContextType): TLUiTo
     if (tools[id]) table[id] = { ...tools[id], ...changes };
   };
 
-  // A frame would be a sheet on the sheet. No button offers one.
+  // No button offers a frame: it would be a second sheet on the sheet.
   delete table.frame;
   change('eraser', { label: 'Delete', icon: 'bin' });
   change('asset', { label: 'tool.asset' });

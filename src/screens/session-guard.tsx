@@ -40,7 +40,7 @@ async function beginGuard(): Promise<void> {
     forgetPause();
   };
   session.signal.addEventListener('abort', signOut, { once: true });
-  // A password alone pauses nobody's other device.
+  // Only who has also taken the steps after the password may pause the worker's other devices.
   await allStepsTaken();
   if (signal.aborted) return;
   const { appKey, cluster, channel, domain } = getRealtimeConfig(Number(serverID), userID);
@@ -76,7 +76,10 @@ async function beginGuard(): Promise<void> {
   );
 }
 
-/** A guard that goes says so in a message, which isn't meant for the next one. Messages keep their order. */
+/**
+ * Waits until the message has arrived by which the guard before says that it has gone: it would end
+ * the next guard. Messages arrive in order, so this one comes after it.
+ */
 function farewellHeard(): Promise<void> {
   const last = crypto.randomUUID();
   return new Promise((resolve) => {

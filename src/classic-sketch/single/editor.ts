@@ -19,7 +19,7 @@ interface EditorSettings {
 
 const TOUCHES = ['touchstart', 'touchmove', 'touchend'] as const;
 
-/** A touch that ends has no place of its own. */
+/** Where a finger was last: the event of its end doesn't tell. */
 let lastPosition: Position = { x: 0, y: 0 };
 
 /**

@@ -2,8 +2,8 @@ import type { Editor, TLShapeId } from 'tldraw';
 import { sheetOf } from './grid-shape';
 
 /**
- * People copy all of a page, its sheet too. On a page with a sheet, that one takes what lies on the copy,
- * at the same places.
+ * Whoever copies all of a page copies its sheet too, and a page has only one: its own sheet takes over
+ * what lies on the copy, at the same places.
  */
 export function mergeCopiedSheet(editor: Editor, id: TLShapeId): void {
   const copy = editor.getShape(id);

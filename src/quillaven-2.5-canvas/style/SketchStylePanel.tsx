@@ -84,7 +84,7 @@ interface PickerProps<Value extends string> {
   onChange?(): void;
 }
 
-/** Choosing here is taken back together with the step before it. */
+/** A style's values as buttons. A choice is no undo step: it goes with the step before it. */
 function Picker<Value extends string>({ onChange, ...picker }: PickerProps<Value>): ReactElement {
   const isDarkMode = useIsDarkMode();
   const title = useTranslation()(picker.title);
@@ -139,7 +139,7 @@ function PickerPopover<Value extends string>({
   );
 }
 
-/** What no longer touches its sheet leaves it. */
+/** Takes selected shapes off their sheet that don't touch it any more, now that their size is another. */
 function letGoOfWhatLeft(editor: Editor): void {
   const selected = editor.getSelectedShapeIds();
   if (selected.length > 0) kickoutOccludedShapes(editor, selected);

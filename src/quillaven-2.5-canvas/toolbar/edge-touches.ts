@@ -1,9 +1,9 @@
 import type { Editor } from 'tldraw';
 
 /**
- * The kit swallows touches at the window's edges, where browsers take them for the way back. Tools
- * and menus lie there too, and keep theirs: this listener stands before the kit's, which the kit
- * adds once the editor is there.
+ * The kit cancels touches near the window's edges, so that browsers don't take them for a swipe back.
+ * Buttons that lie there would never hear of a tap. So this listener keeps touches on tools and menus
+ * from the kit's own, which is added later, once the editor has mounted.
  */
 export function keepTouchesOnTools(editor: Editor): void {
   editor.getContainer().addEventListener('touchstart', (event) => {

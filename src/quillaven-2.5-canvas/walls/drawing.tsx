@@ -30,7 +30,7 @@ import { type FloorPlannerMarks, floorPlannerAtom, markKey } from './wall-style'
 
 const FAINT = 0.45;
 
-/** How many segments are looked at together: a plan has hundreds, and one is dragged. */
+/** How many segments are rendered together. A plan has hundreds, and a drag changes only one stretch. */
 const STRETCH = 25;
 
 /** The wall's segments with their doors and windows. What is about to be erased is faint. */

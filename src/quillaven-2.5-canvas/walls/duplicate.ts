@@ -79,7 +79,7 @@ const bindingsAmong = (editor: Editor, ids: Ids): TLBinding[] =>
     return fromId && toId ? [{ ...binding, id: createBindingId(), fromId, toId }] : [];
   });
 
-/** Has the shapes look as they do when they are bound to nothing but each other. */
+/** Reads the shapes as they look without their bindings to other shapes. The drawing stays as it is. */
 function withoutOutsideBindings<T>(editor: Editor, ids: Ids, read: () => T): T {
   let result!: T;
   editor.run(

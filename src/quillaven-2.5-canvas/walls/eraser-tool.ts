@@ -25,7 +25,10 @@ import {
   setFloorPlannerMarks,
 } from './wall-style';
 
-/** Walls are cut segment by segment; the sheet and the legend stay; of groups, what is in them. */
+/**
+ * Shapes that don't go as a whole when the path crosses them: walls are cut segment by segment, the
+ * sheet and the legend stay, and in groups the shapes inside count.
+ */
 const notByPath = ['group', 'wall', 'grid', 'legend'];
 
 class EraserIdleState extends StateNode {
@@ -204,7 +207,7 @@ export class FloorPlannerEraserTool extends StateNode {
   static override children = children;
 }
 
-/** The same eraser among the tools for everything. */
+/** The same eraser, outside the floor planner. */
 export class SketchEraserTool extends StateNode {
   static override id = 'eraser-tool';
   static override initial = 'idle';

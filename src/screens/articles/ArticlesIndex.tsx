@@ -9,7 +9,7 @@ interface ArticlesIndexProps {
   ArticleListProps?: ArticleListProps;
 }
 
-/** The articles about what is new, as a world of its own that can stand anywhere. */
+/** The articles about what is new. They have a frame and a router of their own, so any page can hold them. */
 export const ArticlesIndex = ({ ArticleListProps = {} }: ArticlesIndexProps): ReactElement => (
   <Spa>
     <QueryClientProvider client={articleQueries}>

@@ -4,7 +4,7 @@ import { type ReactElement, type ReactNode, useState } from 'react';
 interface AppDrawerOptions {
   /** The side it comes from, the right one by default. */
   anchor?: DrawerProps['anchor'];
-  /** Goes to the drawer last. */
+  /** Props of the drawer itself, which win over the usual ones. */
   DrawerOptions?: Partial<DrawerProps>;
 }
 

@@ -13,7 +13,7 @@ import { OFFLINE_MODE_SWITCHED } from '../offline-mode';
 
 const NO_DETAILS = 'There was a problem retrieving your two-factor details.';
 
-/** Draws a step; `taken` goes on behind it. */
+/** The screen of a step between sign-in and work. It calls `taken` once the worker has done it. */
 type Step = (taken: () => void) => ReactElement;
 
 const stepPanel = {
@@ -38,7 +38,7 @@ export function useLogin(): {
   const { login, logout } = useAuthentication();
   const { openDrawer, closeDrawer, Drawer } = useAppDrawer();
   const underWay = useRef<Credentials>(undefined);
-  /** The same words again come up as a message of their own. */
+  /** A new id each time has the same text shown again as a new message. */
   const setError = (text: string): void => showError({ text, id: crypto.randomUUID() });
 
   const end = (): void => {

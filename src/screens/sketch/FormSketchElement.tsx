@@ -14,7 +14,7 @@ import { type FieldInstance, type HostProps, picturesOf, screenStyle, useHost } 
 
 interface Stored {
   document?: SketchDocument;
-  /** There is a drawing, and nobody has it now. */
+  /** The field has a drawing, but neither the device nor the server can give it now. */
   isOutOfReach: boolean;
 }
 

@@ -27,7 +27,7 @@ export const generateStoreZonePayload = ({ id, value }: AdapterZone, locationID?
   _ajax: 'true',
 });
 
-/** They stay on the server, out of use. */
+/** Makes zones inactive. The server keeps them. */
 export const del = (zoneIds: readonly Id[] = []): Promise<ChangeReply> =>
   rowAction(
     'crm_client_location_zones_action',

@@ -24,7 +24,7 @@ export function IconPackGrid({ inSearch, iconPack = 'pest' }: Props): ReactEleme
   const placed = usePlacedIcons();
   const isPlacing = useIsToolSelected(useTools()['legend-tool']);
   const { selectedIcon, updateIcon } = useContext(SelectedIconContext);
-  // Until the pack has arrived, nothing in it is.
+  // Before the pack has loaded there is no picture to place.
   const selected = selectedIcon && icons[selectedIcon] ? selectedIcon : undefined;
   const { box, keepScroll } = useKeptScroll(selected);
   const [search, setSearch] = useState('');

@@ -15,7 +15,7 @@ interface PermissionsState {
 
 const LOOK_EVERY = 100;
 
-/** One for the page. */
+/** The permissions of the signed-in user, one copy for the whole page. */
 export const PermissionsStore = create<PermissionsState>((set, get) => {
   /** An answer that was on its way at a reset belongs to somebody else. */
   let life = {};

@@ -54,8 +54,8 @@ export function useDrawerStack(): [Drawers, (key: string) => void] {
 }
 
 /**
- * Knows the stack of this moment, not of the last drawing: drawers are opened and closed by handlers
- * that were made drawings ago.
+ * Reads the stack as it is now, not as it was last rendered: the handlers that open and close drawers
+ * may be from an earlier render.
  */
 class StackChanges {
   #stack: readonly DrawerEntry[] = [];

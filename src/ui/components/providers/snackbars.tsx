@@ -11,7 +11,7 @@ const ground = (backgroundColor: string, color = page.surface) => ({
 });
 
 const styles = {
-  // As high as it gets: above drawers, whatever layer they are on.
+  // The highest layer there is: messages show above drawers, whatever layer those are on.
   'body > .notistack-SnackbarContainer': {
     zIndex: 2147483647,
     bottom: 'calc(12px + anchor(--foot top, env(safe-area-inset-bottom)))',

@@ -1,7 +1,7 @@
 import pestIcon from '../../../icons/pest-icon.svg?raw';
 import { iconPack, iconsOf, sharedPictures } from '../icon-pack';
 
-/** They come before all others, which follow in the order of their names. */
+/** Listed before all other symbols, which follow in the order of their names. */
 const TERMITES = [
   'Termite Activity - Live 2',
   'Termite Activity - Live-1',
@@ -28,7 +28,7 @@ const own = iconsOf({
 });
 const termites = Object.fromEntries(TERMITES.map((name) => [name, own[name] ?? '']));
 
-/** They come with the pack, and are listed among those that are loaded one by one. */
+/** Loaded with the pack, but listed among the pictures that are loaded one by one. */
 const atHand = import.meta.glob<string>(['./at-hand/*.svg', '../shared/Strapping.svg'], {
   eager: true,
   query: '?raw',
