@@ -1,17 +1,19 @@
+import { on } from './events';
 import { swallowNextClick } from './swallow-click';
 
 const HELD_FOR = 400;
 const MAY_MOVE = 10;
 
-/** Calls the handler when a finger rests on a matching element; the tap that ends it does nothing. */
+/**
+ * Calls the handler when a finger rests on a matching element; the tap that ends it does nothing.
+ * Binding the same selector to the same root again replaces the earlier handler.
+ */
 export function onLongPress(
   root: HTMLElement,
   selector: string,
   handler: (element: HTMLElement) => void,
 ): void {
-  root.addEventListener('pointerdown', (down) => {
-    const element = (down.target as Element).closest<HTMLElement>(selector);
-    if (!element) return;
+  on(root, 'pointerdown', selector, (down, element) => {
     const ending = new AbortController();
     const { signal } = ending;
     const timer = setTimeout(() => {

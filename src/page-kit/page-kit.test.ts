@@ -178,7 +178,8 @@ it('tells a long press from a tap and a scroll', () => {
   const { element } = pages.open('forms', page('<a class="form">Site check</a>'));
   const held = vi.fn();
   const tapped = vi.fn();
-  onLongPress(element, '.form', held);
+  // A screen may set itself up twice.
+  for (const _time of [1, 2]) onLongPress(element, '.form', held);
   on(element, 'click', '.form', tapped);
   const row = element.querySelector('a') as HTMLElement;
   const pointer = (type: string, x = 0): void => {

@@ -239,16 +239,12 @@ function show(container: HTMLElement, documents: readonly DocumentRow[], draw: (
     resourcelistPage.printModal(action),
   );
   on(container, 'click', '.resource-delete', (_event, action) => resourcelistPage.tapHold(action));
-  if (!held.has(container)) onLongPress(container, '.resource-select', resourcelistPage.tapHold);
-  held.add(container);
+  onLongPress(container, '.resource-select', resourcelistPage.tapHold);
   const form = container
     .closest('.page, .popup')
     ?.querySelector<HTMLElement>('#formResourceSearchBar');
   if (form && SEARCHED.includes(container.id)) searchDocuments(form, container);
 }
-
-/** Lists that already hear of long presses. */
-const held = new WeakSet<HTMLElement>();
 
 const onDevice = async (
   fileTypes: readonly string[] | null,
