@@ -1,5 +1,5 @@
 import { type Id, isSetId } from '../core/values';
-import { promiseOrCallbacks } from './base/callbacks';
+import { callBack, promiseOrCallbacks } from './base/callbacks';
 import { type Client, client as clients } from './db/crm/client';
 import type { ListedClient } from './db/crm/client-lists';
 import { location as locations } from './db/crm/location';
@@ -25,7 +25,7 @@ function loadClientList(
   allContacts?: boolean,
 ): Promise<ListedClient[]> | undefined {
   if (typeof first !== 'function') return readClients(first);
-  readClients(allContacts).then(first, transactionError);
+  void callBack(readClients(allContacts), first, transactionError);
 }
 
 /** Rejects without a reason when the contact has no e-mail address. */

@@ -1,6 +1,9 @@
+import { wait } from '../core/wait';
 import { myNS } from '../namespace';
 import type { Settings } from '../records/shared-records';
+import { withCallbacks } from './base/callbacks';
 import { config as stored } from './db/config';
+import { transactionError } from './db/error-report';
 import { update } from './db/layout/update';
 
 /** A save waits this long, so that what its caller changes meanwhile is in it. */
@@ -38,7 +41,7 @@ export async function settingsLoad(): Promise<void> {
   if (Number(settings.version) >= config.version) return;
   if (!(await update.promise(Number(settings.version)))) return;
   settings.version = config.version;
-  setTimeout(() => stored.save.query(toStore()), SAVE_NEW_VERSION_AFTER);
+  setTimeout(() => stored.save.promise(toStore()).catch(transactionError), SAVE_NEW_VERSION_AFTER);
 }
 
 function inMemory(key: string, stored: unknown): unknown {
@@ -48,15 +51,20 @@ function inMemory(key: string, stored: unknown): unknown {
   return stored;
 }
 
+async function save(): Promise<void> {
+  const { settings } = myNS;
+  settings.limitRepeatables = Number(settings.limitRepeatables);
+  await wait(SAVE_AFTER);
+  await stored.save.promise(toStore());
+}
+
 /**
  * Writes all settings. Every call writes, and answers when its own write is done. Without `failed`
  * a failure is shown to the person.
  */
-export function settingsSave(done?: () => void, failed?: (error: unknown) => void): void {
-  const { settings } = myNS;
-  settings.limitRepeatables = Number(settings.limitRepeatables);
-  setTimeout(() => stored.save.query(toStore(), done, failed), SAVE_AFTER);
-}
+export const settingsSave = Object.assign(withCallbacks(save, 0, transactionError), {
+  promise: save,
+});
 
 /** What a record lacks stays in the store as it was. */
 function toStore(): Partial<Settings> {

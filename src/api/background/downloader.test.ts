@@ -16,7 +16,7 @@ const GAP = 2500;
 /** The forms of job 7 whose downloads have begun, each with what ends it. */
 let begun: { formID: unknown; succeed: () => void; fail: (error: unknown) => void }[];
 let queue: DownloadQueue;
-const downloadForm = vi.fn((_runner: unknown, _form: object, success: () => void) => success());
+const downloadForm = vi.fn(async (_form: object): Promise<true> => true);
 
 const formIDs = (): unknown[] => begun.map(({ formID }) => formID);
 const signIn = (userID: number | ''): void => {
@@ -37,7 +37,7 @@ beforeEach(async () => {
     new Promise((succeed, fail) => begun.push({ formID, succeed, fail }));
   downloadForm.mockClear();
   vi.spyOn(api.job, 'downloadPromise').mockImplementation(downloadPromise);
-  vi.spyOn(api.form, 'download').mockImplementation(downloadForm as typeof api.form.download);
+  vi.spyOn(api.form.download, 'promise').mockImplementation(downloadForm);
   queue = new DownloadQueue();
   queue.start();
 });
@@ -164,7 +164,7 @@ test("a form joins the queue with the server's icons, or without any", async () 
     await queue.form(formID, undefined, '');
     expect(await queue.forceDownloadFromQueue(`formID_${formID}`)).toBe(true);
   }
-  const given = downloadForm.mock.calls.map(([, form]) => form);
+  const given = downloadForm.mock.calls.map(([form]) => form);
   expect(given).toEqual([
     { id: 1, icons: expect.objectContaining(icons), reconfirm: false },
     { id: 2, icons: undefined, reconfirm: false },
@@ -228,7 +228,7 @@ test('what fails in the background asks nothing and goes to the log', async () =
   vi.useRealTimers();
   const company = await sampleCompany();
   const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(0);
-  vi.mocked(api.form.download).mockRestore();
+  vi.mocked(api.form.download.promise).mockRestore();
   quillaven.api = api;
   await company.reply('file', 'form/4120/513/', { html: '<h1>Please log in to this Wi-Fi</h1>' });
   void queue.form(513, [], 'Site check');

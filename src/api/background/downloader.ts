@@ -3,6 +3,7 @@ import { myNS } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { DeviceFullError } from '../../platform/device-full';
 import { currentSession, type Session } from '../../records/session';
+import { callBack } from '../base/callbacks';
 import { tellFullDevice } from '../base/full-device';
 import { log_error } from '../base/log-error';
 import { getList } from '../db/form/catalogue';
@@ -51,7 +52,7 @@ export class DownloadQueue {
     if (session.signal.aborted) return;
     // The screen that opens the form tries again by itself.
     const func = (): Promise<boolean> =>
-      traced(id, downloadForm(formID, known)).then(
+      traced(id, form.download.promise({ id: formID, icons: known, reconfirm: false })).then(
         () => true,
         () => false,
       );
@@ -76,7 +77,7 @@ export class DownloadQueue {
     const id = `resource_${documentID}`;
     const func = (): Promise<CompanyDocument> => {
       const run = traced(id, downloadDocument(documentID));
-      run.then(done, () => {});
+      void callBack(run, done, () => {});
       return run;
     };
     this.add({ id, title, func });
@@ -187,11 +188,6 @@ async function traced<Result>(download: string, run: Promise<Result>): Promise<R
     throw failure;
   }
 }
-
-const downloadForm = (id: Id, icons: FormRequest['icons']): Promise<unknown> =>
-  new Promise((resolve, reject) => {
-    form.download(undefined, { id, icons, reconfirm: false }, resolve, reject);
-  });
 
 async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
   const session = currentSession();

@@ -1,6 +1,6 @@
 import type { FilePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
-import { promiseOrCallbacks } from '../base/callbacks';
+import { callBack, promiseOrCallbacks } from '../base/callbacks';
 import { fileNameOf } from '../db/resources/document';
 import {
   createDirectory,
@@ -71,6 +71,6 @@ function whenThere(
   yes?: Found,
   no?: () => void,
 ): Promise<File | undefined> {
-  if (yes) void looked.then((file) => (file ? yes(file) : no?.()));
+  if (yes) void callBack(looked, (file) => (file ? yes(file) : no?.()));
   return looked;
 }

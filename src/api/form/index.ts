@@ -1,5 +1,5 @@
 import type { FormMembers } from '../../namespace';
-import { promiseOrCallbacks } from '../base/callbacks';
+import { callBack, promiseOrCallbacks } from '../base/callbacks';
 import { downloadIcon } from './icons';
 import {
   bringForm,
@@ -14,15 +14,16 @@ type Progress = Parameters<typeof bringForm>[1];
 
 /** The files that a form needs on the device. */
 const services = {
-  download(
-    _runner: unknown,
-    request: FormRequest,
-    success?: (done: true) => void,
-    fail?: (failure: unknown) => void,
-    onProgress?: Progress,
-  ): void {
-    bringForm(request, onProgress).then(success, fail);
-  },
+  download: Object.assign(
+    (
+      _runner: unknown,
+      request: FormRequest,
+      success?: (done: true) => void,
+      fail?: (failure: unknown) => void,
+      onProgress?: Progress,
+    ): void => void callBack(bringForm(request, onProgress), success, fail),
+    { promise: bringForm },
+  ),
   downloadIcon,
   downloadFormEvent: promiseOrCallbacks(downloadEvents),
   downloadFormDefault: promiseOrCallbacks(downloadDefaults),

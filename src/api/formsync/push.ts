@@ -172,7 +172,7 @@ function store(
   session: Session,
   { name, fullPath }: FormFile,
   command: ServerCommand,
-  { id, highPriority, onUpdate, meta }: Transfer,
+  transfer: Transfer,
 ): Promise<unknown> {
   const slot = async (): Promise<Destination> => {
     const { url = '', verb } = await uploads.requestFormSubmissionUploadURL.for(
@@ -182,20 +182,11 @@ function store(
     );
     return { url, verb };
   };
-  return new Promise((resolve, reject) => {
-    const ending = uploadQueue.add(
-      id,
-      slot,
-      fullPath,
-      command,
-      resolve,
-      reject,
-      onUpdate,
-      highPriority,
-      meta,
-    );
-    if (ending) ending.addEventListener('abort', () => reject(ending.reason));
-    else reject(new Error(`${id} is on its way already.`));
+  return uploadQueue.send({
+    target: slot,
+    file: fullPath,
+    fields: command,
+    ...transfer,
   });
 }
 

@@ -200,7 +200,7 @@ function keepForOffLine(account: Account, credentials: Credentials, password?: s
  */
 async function saveSettings(): Promise<void> {
   window.addColour?.(myNS.settings.colourCode ?? '').catch(log_error);
-  await new Promise<void>(settingsSave).catch(transactionError);
+  await settingsSave.promise().catch(transactionError);
 }
 
 /** The newer screens start to watch over the account's single device when they hear of it. */

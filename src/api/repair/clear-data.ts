@@ -20,7 +20,7 @@ export async function askAndClear(): Promise<boolean> {
   try {
     await destroy.promise();
     // The device's own settings went with the rest, and have to outlast this run of the app.
-    await new Promise<void>(settingsSave);
+    await settingsSave.promise();
     return true;
   } catch (failure) {
     transactionError(failure);

@@ -136,23 +136,18 @@ async function filesIn(folder: string): Promise<ZipEntry[]> {
 
 /** The archive goes without credentials: the slot's address lets it in. */
 const send = (note: string): Promise<unknown> =>
-  new Promise((resolve, reject) => {
-    uploadQueue.add(
-      UPLOAD_ID,
-      async () => {
-        const { url = '', verb } = await uploads.requestLogUpload.promise({ note });
-        return { url, verb };
-      },
-      LOG_ARCHIVE,
-      {},
-      resolve,
-      reject,
-      ({ percentage, time = '' }) => {
-        if (percentage === undefined) return;
-        const rest = time.replace(/<br ?\/>\s*/, '\n');
-        tell({ isRunning: true, text: `Uploaded ${percentage}%${rest}` });
-      },
-      true,
-      { title: 'Log submission data' },
-    );
+  uploadQueue.send({
+    id: UPLOAD_ID,
+    async target() {
+      const { url = '', verb } = await uploads.requestLogUpload.promise({ note });
+      return { url, verb };
+    },
+    file: LOG_ARCHIVE,
+    onUpdate({ percentage, time = '' }) {
+      if (percentage === undefined) return;
+      const rest = time.replace(/<br ?\/>\s*/, '\n');
+      tell({ isRunning: true, text: `Uploaded ${percentage}%${rest}` });
+    },
+    highPriority: true,
+    meta: { title: 'Log submission data' },
   });

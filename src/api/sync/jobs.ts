@@ -1,4 +1,5 @@
-import type { Id } from '../../core/values';
+import { type Id, isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
 import { currentSession } from '../../records/session';
 import { log_error } from '../base/log-error';
 import { count } from '../db/job/workers-jobs';
@@ -6,6 +7,7 @@ import type { ServerRecord } from '../db/rows/server-records';
 import { events } from '../events';
 import { processNondownloadedForms } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
+import { diaryAlert } from '../network/catalogue/notices';
 import { scheduler } from '../network/catalogue/scheduler';
 import { NO_CONNECTION } from '../network/errors';
 
@@ -15,22 +17,18 @@ export function showJobs(): void {
   void count.promise();
 }
 
-/** Brings one job anew, for a push message. When the server refuses, the worker is told and nobody answers. */
-export function get(jobID: Id): Promise<ServerRecord> {
+/** Brings one job anew, for a push message. When the server refuses, the worker is told and nothing follows. */
+export async function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
-  return new Promise((resolve, reject) => {
-    const take = ({ data }: { data: ServerRecord }): void => {
-      // It isn't for whoever has signed in since.
-      if (session.signal.aborted) return;
-      const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
-      // What a person opens stays on the device, though the reply doesn't say so.
-      const record = { ...data, dueDate, deliveryDate, deleted: 0 };
-      storeJobs(session, [record]).then(() => {
-        events.OnJobSynced({ id: jobID });
-        resolve(record);
-      }, reject);
-    };
-    const isSent = scheduler.getJobDetails('job', jobID, take, undefined, false);
-    if (!isSent) reject(new Error(NO_CONNECTION));
-  });
+  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+  const reply = await scheduler.getJobDetails.promise('job', jobID, false).catch(diaryAlert);
+  // It isn't for whoever has signed in since.
+  if (!reply || session.signal.aborted) return new Promise(() => {});
+  const { data } = reply;
+  const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
+  // What a person opens stays on the device, though the reply doesn't say so.
+  const record = { ...data, dueDate, deliveryDate, deleted: 0 };
+  await storeJobs(session, [record]);
+  events.OnJobSynced({ id: jobID });
+  return record;
 }

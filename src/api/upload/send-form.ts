@@ -140,18 +140,14 @@ function transfer(
   tell: (progress: UploadProgress) => void,
 ): Promise<UploadReply> {
   const meta = { savedForm: id, title: `Form Submission ${submissionID}` };
-  return new Promise((resolve, reject) => {
-    uploadQueue.add(
-      archiveUploadID(id),
-      { url, verb },
-      archive,
-      { ...uploadPayload },
-      resolve,
-      reject,
-      tell,
-      true,
-      meta,
-    );
+  return uploadQueue.send({
+    id: archiveUploadID(id),
+    target: { url, verb },
+    file: archive,
+    fields: { ...uploadPayload },
+    onUpdate: tell,
+    highPriority: true,
+    meta,
   });
 }
 

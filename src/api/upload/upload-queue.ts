@@ -3,6 +3,7 @@ import { type Id, isOn, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
 import { Poller } from '../background/poller';
+import { callBack } from '../base/callbacks';
 import { log_error } from '../base/log-error';
 import { dataFiles } from '../file-tree/data-files';
 import { NO_CONNECTION } from '../network/errors';
@@ -19,6 +20,18 @@ export interface UploadMeta {
   savedForm?: Id;
   /** The saved form that the file belongs to. */
   formID?: Id;
+}
+
+/** One file that is to go up. */
+interface UploadRequest {
+  id: string;
+  target: Upload['target'];
+  file: FilePath;
+  fields?: UploadFields;
+  onUpdate?: Upload['onUpdate'];
+  /** Doesn't wait for its turn. */
+  highPriority?: boolean;
+  meta?: UploadMeta;
 }
 
 /** One file on its way. */
@@ -105,6 +118,26 @@ export class UploadQueue {
     return upload.ending.signal;
   }
 
+  /** Rejects when the upload is removed, and when one of that id is on its way already. */
+  send({ id, target, file, fields = {}, ...options }: UploadRequest): Promise<UploadReply> {
+    const { onUpdate, highPriority, meta } = options;
+    return new Promise((resolve, reject) => {
+      const ending = this.add(
+        id,
+        target,
+        file,
+        fields,
+        resolve,
+        reject,
+        onUpdate,
+        highPriority,
+        meta,
+      );
+      if (ending) ending.addEventListener('abort', () => reject(ending.reason));
+      else reject(new Error(`${id} is on its way already.`));
+    });
+  }
+
   isIDInQueue(id: string): boolean {
     return [...this.waiting, ...this.active].some((upload) => upload.id === id);
   }
@@ -176,12 +209,12 @@ export class UploadQueue {
   }
 
   private begin(upload: Upload): Promise<unknown> {
-    const sending = this.send(upload);
-    sending.then(upload.onSuccess, upload.onFail);
+    const sending = this.transmit(upload);
+    void callBack(sending, upload.onSuccess, upload.onFail);
     return sending;
   }
 
-  private async send(upload: Upload): Promise<UploadReply> {
+  private async transmit(upload: Upload): Promise<UploadReply> {
     this.waiting.delete(upload);
     this.active.add(upload);
     tellChange();

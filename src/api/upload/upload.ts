@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import type { FilePath } from '../../platform/files/path';
+import { callBack } from '../base/callbacks';
 import type { SavedForm } from '../db/form/saved';
 import { addUpload, getPostArguements } from '../formsync/push';
 import { uploads } from '../network/catalogue/uploads';
@@ -23,10 +24,9 @@ export const upload = Object.assign(transfers, {
     onFail?: (failure: unknown) => void,
     onProgress?: OnProgress,
   ): void {
-    sendForm(savedFormID, onProgress).then(onSuccess, onFail);
+    void callBack(sendForm(savedFormID, onProgress), onSuccess, onFail);
   },
 
-  /** Sends files of a form that the server holds, one by one. The first failure ends it. */
   performMultiUpload(
     savedFormID: Id,
     files: readonly FilePath[],
@@ -34,7 +34,7 @@ export const upload = Object.assign(transfers, {
     onFail?: (failure?: unknown) => void,
     onProgress?: OnProgress,
   ): void {
-    sendFiles(savedFormID, files, onProgress).then(onSuccess, onFail);
+    void callBack(sendFiles(savedFormID, files, onProgress), onSuccess, onFail);
   },
 
   requestFormSubmissionUploadURL: uploads.requestFormSubmissionUploadURL,
@@ -43,7 +43,8 @@ export const upload = Object.assign(transfers, {
   handshakeFormAsync: uploads.handshakeFormUpload.promise,
 });
 
-async function sendFiles(
+/** Sends files of a form that the server holds, one by one. The first failure ends it. */
+export async function sendFiles(
   savedFormID: Id,
   files: readonly FilePath[],
   onProgress?: OnProgress,

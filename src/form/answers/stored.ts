@@ -1,3 +1,4 @@
+import { callBack } from '../../api/base/callbacks';
 import { file } from '../../api/file/file';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, AUTOSAVES } from '../../api/file-tree/store-folder';
@@ -6,18 +7,20 @@ import type { StoredAnswers } from '../members';
 import { openForm } from '../open-form';
 import type { AnswerData } from '../types';
 
-/** Reads answers back from the store folder of a form. */
+/** The newest answers of a form that can be read. A save deletes the autosaves, so they are newer than it. */
+export async function storedAnswers(folder: Id, lastFile = ANSWERS): Promise<AnswerData> {
+  const answers = await firstUsable(folder, [...AUTOSAVES, lastFile]);
+  openForm.hasStoredAnswers = true;
+  return answers;
+}
+
+/** Reads answers back from the store folder of a form, for callers with callbacks. */
 export const loadStored: StoredAnswers = {
   timestamp: 0,
 
-  /** The newest answers that can be read. A save deletes the autosaves, so they are newer than it. */
-  begin(folder, success, fail, lastFile = ANSWERS): void {
+  begin(folder, success, fail, lastFile): void {
     loadStored.timestamp = folder;
-    const found = (answers: AnswerData): void => {
-      openForm.hasStoredAnswers = true;
-      success(answers);
-    };
-    tell(firstUsable(folder, [...AUTOSAVES, lastFile]), found, fail);
+    tell(storedAnswers(folder, lastFile), success, fail);
   },
 
   /** Answers that were never saved. */
@@ -39,10 +42,10 @@ const tell = (
   looked: Promise<AnswerData>,
   found: (answers: AnswerData) => void,
   missing: () => void,
-): void => void looked.then(found, () => missing());
+): void => void callBack(looked, found, () => missing());
 
 /** A file that is missing, empty or unreadable leaves the word to the next. */
-async function firstUsable(store: Id, names: readonly string[]): Promise<AnswerData> {
+export async function firstUsable(store: Id, names: readonly string[]): Promise<AnswerData> {
   const folder = paths.load.formID(store);
   for (const name of names) {
     if (!(await file.exists(folder, name))) continue;

@@ -1,3 +1,4 @@
+import { callBack } from '../../api/base/callbacks';
 import { log_form_error } from '../../api/base/log-error';
 import { file } from '../../api/file/file';
 import { prepareRecorded, prepareStore } from '../answers/prepare';
@@ -9,17 +10,17 @@ import type { AnswerData, Definition } from '../types';
 import { flatten, newMaps } from './flatten';
 
 /** Reads the open form's definition and gets it ready to be answered. Done once for each opening. */
+export const loadPromise = async (answers?: AnswerData | null): Promise<Definition> =>
+  openForm.loaded ? (openForm.formData as Definition) : readDefinition(answers ?? {});
+
 export function load(
   success?: (definition: Definition) => void,
   fail: Fail = openForm.fail,
   answers?: AnswerData | null,
 ): void {
   if (openForm.loaded) success?.(openForm.formData as Definition);
-  else readDefinition(answers ?? {}).then(success, fail);
+  else void callBack(loadPromise(answers), success, fail);
 }
-
-export const loadPromise = (answers?: AnswerData): Promise<Definition> =>
-  new Promise((resolve, reject) => load(resolve, reject, answers));
 
 async function readDefinition(answers: AnswerData): Promise<Definition> {
   const { formID, signal } = openForm;

@@ -3,7 +3,7 @@ import { loadedPage, resizeTextAreas } from '../../page-kit';
 import { showSection } from '../../shell/collapsible-sections';
 import { getTemplate } from '../../shell/templates';
 import { withoutGaps } from '../answers/prepare';
-import { load } from '../definition/load';
+import { loadPromise } from '../definition/load';
 import type { FieldType } from '../fields/field-type';
 import { fieldTypes } from '../fields/list';
 import { storeShown } from '../instances/containers';
@@ -21,7 +21,7 @@ const SETTLING_TIME = 1000;
 /** Shows the open form on its page, and reads it first if nobody has. */
 export function render(page: HTMLElement): void {
   if (!openForm.loaded && !openForm.submittedMode) {
-    load(() => _render(page));
+    loadPromise().then(() => _render(page), openForm.fail);
     return;
   }
   if (!openForm.loaded) takeSubmittedForm();

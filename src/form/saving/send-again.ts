@@ -4,7 +4,7 @@ import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, lockStoreFolder, selectFiles } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
 import { forms } from '../../api/network/catalogue/forms';
-import { upload } from '../../api/upload/upload';
+import { sendFiles as uploadFiles } from '../../api/upload/upload';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import type { Id } from '../../core/values';
 import { find, preloader } from '../../page-kit';
@@ -95,23 +95,21 @@ async function sendFile(
   tell: (text: string) => void,
 ): Promise<void> {
   let quiet: ReturnType<typeof setTimeout> | undefined;
-  try {
-    await new Promise<void>((resolve, reject) => {
-      const wait = (): void => {
-        clearTimeout(quiet);
-        quiet = setTimeout(() => reject(new Error(`No word of ${file}.`)), PATIENCE);
-      };
-      wait();
-      signal.addEventListener('abort', () => {
-        uploadQueue.removeMatchMeta({ formID: savedFormID });
-        reject(signal.reason);
-      });
-      upload.performMultiUpload(savedFormID, [file], resolve, reject, ({ text }) => {
-        wait();
-        tell(text);
-      });
+  let wait = (): void => {};
+  const givenUp = new Promise<never>((_, reject) => {
+    wait = () => {
+      clearTimeout(quiet);
+      quiet = setTimeout(() => reject(new Error(`No word of ${file}.`)), PATIENCE);
+    };
+    signal.addEventListener('abort', () => {
+      uploadQueue.removeMatchMeta({ formID: savedFormID });
+      reject(signal.reason);
     });
-  } finally {
-    clearTimeout(quiet);
-  }
+  });
+  wait();
+  const sent = uploadFiles(savedFormID, [file], ({ text }) => {
+    wait();
+    tell(text);
+  });
+  await Promise.race([sent, givenUp]).finally(() => clearTimeout(quiet));
 }

@@ -2,10 +2,16 @@ import { log_error } from '../../api/base/log-error';
 import { createDirectory, dataFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { readJson, writeJson } from '../../api/file-tree/json-text';
 import { paths } from '../../api/file-tree/paths';
-import { ANSWERS, areAnswersSent, storeFileKind } from '../../api/file-tree/store-folder';
+import {
+  ANSWERS,
+  AUTOSAVES,
+  areAnswersSent,
+  storeFileKind,
+} from '../../api/file-tree/store-folder';
 import { getSubmittedFormPromise } from '../../api/network/catalogue/submitted-form';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { SUPPORT_CONTACT } from '../../deployment';
+import { firstUsable, storedAnswers } from '../../form/answers/stored';
 import { openForm } from '../../form/open-form';
 import type { AnswerData } from '../../form/types';
 import { quillavenState } from '../../namespace';
@@ -56,12 +62,9 @@ export async function unsentAnswers(
   storeID: Id,
   sent: AnswerData,
 ): Promise<AnswerData | undefined> {
-  const { checkDump, dump } = openForm.loadStored;
   const isSent = await areAnswersSent(storeID);
-  const kept = await new Promise<AnswerData | undefined>((resolve) => {
-    const none = (): void => resolve(undefined);
-    checkDump(storeID, resolve, isSent ? none : () => dump(ANSWERS, resolve, none));
-  });
+  const names = isSent ? AUTOSAVES : [...AUTOSAVES, ANSWERS];
+  const kept = await firstUsable(storeID, names).catch(() => undefined);
   // Who has only looked at the form leaves a copy of it too.
   return kept && writeJson(kept) !== writeJson(asRead(sent)) ? kept : undefined;
 }
@@ -78,9 +81,6 @@ async function backupNames(storeID: Id): Promise<string[]> {
     .filter((name) => storeFileKind(name) === 'backup')
     .sort((a, b) => savedAt(b) - savedAt(a));
 }
-
-const storedAnswers = (storeID: Id, lastFile?: string): Promise<AnswerData> =>
-  new Promise((resolve, reject) => openForm.loadStored.begin(storeID, resolve, reject, lastFile));
 
 /**
  * The server's copy of a form, kept in the form's folder. When there is no room for it, work goes on

@@ -30,7 +30,7 @@ export const appSettings: AppSettingsAdapter = {
       const values = newSettings[group];
       if (values) useNSStore.getState().updateSettings(toStore(group, values));
     }
-    await new Promise<void>(settingsSave);
+    await settingsSave.promise();
   },
 };
 

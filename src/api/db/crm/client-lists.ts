@@ -1,3 +1,4 @@
+import { callBack } from '../../base/callbacks';
 import { transactionError } from '../error-report';
 import { procedure } from '../operation';
 import { readMany } from '../rows/read-many';
@@ -121,7 +122,7 @@ export const listContacts = {
   /** One row for each contact. Where only names are wanted, the details may stay unread. */
   promise: readContacts,
   query(done: (contacts: ListedContact[]) => void, parseDetails?: boolean): void {
-    readContacts(parseDetails).then(done, transactionError);
+    void callBack(readContacts(parseDetails), done, transactionError);
   },
 };
 

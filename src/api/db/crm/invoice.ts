@@ -1,3 +1,4 @@
+import { callBack } from '../../base/callbacks';
 import { promiseExecuteQuery } from '../connection';
 import { procedure } from '../operation';
 import type { ColumnValues } from '../rows/change-rows';
@@ -92,7 +93,7 @@ export const invoice = {
       promise: listAccounts,
       /** The filter follows the callback. */
       query(done: (accounts: Record<string, LedgerAccount>) => void, filter?: ColumnValues): void {
-        listAccounts(filter).then(done);
+        void callBack(listAccounts(filter), done);
       },
     },
   },

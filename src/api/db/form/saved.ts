@@ -3,6 +3,7 @@ import { returnTimezone } from '../../../core/time-zone';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
 import { forSession, type Session } from '../../../records/session';
+import { callBack } from '../../base/callbacks';
 import { promiseExecuteQuery, transaction } from '../connection';
 import { transactionError, withReport } from '../error-report';
 import { columnNames, type StoredRow } from '../layout/tables';
@@ -126,7 +127,8 @@ export const saved = {
       failure: (error: unknown) => void = transactionError,
       ...texts: [title?: string, description?: string, timestamp?: string]
     ): void {
-      beginNow(id, formID, version, jobID, ...texts).then(
+      void callBack(
+        beginNow(id, formID, version, jobID, ...texts),
         ({ insertID, timestamp }) => success?.(insertID, timestamp, formID, version, jobID),
         failure,
       );
@@ -156,7 +158,7 @@ export const saved = {
     promise: remove.promise,
     /** `done` is called after a failure too: what follows doesn't depend on the row. */
     query(id: Id, done?: (error?: unknown) => void): void {
-      remove.promise(id).then(() => done?.(), done ?? transactionError);
+      void callBack(remove.promise(id), () => done?.(), done ?? transactionError);
     },
   },
 
@@ -170,7 +172,8 @@ export const saved = {
     /** Rejects with false when there is no such row. */
     promise: async (id: Id): Promise<SavedForm> => (await read(id)) ?? Promise.reject(false),
     query(id: Id, success: (row: SavedForm) => void, failure: (error: unknown) => void): void {
-      read(id).then(
+      void callBack(
+        read(id),
         (row) => (row ? success(row) : failure({ error: 1, msg: 'Could not find form.' })),
         failure,
       );

@@ -1,5 +1,6 @@
 import type { Id } from '../../../core/values';
 import { forSession } from '../../../records/session';
+import { callBack } from '../../base/callbacks';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
 import { namedColumns } from '../rows/named-columns';
@@ -51,6 +52,7 @@ export const loadByLeadID = {
   promise: jobOfLead,
   /** Without such a job, `error` is called without one. */
   query(leadID: Id, success: (job: LeadJob) => void, error?: (error?: unknown) => void): void {
-    jobOfLead(leadID).then((job) => (job ? success(job) : error?.()), error ?? transactionError);
+    const tell = (job: LeadJob | false): void => (job ? success(job) : error?.());
+    void callBack(jobOfLead(leadID), tell, error ?? transactionError);
   },
 };

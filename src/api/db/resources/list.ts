@@ -1,5 +1,6 @@
 import { type Id, isSetId } from '../../../core/values';
 import type { Parameter } from '../../../platform/database/types';
+import { callBack } from '../../base/callbacks';
 import { promiseExecuteQuery } from '../connection';
 import { transactionError } from '../error-report';
 import { ownCompanyID } from '../own-company';
@@ -91,7 +92,8 @@ export const list = {
     ) => void,
     error: (error: unknown) => void = transactionError,
   ): void {
-    listDocuments(fileTypes, filter).then(
+    void callBack(
+      listDocuments(fileTypes, filter),
       ({ categories, subCategories, documents }) => success(categories, subCategories, documents),
       error,
     );

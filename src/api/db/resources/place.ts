@@ -1,4 +1,5 @@
 import type { Id } from '../../../core/values';
+import { callBack } from '../../base/callbacks';
 import { log_error } from '../../base/log-error';
 import { exists } from '../../file-tree/data-files';
 import { paths } from '../../file-tree/paths';
@@ -37,7 +38,8 @@ export function placeFinder<Key extends Id>(column: 'id' | 'name'): PlaceFinder<
         log_error(error);
         fail();
       };
-      find(key, companyID).then(({ file, url }) => (file ? success(file) : fail(url)), missing);
+      const tell = ({ file, url }: DocumentPlace): void => (file ? success(file) : fail(url));
+      void callBack(find(key, companyID), tell, missing);
     },
   };
 }
