@@ -1,7 +1,7 @@
 import { myNS } from '../../namespace';
 import { isSecretName } from '../base/secret-names';
 import { NO_CONNECTION, TIMED_OUT } from './errors';
-import { header, post } from './gateway';
+import { header, postPromise } from './gateway';
 
 const QUIET_TIME = 500;
 /** A broken line can't carry a report about itself. */
@@ -20,11 +20,12 @@ export function submitError(message: string): void {
 function send(message: string): void {
   if (!message || NOT_WORTH_SENDING.has(message)) return;
   const report = { type: 'request', post: 'submitError', string: message, POSTDATA: pageText() };
-  const done = (): void => {
-    myNS.session.hideIndicator = false;
-  };
   myNS.session.hideIndicator = true;
-  if (!post(header(report), done, done, false)) done();
+  postPromise(header(report), false)
+    .catch(() => {})
+    .finally(() => {
+      myNS.session.hideIndicator = false;
+    });
 }
 
 /** What stood in the page's fields when it happened, without the secrets among them. */
