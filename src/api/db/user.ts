@@ -32,15 +32,36 @@ export const placeOf = (userID: Id, credential: string): string => `user/${userI
 export const kioskExitCode = (securityKey: string | number): string =>
   String(securityKey || DEFAULT_KIOSK_EXIT_CODE);
 
+/** What is kept of a worker who has signed in, for the next time without a signal. */
+interface KeptUser
+  extends Omit<StoredAccount, 'userID' | 'companyID' | 'securityKey' | 'timezone'> {
+  id: Id;
+  companyID: Id;
+  companyName: string;
+  username: string;
+  securityKey: string | number;
+  timezone: string | number;
+  /** Without one, what is kept stays. */
+  password?: string;
+}
+
+const keep = operation(
+  async (tx, { password, securityKey, ...columns }: KeptUser): Promise<void> => {
+    await replaceRows(tx, 'user', [{ ...columns, password: '', securityKey: '' }]);
+    if (password !== undefined) await secureStorage.set(placeOf(columns.id, 'password'), password);
+    await secureStorage.set(placeOf(columns.id, 'securityKey'), kioskExitCode(securityKey));
+  },
+);
+
+/** The same with each value as an argument of its own. */
 const save = operation(
-  async (
+  (
     tx,
     userID: Id,
     companyName: string,
     tradingName: string,
     companyID: Id,
     username: string,
-    /** Without one, what is kept stays. */
     password: string | undefined,
     colourCode: string,
     securityKey: string | number,
@@ -51,28 +72,24 @@ const save = operation(
     crmFlags: number,
     companyFlags: number,
     timezone: string | number,
-  ): Promise<void> => {
-    const row = {
+  ): Promise<void> =>
+    keep.transaction(tx, {
       id: userID,
       companyID,
       companyName,
       username,
-      password: '',
+      password,
       tradingName,
       countryCode,
       colourCode,
-      securityKey: '',
+      securityKey,
       userVars,
       companyVars,
       flags,
       crmFlags,
       companyFlags,
       timezone,
-    };
-    await replaceRows(tx, 'user', [row]);
-    if (password !== undefined) await secureStorage.set(placeOf(userID, 'password'), password);
-    await secureStorage.set(placeOf(userID, 'securityKey'), kioskExitCode(securityKey));
-  },
+    }),
 );
 
 /** Checks a sign-in off line. The password may be the kept hash of one; a refusal carries its `msg`. */
@@ -126,4 +143,4 @@ const update = operation(async (tx, userID: Id, columns: ColumnValues): Promise<
 });
 
 /** Everyone who has signed in on this device, for signing in off line. */
-export const user = { save, load, update };
+export const user = { keep, save, load, update };

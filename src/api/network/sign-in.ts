@@ -174,23 +174,23 @@ async function keepSignature({ userID, signatureBase64 }: LoginReply): Promise<v
 }
 
 function keepForOffLine(account: Account, credentials: Credentials, password?: string): void {
-  const kept = user.save.promise(
-    account.userID,
-    credentials.company,
-    account.tradingName,
-    account.companyID,
-    credentials.username,
+  const kept = user.keep.promise({
+    id: account.userID,
+    companyID: account.companyID,
+    companyName: credentials.company,
+    username: credentials.username,
     password,
-    account.colourCode,
-    account.securityKey,
-    account.countryCode,
-    account.userVars,
-    account.companyVars,
-    Number(account.flags),
-    Number(account.crmFlags),
-    Number(account.companyFlags),
-    account.timezone,
-  );
+    tradingName: account.tradingName,
+    countryCode: account.countryCode,
+    colourCode: account.colourCode,
+    securityKey: account.securityKey,
+    userVars: account.userVars,
+    companyVars: account.companyVars,
+    flags: Number(account.flags),
+    crmFlags: Number(account.crmFlags),
+    companyFlags: Number(account.companyFlags),
+    timezone: account.timezone,
+  });
   kept.catch(transactionError);
 }
 

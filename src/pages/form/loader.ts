@@ -212,7 +212,7 @@ async function begin(opening: Opening): Promise<void> {
 async function addRow(opening: Opening): Promise<void> {
   const { formID, version = 1, jobID, title, description } = opening;
   const added = await orElse(
-    saved.new.promise(null, formID, version, jobID, title, description),
+    saved.begin({ formID, version, jobID, title, description }),
     'Failed starting new form.',
   );
   Object.assign(opening, { loadID: added.insertID, timestamp: Number(added.timestamp) });

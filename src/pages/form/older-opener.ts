@@ -101,7 +101,7 @@ const isRead = (answers: AnswerData): Promise<boolean> =>
 async function addRow(version: Id, { title, description }: FormRecord): Promise<boolean> {
   const { formID, jobID } = openForm;
   try {
-    const row = await saved.new.promise(null, formID, version, jobID, title, description);
+    const row = await saved.begin({ formID, version, jobID, title, description });
     Object.assign(openForm, { storeID: row.timestamp, formSaveID: row.insertID, firstRun: true });
     return true;
   } catch (error) {

@@ -127,8 +127,9 @@ async function serverCopy(
   if (!formData) return Promise.reject(NO_SERVER);
   const begun = formData as unknown as SavedForm;
   const { formID, version, jobID, title, description } = begun;
-  const added = await saved.new
-    .for(session, null, formID, version, jobID, title, description, await freeFolder(begun))
+  const timestamp = await freeFolder(begun);
+  const added = await saved.begin
+    .for(session, { formID, version, jobID, title, description, timestamp })
     .catch(() => Promise.reject(NOT_FOUND));
   const row: object = await saved.get.promise(added.insertID);
   const columns = Object.entries({ ...formData, syncSFID }).filter(

@@ -66,17 +66,20 @@ interface NewSavedForm {
   jobID: Id;
 }
 
-/** Without an id of its own the row gets the next free one. */
-function begin(
-  { userID }: Session,
-  id: Id | null | undefined,
-  formID: Id,
-  version: Id,
-  jobID: Id,
-  title = '',
-  description = '',
-  timestamp = String(Date.now()),
-): Promise<NewSavedForm> {
+interface BegunForm {
+  /** Left out, the row gets the next free one. */
+  id?: Id | null;
+  formID: Id;
+  version: Id;
+  jobID: Id;
+  title?: string;
+  description?: string;
+  timestamp?: string;
+}
+
+function begin({ userID }: Session, form: BegunForm): Promise<NewSavedForm> {
+  const { id, formID, version, jobID, title = '', description = '' } = form;
+  const { timestamp = String(Date.now()) } = form;
   const row = {
     id,
     userID,
@@ -104,6 +107,14 @@ function begin(
 
 const beginNow = forSession(begin);
 
+const beginWith = (
+  id: Id | null | undefined,
+  formID: Id,
+  version: Id,
+  jobID: Id,
+  ...[title, description, timestamp]: [title?: string, description?: string, timestamp?: string]
+): Promise<NewSavedForm> => beginNow({ id, formID, version, jobID, title, description, timestamp });
+
 const remove = operation(async (tx, id: Id): Promise<void> => {
   await deleteByIds(tx, 'user_form', [id]);
   cache.delete(String(id));
@@ -114,9 +125,12 @@ const notSubmitted = (names: string[]): string =>
 const newestFirst = 'ORDER BY CAST("timestamp" AS INTEGER) DESC';
 
 export const saved = {
+  /** Gives a form that somebody begins its row. */
+  begin: beginNow,
+
+  /** The same with each value as an argument of its own. */
   new: {
-    for: begin,
-    promise: beginNow,
+    promise: beginWith,
     /** The texts follow the callbacks. */
     query(
       id: Id | null | undefined,
@@ -128,7 +142,7 @@ export const saved = {
       ...texts: [title?: string, description?: string, timestamp?: string]
     ): void {
       void callBack(
-        beginNow(id, formID, version, jobID, ...texts),
+        beginWith(id, formID, version, jobID, ...texts),
         ({ insertID, timestamp }) => success?.(insertID, timestamp, formID, version, jobID),
         failure,
       );

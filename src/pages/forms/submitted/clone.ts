@@ -80,8 +80,8 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
     await pageObject('formPage');
     const answers = source.storeData as AnswerData;
     getReady(answers, sourceID, media);
-    const { insertID: id, timestamp } = await saved.new
-      .for(session, null, formID, version, 0, title)
+    const { insertID: id, timestamp } = await saved.begin
+      .for(session, { formID, version, jobID: 0, title })
       .catch(told(openForm.fail));
     await openForm.writeDataJSON(timestamp, answers, true);
     const folder = paths.dir.formID(timestamp);
