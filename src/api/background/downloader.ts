@@ -52,7 +52,7 @@ export class DownloadQueue {
     if (session.signal.aborted) return;
     // The screen that opens the form tries again by itself.
     const func = (): Promise<boolean> =>
-      traced(id, form.download.promise({ id: formID, icons: known, reconfirm: false })).then(
+      reported(id, form.download.promise({ id: formID, icons: known, reconfirm: false })).then(
         () => true,
         () => false,
       );
@@ -65,7 +65,7 @@ export class DownloadQueue {
     if (this.find(id)) return Promise.reject('In queue.');
     return new Promise((resolve, reject) => {
       const func = (): Promise<void> => {
-        const run = traced(id, job.downloadPromise(jobID, formID));
+        const run = reported(id, job.downloadPromise(jobID, formID));
         run.then(resolve, reject);
         return run;
       };
@@ -76,7 +76,7 @@ export class DownloadQueue {
   resource(documentID: Id, title: string, done?: (document: CompanyDocument) => void): void {
     const id = `resource_${documentID}`;
     const func = (): Promise<CompanyDocument> => {
-      const run = traced(id, downloadDocument(documentID));
+      const run = reported(id, downloadDocument(documentID));
       void callBack(run, done, () => {});
       return run;
     };
@@ -164,7 +164,7 @@ export class DownloadQueue {
     if (!this.isCaughtUp) {
       this.isCaughtUp = true;
       this.catchUp().catch(log_error);
-      // A round of its own: none of it is under way already.
+      // Nothing else begins in this round: what is missing now isn't on its way.
       return [];
     }
     const batch = [...this.waiting.values()].filter(({ forced }) => !forced).slice(0, size);
@@ -178,7 +178,7 @@ const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
   sync.getFormIcons.promise(formID).catch(() => undefined);
 
 /** Nobody may be waiting for a download: its failure goes to the log, and a full device is told of once. */
-async function traced<Result>(download: string, run: Promise<Result>): Promise<Result> {
+async function reported<Result>(download: string, run: Promise<Result>): Promise<Result> {
   const session = currentSession();
   try {
     return await run;

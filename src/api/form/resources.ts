@@ -83,7 +83,7 @@ export async function downloadReports(formID: Id): Promise<true> {
   return true;
 }
 
-/** It takes the failure into its account, and throws it on; that doesn't end the form's download. */
+/** A synchronisation notes the failure and throws it again, which must not end the form's download. */
 function tellSynchronisation(failure: string): void {
   try {
     quillaven.api.sync?.error(failure);

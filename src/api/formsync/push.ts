@@ -37,8 +37,8 @@ interface Push {
   outcome: Promise<void>;
 }
 
-/** What is on its way, by its id in the upload queue, which has room for one file of each id. */
-const lines = new Map<string, Push[]>();
+/** Files on their way, by their ids in the upload queue. It takes one of each id, so the others wait here. */
+const pushes = new Map<string, Push[]>();
 
 /** Sends the open form's answers as they were saved last. */
 export const pushData = (extra?: Id): Promise<void> => push(ANSWERS, extra);
@@ -92,7 +92,7 @@ const postArguments = async (
 
 /** Stops what is on its way, except for answers. */
 export function purge(): void {
-  for (const [id, [push]] of lines) if (push?.file.name !== ANSWERS) uploadQueue.remove(id);
+  for (const [id, [push]] of pushes) if (push?.file.name !== ANSWERS) uploadQueue.remove(id);
 }
 
 /**
@@ -108,7 +108,7 @@ function upload(
   onUpdate?: (progress: UploadProgress) => void,
 ): Promise<void> {
   const id = `${file.name}${params.internalExtraID ?? ''}`;
-  const before = lines.get(id) ?? [];
+  const before = pushes.get(id) ?? [];
   const same = before.find(
     (other) => other.file.fullPath === file.fullPath && !(other.hasBegun && isRewritten(file)),
   );
@@ -125,13 +125,13 @@ function upload(
     try {
       await deliver(session, opening, push, transfer);
     } finally {
-      const rest = lines.get(id)?.filter((other) => other !== push) ?? [];
-      if (rest.length > 0) lines.set(id, rest);
-      else lines.delete(id);
+      const rest = pushes.get(id)?.filter((other) => other !== push) ?? [];
+      if (rest.length > 0) pushes.set(id, rest);
+      else pushes.delete(id);
     }
   };
   push.outcome = run();
-  lines.set(id, [...before, push]);
+  pushes.set(id, [...before, push]);
   return push.outcome;
 }
 

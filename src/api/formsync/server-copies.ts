@@ -78,20 +78,20 @@ async function isEmpty(session: Session, id: Id): Promise<boolean> {
  * Takes back the empty copies that earlier questions have left beside a form of this device, and gives
  * the other forms of the server's list.
  */
-export async function withoutTwins(
+export async function withoutDuplicates(
   session: Session,
   rows: readonly SavedForm[],
   onServer: readonly UnsubmittedForm[],
 ): Promise<UnsubmittedForm[]> {
   const known = new Set(rows.map(({ syncSFID }) => String(syncSFID)));
-  const twins = new Set<Id>();
+  const duplicates = new Set<Id>();
   for (const row of rows.filter(({ syncSFID }) => isSetId(syncSFID))) {
     const others = onServer.filter(({ id }) => !known.has(String(id)));
     for (const id of await copiesOf(session, row, others)) {
       if (!(await isEmpty(session, id))) continue;
-      twins.add(id);
+      duplicates.add(id);
       await forms.deleteResumeForm.for(session, id);
     }
   }
-  return onServer.filter(({ id }) => !twins.has(id));
+  return onServer.filter(({ id }) => !duplicates.has(id));
 }

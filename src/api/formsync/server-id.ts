@@ -25,7 +25,7 @@ export function requestServerID(opening: Opening): Promise<number> {
   return request;
 }
 
-/** All that its folder holds is on its way with it. */
+/** A form that is being handed in takes all files of its folder along; none may go beside it. */
 export function refuseHandedIn({ savedFormID, submittedID }: Opening): void {
   if (submittedID === undefined && handedIn.has(String(savedFormID))) {
     throw new Error('The form is being handed in.');

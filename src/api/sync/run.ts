@@ -94,7 +94,7 @@ export class SyncRun extends asyncLIB {
     else this.nextLook = setTimeout(() => this.finishWhenReleased(), LOOK_AGAIN_AFTER);
   }
 
-  /** Types of runs beside this one end unheard: for them it looks again by itself. */
+  /** Only this run's own types end with a call of this. For those of other runs it looks every second. */
   private lookSoon(): void {
     if (this.nextLook === undefined) return;
     clearTimeout(this.nextLook);

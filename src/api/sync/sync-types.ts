@@ -169,7 +169,7 @@ export const syncTypes = {
         await bringTable(run.session, run, table, time).catch(goOnWithout);
       }
       window.dispatchEvent(new Event('tables.changed'));
-      // Before, the last and largest would count as done while its rows are still on their way.
+      // Told sooner, the last table would count as done while its rows are still on their way.
       tell();
     },
   },

@@ -110,6 +110,7 @@ test.each([
 test.each([
   [{ body: { error: 'Too late.', id: 7 } }, { error: 'Too late.', id: 7 }],
   [{ html: '<h1>Busy</h1>' }, { error: '<h1>Busy</h1>' }],
+  [{ body: 'null' }, { error: 'The server has a problem. Please try again.' }],
   [{ status: 500 }, { error: 'Failed to upload, please try again.', errObject: { status: 500 } }],
   [{ body: '{"id":7}', cut: true }, { error: 'Failed to upload, please try again.' }],
 ])('the answer %j is a failure', async (reply, failure) => {

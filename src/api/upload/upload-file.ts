@@ -3,6 +3,7 @@ import { digest } from '../../platform/digest';
 import type { FilePath } from '../../platform/files/path';
 import { type TransferProgress, upload } from '../../platform/transfer';
 import { steadyFile } from '../file-tree/data-files';
+import { SERVER_PROBLEM } from '../network/errors';
 import { encodeForm } from '../network/form-encoding';
 import { header } from '../network/gateway';
 import { isCompanyServer } from '../network/server-address';
@@ -105,12 +106,12 @@ function unsigned({ username, password, token, sid, ...fields }: UploadFields): 
   return fields;
 }
 
-/** The answer may come percent-encoded. Storage has nothing to say; what is no record is an error. */
+/** The answer may come percent-encoded. Storage has nothing to say; what can't be read is an error. */
 function replyIn(answer: string): UploadReply {
   if (answer === '') return {};
   for (const read of [JSON.parse, (text: string) => JSON.parse(decodeURIComponent(text))]) {
     try {
-      return read(answer);
+      return read(answer) ?? { error: SERVER_PROBLEM };
     } catch {}
   }
   return { error: answer };

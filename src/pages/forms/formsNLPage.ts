@@ -2,7 +2,7 @@ import { log_error } from '../../api/base/log-error';
 import { getList } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
-import { withoutTwins } from '../../api/formsync/server-copies';
+import { withoutDuplicates } from '../../api/formsync/server-copies';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
@@ -112,7 +112,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     const { data = [] } = await forms.getUnsubmittedForms(false);
     const onServer = data.filter(({ id }) => !deleted.has(String(id)));
     const rows = Object.values(await saved.list.for(session));
-    return merge(await withoutTwins(session, rows, onServer).catch(() => onServer));
+    return merge(await withoutDuplicates(session, rows, onServer).catch(() => onServer));
   },
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {
