@@ -30,7 +30,7 @@ export async function emailAddExtra(): Promise<void> {
 /** Takes the contact of a tapped row. */
 export async function emailExtraCallback(_event: Event, row: HTMLElement): Promise<void> {
   const { clientid = '', contactid = '' } = row.dataset;
-  const client = await withReport(crm.loadClient(clientid));
+  const client = await toShow(withReport(crm.loadClient(clientid)));
   const contact = contactOf(client, contactid);
   if (contact) addContact(contact, contactid);
   VLISTRENDER.closePopup();

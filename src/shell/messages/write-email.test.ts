@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
+import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -147,4 +148,13 @@ test("adds a client's contact to the recipients and remembers whose address it i
   await add('Bo');
   expect(dialogs.alert).toHaveBeenCalledWith('Selected contact has no emails associated with it.');
   expect([to.value, contactIDs()]).toEqual(['one@example.com', {}]);
+
+  // The next e-mail is somebody else's: it gets nobody who was picked for this one.
+  tap('#emailAdd');
+  await vi.waitFor(() => expect(document.querySelector('.vlist-client-select')).toBeTruthy());
+  tap('.vlist-client-select');
+  for (const popup of openPopups()) popup.close();
+  showEmailPopup();
+  await wait(200);
+  expect(find('#emailpopupTo').value).toBe('');
 });

@@ -122,6 +122,17 @@ test('a client brings its place and details along; what it lacks is emptied', as
   expect(input(client)?.value).toBe('Ana Ng');
 });
 
+test('whoever goes back while a client is read, and on to another field, gets nothing of that client', async () => {
+  const before = [stored(client), stored(site)];
+  input(client)?.click();
+  await vi.waitFor(() => expect(document.querySelector('[data-contactid="11"]')).toBeTruthy());
+  document.querySelector<HTMLElement>('[data-contactid="11"]')?.click();
+  for (const popup of openPopups()) popup.close();
+  input(site)?.click();
+  await wait(300);
+  expect([stored(client), stored(site)]).toEqual(before);
+});
+
 test('a client found by one of its places gets that place', async () => {
   client.content.searchMode = 'location';
   site.content.displaySetting = 'siteaddress';

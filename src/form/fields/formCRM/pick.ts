@@ -48,7 +48,7 @@ export async function takeClient(
 ): Promise<void> {
   const { signal } = openForm;
   const { clientid = 0, contactid = 0, locationid } = row.dataset;
-  const client = await withReport(crm.loadClient(clientid));
+  const client = await toShow(withReport(crm.loadClient(clientid)));
   if (signal.aborted) return;
   const place = client.locations.find(({ id }) => sameId(id, locationid));
   if (place) {

@@ -67,7 +67,7 @@ export async function takePlace(
   const hadClient = isSetId(getClientID());
   const { signal } = openForm;
   const { locationid = 0, contactid = 0 } = row.dataset;
-  const place = await withReport(crm.loadLocation(locationid));
+  const place = await toShow(withReport(crm.loadLocation(locationid)));
   if (signal.aborted) return;
   if (place && container) {
     openForm.objects.formCRMLocation.setData(container, place);
