@@ -9,12 +9,15 @@ interface Wait {
 /** Offered to people once they have waited for long. */
 interface WayOut {
   /** In milliseconds. */
-  after: number;
-  text: string;
+  after?: number;
+  text?: string;
   take(): void;
 }
 
-const standing = new Map<symbol, Wait>();
+/** A line that hangs holds nobody for longer. */
+const PATIENCE = 8000;
+
+const standing = new Set<Wait>();
 
 /** The blocking "please wait". It stands until everyone who showed it has ended it. */
 export const preloader = {
@@ -23,21 +26,16 @@ export const preloader = {
    * title, for a long wait: how far it is, and a way out of it.
    */
   show(title = '', below?: HTMLElement): () => void {
-    const owner = Symbol();
-    standing.set(owner, { title: title || 'Loading...', below });
-    draw();
-    return () => {
-      standing.delete(owner);
-      draw();
-    };
+    return begin({ title, below });
   },
 
   /** The same for a wait that nobody has to sit out. A back press takes the way out too. */
-  showWithWayOut(title: string, { after, text, take }: WayOut): () => void {
-    const wait: Wait = { title: title || 'Loading...' };
-    const owner = Symbol();
-    standing.set(owner, wait);
-    draw();
+  showWithWayOut(
+    title: string,
+    { after = PATIENCE, text = 'Stop waiting', take }: WayOut,
+  ): () => void {
+    const wait: Wait = { title };
+    const end = begin(wait);
     const patience = setTimeout(() => {
       const button = document.createElement('button');
       Object.assign(button, {
@@ -51,8 +49,7 @@ export const preloader = {
     }, after);
     return () => {
       clearTimeout(patience);
-      standing.delete(owner);
-      draw();
+      end();
     };
   },
 
@@ -63,10 +60,19 @@ export const preloader = {
   },
 };
 
+function begin(wait: Wait): () => void {
+  standing.add(wait);
+  draw();
+  return () => {
+    standing.delete(wait);
+    draw();
+  };
+}
+
 let uncover = (): void => {};
 
 function draw(): void {
-  const wait = [...standing.values()].at(-1);
+  const wait = [...standing].at(-1);
   const shown = document.querySelector<HTMLElement>('.preloader');
   if (!wait) {
     if (!shown) return;
@@ -75,7 +81,7 @@ function draw(): void {
     return;
   }
   const text = find(shown ?? addPreloader(), '.preloader-text');
-  find(text, '.preloader-title').textContent = wait.title;
+  find(text, '.preloader-title').textContent = wait.title || 'Loading...';
   const below = text.children[1];
   if (below === wait.below) return;
   below?.remove();

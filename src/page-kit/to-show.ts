@@ -7,10 +7,8 @@ import { preloader } from './preloader';
  * or something else. When people have gone elsewhere by then, nothing follows, ever.
  */
 export async function toShow<Result>(work: Promise<Result>): Promise<Result> {
-  const page = activePage();
-  const top = openPopups().at(-1);
+  const here = [activePage(), openPopups().at(-1)];
   const done = preloader.show();
   const result = await work.finally(done);
-  const isGone = page?.signal.aborted || top?.signal.aborted;
-  return isGone ? new Promise(() => {}) : result;
+  return here.some((place) => place?.signal.aborted) ? new Promise(() => {}) : result;
 }

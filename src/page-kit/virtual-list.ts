@@ -55,8 +55,8 @@ export class VirtualList<Item> {
   #nextBatch?: ReturnType<typeof setTimeout>;
   /** Shows what the search bar asks for. */
   readonly #search: () => void;
-  /** Rises with each search, and with whatever else decides what is shown. */
-  readonly #choosing = new Latest();
+  /** A search ends with the next one, and with whatever else decides what is shown. */
+  readonly #searching = new Latest();
 
   /** The container gets the list; it stands in a scrolling `page-content`. */
   constructor(container: HTMLElement, options: VirtualListOptions<Item>) {
@@ -96,7 +96,7 @@ export class VirtualList<Item> {
 
   /** Shows the items at these positions, from the top. */
   showOnly(positions: readonly number[]): void {
-    this.#choosing.end();
+    this.#searching.end();
     this.#shown = positions;
     this.#heights = positions.map(() => this.#options.rowHeight);
     this.#tops = runningTotal(this.#heights);
@@ -109,7 +109,7 @@ export class VirtualList<Item> {
 
   /** Gives their number; none when something else has been chosen meanwhile. */
   async #showMatching(matches: (item: Item) => boolean): Promise<number | undefined> {
-    const signal = this.#choosing.begin();
+    const signal = this.#searching.begin();
     const found: number[] = [];
     let stepEnd = performance.now() + SEARCH_STEP;
     for (const [position, item] of this.items.entries()) {

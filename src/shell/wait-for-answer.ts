@@ -1,8 +1,6 @@
 import { errors, TIMED_OUT } from '../api/network/errors';
 import { preloader } from '../page-kit';
 
-const PATIENCE = 8000;
-
 /**
  * Keeps people waiting for what is asked in the background. After a moment they may stop, and it rejects
  * as if the line had timed out.
@@ -11,7 +9,7 @@ export async function waitForAnswer<Answer>(asking: Promise<Answer>, title = '')
   let done = (): void => {};
   const stopped = new Promise<never>((_resolve, reject) => {
     const take = (): void => reject({ msg: TIMED_OUT, type: errors.TRANSPORT });
-    done = preloader.showWithWayOut(title, { after: PATIENCE, text: 'Stop waiting', take });
+    done = preloader.showWithWayOut(title, { take });
   });
   try {
     return await Promise.race([asking, stopped]);

@@ -52,8 +52,6 @@ interface Call {
 }
 
 const TIMEOUT = 60_000;
-/** A line that hangs holds nobody for so long: from then on people may stop waiting. */
-const PATIENCE = 8000;
 const REQUEST_TIMEOUT = 408;
 export const OUTCOME_UNKNOWN =
   'The server did not confirm this, so it is not known whether it went through. Please check before you try again.';
@@ -147,7 +145,7 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
 async function send(call: Call): Promise<ServerReply> {
   if (isOn(quillavenState.offlineMode)) throw wentOffLine;
   const stopped = new AbortController();
-  const wayOut = { after: PATIENCE, text: 'Stop waiting', take: () => stopped.abort() };
+  const wayOut = { take: () => stopped.abort() };
   const endPreloader = call.showPreloader && preloader.showWithWayOut(call.title, wayOut);
   try {
     const address = `${call.server}?d=${commandTime()}`;

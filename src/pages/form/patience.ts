@@ -6,17 +6,13 @@ import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 
-const PATIENCE = 8000;
-
 /** Aborted when they do. One form opens at a time. */
 let waiting = new AbortController();
 
 /** Shows that a form is on its way. Returns the function that ends it. */
 export function waitForForm(title: string): () => void {
   waiting = new AbortController();
-  const take = (): void => waiting.abort();
-  const wayOut = { after: PATIENCE, text: 'Stop waiting', take };
-  return preloader.showWithWayOut(title, wayOut);
+  return preloader.showWithWayOut(title, { take: () => waiting.abort() });
 }
 
 export const hasStopped = (): boolean => waiting.signal.aborted;
