@@ -14,7 +14,7 @@ import { sketchAssets } from './assets';
 import { sketchComponents } from './components';
 import type { SketchDocument } from './document';
 import { type FormSketchInterface, sketchInterface } from './interface';
-import { SketchFlexArea, SketchLayoutRefs, SketchScreen } from './layout';
+import { SketchLayout } from './layout';
 import { useMediaQuery } from './media-query';
 import './SketchStylesheet.css';
 import { GridShapeUtil } from './sheet/grid-shape';
@@ -149,40 +149,21 @@ export function FormSketch({
     return stopListening;
   }
 
-  const [navigatorRef, setNavigator] = useState<HTMLElement | null>(null);
-  const [menubarRef, setMenubar] = useState<HTMLElement | null>(null);
-  const [topToolbarRef, setTopToolbar] = useState<HTMLElement | null>(null);
-  const slots = useMemo(
-    () => ({ navigatorRef, menubarRef, topToolbarRef, setTopToolbar }),
-    [navigatorRef, menubarRef, topToolbarRef],
-  );
-
   if (isUnreadable) {
     return <UnreadableSketch screenStyle={screenStyle} onExit={() => onExitInvoked?.(false)} />;
   }
   return (
-    <SketchLayoutRefs value={slots}>
-      <SketchScreen style={screenStyle}>
-        <div className="app-toolbar tl-theme__light">
-          <div ref={setNavigator} />
-          <div className="app-toolbar-separator" />
-          <SketchFlexArea ref={setMenubar} />
-        </div>
-        <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
-          <SketchFlexArea>
-            <Tldraw
-              shapeUtils={shapeUtils}
-              tools={tools}
-              overrides={overrides}
-              user={user}
-              options={options}
-              assetUrls={assets}
-              components={components}
-              onMount={onSketchEditorMount}
-            />
-          </SketchFlexArea>
-        </div>
-      </SketchScreen>
-    </SketchLayoutRefs>
+    <SketchLayout style={screenStyle} isNarrow={isNarrow}>
+      <Tldraw
+        shapeUtils={shapeUtils}
+        tools={tools}
+        overrides={overrides}
+        user={user}
+        options={options}
+        assetUrls={assets}
+        components={components}
+        onMount={onSketchEditorMount}
+      />
+    </SketchLayout>
   );
 }

@@ -1,5 +1,13 @@
-import type { CSSProperties } from 'react';
-import { createContext, type ReactElement, type ReactNode, type Ref, useContext } from 'react';
+import {
+  type CSSProperties,
+  createContext,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useMemo,
+  useState,
+} from 'react';
 
 interface AreaProps {
   style?: CSSProperties;
@@ -42,3 +50,35 @@ export const SketchLayoutRefs = createContext<LayoutSlots>({
 });
 
 export const useLayoutSlots = (): LayoutSlots => useContext(SketchLayoutRefs);
+
+interface LayoutProps {
+  style?: CSSProperties;
+  isNarrow: boolean;
+  /** The canvas, with the tools that lie above and below it. */
+  children: ReactNode;
+}
+
+/** The editor's whole screen: a bar at the top, and the canvas below it. */
+export function SketchLayout({ style, isNarrow, children }: LayoutProps): ReactElement {
+  const [navigatorRef, setNavigator] = useState<HTMLElement | null>(null);
+  const [menubarRef, setMenubar] = useState<HTMLElement | null>(null);
+  const [topToolbarRef, setTopToolbar] = useState<HTMLElement | null>(null);
+  const slots = useMemo(
+    () => ({ navigatorRef, menubarRef, topToolbarRef, setTopToolbar }),
+    [navigatorRef, menubarRef, topToolbarRef],
+  );
+  return (
+    <SketchLayoutRefs value={slots}>
+      <SketchScreen style={style}>
+        <div className="app-toolbar tl-theme__light">
+          <div ref={setNavigator} />
+          <div className="app-toolbar-separator" />
+          <SketchFlexArea ref={setMenubar} />
+        </div>
+        <div className={`sketch-canvas-row${isNarrow ? ' tlui-layout__mobile' : ''}`}>
+          <SketchFlexArea>{children}</SketchFlexArea>
+        </div>
+      </SketchScreen>
+    </SketchLayoutRefs>
+  );
+}
