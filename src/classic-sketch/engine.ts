@@ -1,3 +1,4 @@
+import { callBack } from '../api/base/callbacks';
 import { isAndroid, isIOS } from '../core/device-kind';
 import { Layer } from './layer';
 import { type CanvasData, loadLayers, type SavedLayer, saveLayers } from './layer-files';
@@ -313,7 +314,7 @@ export class Canvas {
   }
 
   addLegends(items: LegendItem[], done?: () => void): void {
-    void this.legends.load(items).then(done);
+    void callBack(this.legends.load(items), done);
   }
 
   addLegendXY(tag: string, x: number, y: number): void {
@@ -514,7 +515,7 @@ export class Canvas {
     legend: LegendCount | undefined,
     success?: () => void,
   ): void {
-    this.loaded = loadLayers(this, template, path, layers, legend).then(success);
+    this.loaded = callBack(loadLayers(this, template, path, layers, legend), success);
   }
 
   /** Gives the memory back. Nothing can be done with the drawing afterwards. */

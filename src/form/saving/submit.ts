@@ -1,3 +1,4 @@
+import { callBack } from '../../api/base/callbacks';
 import { getList } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { events } from '../../api/events';
@@ -75,7 +76,7 @@ async function completeInJob(): Promise<true | undefined> {
 
 /** Saves a form of a job, which goes in with the job. */
 export function complete(done?: () => void): void {
-  markComplete().then(done, () => {});
+  void callBack(markComplete(), done, () => {});
 }
 
 /** Rejects when the worker has been told that it can't be. */

@@ -1,3 +1,4 @@
+import { callBack } from '../../api/base/callbacks';
 import { events } from '../../api/events';
 import { syncJobs } from '../../api/job/refresh';
 import { tellFailure } from '../../api/network/catalogue/notices';
@@ -57,7 +58,7 @@ export const joblistPage = Object.assign(jobs, {
 
   /** Reads the jobs of the device anew, with a client's id that client's alone. */
   generateList(done: (list: typeof jobs.list) => void, clientID: Id = 0): void {
-    void readList(clientID).then(done);
+    void callBack(readList(clientID), done);
   },
 
   /** Shows what the device has at once, then brings what the office has changed. */

@@ -1,3 +1,4 @@
+import { callBack } from '../../api/base/callbacks';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { isOn } from '../../core/values';
 import { MAPS_KEY, MAPS_SCRIPT_ADDRESS } from '../../deployment';
@@ -37,7 +38,8 @@ export async function mapsOrNotice(title: string, waiting = 'Loading...'): Promi
 
 /** For screens with a map on them, which stays empty when there is no service. */
 export function loadGoogleMapsAPI(onReady = (): void => {}): void {
-  openMaps().then(
+  void callBack(
+    openMaps(),
     () => onReady(),
     ({ message }: Error) => GLOBAL_TOAST.show(message),
   );

@@ -1,4 +1,5 @@
 import Handlebars from 'handlebars/runtime';
+import { callBack } from '../../../api/base/callbacks';
 import { date, dateFormat } from '../../../core/dates';
 import { isIOS } from '../../../core/device-kind';
 import { rewriteTime } from '../../../core/read-time';
@@ -33,7 +34,7 @@ export const diarydashboardPage = {
   backFromView: showPage,
 
   generateList(done: (list: Record<string, JobRow>) => void): void {
-    void readList().then(done);
+    void callBack(readList(), done);
   },
 
   init(): void {
