@@ -1,8 +1,13 @@
+import { attrEncode } from './text';
+
 /** People write no such words, but scanners and lost blanks do. */
 const ENDLESS_WORD = /[^\s<>"]{1000}/;
 /** What stands between tags. A text area's content is data. */
 const TEXTS = /<textarea[^>]*>[^<]*|>[^<]+/g;
 const PIECE = /(?:&[#\w]+;|[^\s&]){1000}/gu;
+
+const inPieces = (encoded: string): string =>
+  encoded.replace(PIECE, '<span class="endless-word">$&</span>');
 
 /**
  * Cuts the endless words in markup into pieces, of which a browser lays out only those in sight. In one
@@ -10,7 +15,8 @@ const PIECE = /(?:&[#\w]+;|[^\s&]){1000}/gu;
  */
 export const breakEndlessWords = (markup: string): string =>
   ENDLESS_WORD.test(markup)
-    ? markup.replace(TEXTS, (text) =>
-        text.startsWith('<') ? text : text.replace(PIECE, '<span class="endless-word">$&</span>'),
-      )
+    ? markup.replace(TEXTS, (text) => (text.startsWith('<') ? text : inPieces(text)))
     : markup;
+
+/** The markup of a text that the company or its clients wrote, where no template draws it. */
+export const textMarkup = (text: string): string => inPieces(attrEncode(text));

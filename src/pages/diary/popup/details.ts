@@ -3,6 +3,7 @@
 import { log_error } from '../../../api/base/log-error';
 import { COMPLETED } from '../../../api/db/job/job-row';
 import { date } from '../../../core/dates';
+import { textMarkup } from '../../../core/endless-words';
 import { readTime } from '../../../core/read-time';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -53,7 +54,7 @@ export function fillDetails(popup: HTMLElement, job: JobDetails): void {
     const element = popup.querySelector(`.job-${CSS.escape(name)}`);
     if (!element) continue;
     const text = String(inWords(name, value, job) ?? '');
-    element.textContent = text;
+    element.innerHTML = textMarkup(text);
     const row = popup.querySelector<HTMLElement>(`.job-${CSS.escape(name)}-li`);
     if (row) row.hidden = text === '' || text === '0';
   }

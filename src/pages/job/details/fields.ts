@@ -1,7 +1,6 @@
-import { breakEndlessWords } from '../../../core/endless-words';
+import { textMarkup } from '../../../core/endless-words';
 import { isSetId } from '../../../core/values';
 import { find, type Page } from '../../../page-kit';
-import { encoded } from '../../../shell/template-helpers';
 import { type OpenJob, visit } from '../visit';
 
 /** Shows what is known of the job; a field without a value has no row. */
@@ -13,7 +12,7 @@ export function showDetails({ element }: Page): void {
     const field = row.dataset.field as keyof OpenJob;
     const text = String(job[field] ?? '').trim();
     row.hidden = !text || Number(text) === 0 || !isShown(field, job);
-    find(row, 'dd').innerHTML = breakEndlessWords(`<span>${encoded(text)}</span>`);
+    find(row, 'dd').innerHTML = textMarkup(text);
   }
 }
 
