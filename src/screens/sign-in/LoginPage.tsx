@@ -34,21 +34,31 @@ const ground = {
   display: 'flex',
   height: '100%',
   overflowY: 'auto',
+  containerType: 'size',
   // What scrolls into view isn't to end behind the bar at the foot.
   scrollPaddingBottom: '7rem',
   bgcolor: 'background.default',
 };
 
-/** Below the form on a wide screen, and where a keyboard leaves no room for both. */
+/** Below the form on a wide screen, and where a keyboard or large text leaves no room for both. */
 const footer = {
   ...foot,
   position: { xs: 'sticky', sm: 'static' },
-  '@media (max-height: 480px)': { position: 'static' },
+  '@container (max-height: 30rem)': { position: 'static' },
   '.has-keyboard &': { position: 'static' },
   display: 'flex',
   flexWrap: 'wrap',
   alignItems: 'center',
   mt: 'auto',
+};
+
+/** Its text begins where the fields do. */
+const otherPane = {
+  display: { md: 'none' },
+  flex: 'none',
+  maxWidth: '100%',
+  ml: { xs: 1, sm: 4 },
+  textAlign: 'start',
 };
 
 export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps): ReactElement {
@@ -85,7 +95,7 @@ export function LoginPage({ loginForm, ssoForm, initialValue }: LoginPageProps):
             startIcon={rightActive && <ArrowBack />}
             endIcon={!rightActive && <ArrowForward />}
             onClick={switchPane}
-            sx={{ display: { md: 'none' }, flex: 'none', maxWidth: '100%' }}
+            sx={otherPane}
           >
             {rightActive ? 'Back to Email Login' : 'Other Sign In Methods'}
           </Button>
