@@ -40,14 +40,19 @@ export async function markDownloaded(jobID: Id): Promise<void> {
   window.dispatchEvent(new CustomEvent('job.downloaded', { detail: jobID }));
 }
 
-/** Keeps answers that the phone itself has written, for forms of a job that have none yet. */
+/**
+ * Keeps answers that the phone itself has written for the forms of a job. Those of the forms in `newer`
+ * take the place of what is there; others are kept where there is nothing yet.
+ */
 export async function keepAnswers(
   jobID: Id,
   answers: Readonly<Record<string, object>>,
+  newer: readonly string[],
 ): Promise<void> {
   for (const [formID, ofForm] of Object.entries(answers)) {
     const path = paths.load.job(jobID, formID);
-    if (!(await dataFiles.kind(path))) await dataFiles.write(path, writeJson(ofForm));
+    const isKept = newer.includes(formID) || !(await dataFiles.kind(path));
+    if (isKept) await dataFiles.write(path, writeJson(ofForm));
   }
 }
 

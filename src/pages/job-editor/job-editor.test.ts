@@ -372,10 +372,15 @@ test('an editor that is opened on a new phone gets the types of job and the form
 test('a saved job that is sent again loses neither the answers nor the time it had', async () => {
   const phone = { id: 4, type: 'formText', objectname: 'Phone', value: { text: '0411' } };
   const formData = { 7: { 4: { 0: phone } } };
+  for (const formID of [7, 9])
+    await dataFiles.write(paths.load.job(saved.id, formID), '{"title":"Old"}');
   await jobnewPage.openModal(1, { ...saved, formData, dueDate: '', dueTime: '' });
   await jobnewPage.save();
   const [payload] = await sent();
   expect(payload).toMatchObject({ formData, duration: 7200 });
+  // The signal may be gone before the phone could fetch them.
+  expect(await storedAnswers(saved.id, 7)).toMatchObject(formData[7]);
+  expect(await storedAnswers(saved.id, 9)).toEqual({ title: 'Old' });
   // A form that it has just got knows as much as those of a new job.
   const added = { 5: { 0: { value: { text: '0400' } } } };
   expect(payload).toMatchObject({ formData: { 9: added } });

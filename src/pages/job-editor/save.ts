@@ -82,7 +82,7 @@ export async function _savePerform(): Promise<void> {
   Object.assign(fields, { duration, formData: forms.answers });
   if (editor.isMade) leaveOutWhatIsMade(fields);
   if (editor.jobMode === 'maintenance') await saveSeries(session, form, fields);
-  else await saveJob(session, form, fields, forms);
+  else await saveJob(session, form, fields, forms, begun);
 }
 
 /** All forms of the job. Beside the job's own ones the others are sent once more. */
@@ -167,6 +167,7 @@ async function saveJob(
   form: HTMLFormElement,
   fields: Row,
   forms: JobForms,
+  begun: readonly string[],
 ): Promise<void> {
   const sending = commands.editJob.for(session, fields.jobID as Id, fields);
   const made = await sendOnce(form, sending, findSent(fields));
@@ -176,8 +177,8 @@ async function saveJob(
   Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
-  if ((await keepOnDevice(session, data, forms.answers)) && form.isConnected)
-    await redirectPage(id, data);
+  const isKept = await keepOnDevice(session, data, forms.answers, begun);
+  if (isKept && form.isConnected) await redirectPage(id, data);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
@@ -189,14 +190,18 @@ async function saveSeries(session: Session, form: HTMLFormElement, fields: Row):
   await redirectPage(id, data);
 }
 
-/** With the answers that were sent along the job can be done at once, also where there is no signal. */
+/**
+ * With the answers that were sent along the job can be done at once, also where there is no signal. For
+ * the forms in `begun` they go on from the server's own, and say what the job is called now.
+ */
 async function keepOnDevice(
   session: Session,
   job: Row,
   answers: JobForms['answers'],
+  begun: readonly string[],
 ): Promise<boolean> {
   try {
-    await keepAnswers(job.id as Id, answers);
+    await keepAnswers(job.id as Id, answers, begun);
     await storeJob.for(session, { ...job, downloaded: 1 });
     return true;
   } catch (error) {
@@ -207,6 +212,6 @@ async function keepOnDevice(
 
 /** Keeps the saved job on the device and goes back to where the editor was opened. */
 export async function performSave(jobID: Id, job: Row): Promise<void> {
-  const isKept = await keepOnDevice(currentSession(), job, editor.formDataExtract);
+  const isKept = await keepOnDevice(currentSession(), job, editor.formDataExtract, []);
   if (isKept) await redirectPage(jobID, job);
 }
