@@ -3,7 +3,7 @@ import type { Session } from '../../records/session';
 import type { SavedForm } from '../db/form/saved';
 import { storeIDOf } from '../file-tree/store-folder';
 import { forms, type UnsubmittedForm, unsubmittedList } from '../network/catalogue/forms';
-import { getSubmittedFormPromise } from '../network/catalogue/submitted-form';
+import { loadSubmittedForm } from '../network/catalogue/submitted-form';
 import { isUnconfirmed } from '../network/gateway';
 
 const ATTEMPTS = 5;
@@ -70,7 +70,7 @@ const isLike = (form: UnsubmittedForm, { formID, timestamp }: Partial<SavedForm>
 
 async function isEmpty(session: Session, id: Id): Promise<boolean> {
   session.signal.throwIfAborted();
-  const { storeData } = await getSubmittedFormPromise(id, '0', null, undefined, false, false);
+  const { storeData } = await loadSubmittedForm(id, { showPreloader: false });
   return Object.keys(storeData ?? {}).length === 0;
 }
 

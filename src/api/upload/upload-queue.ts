@@ -81,10 +81,16 @@ export class UploadQueue {
   private readonly arrived = new Set<Upload>();
   private readonly poller = new Poller(2, (size) => this.takeBatch(size));
 
-  /**
-   * Nothing happens, and nobody is called, while an upload of that id is on its way. The signal ends
-   * with an upload that is removed, also where no callback tells of it.
-   */
+  /** Settles with the upload. Rejects when it is removed, and when one of that id is on its way already. */
+  send(request: UploadRequest): Promise<UploadReply> {
+    return new Promise((resolve, reject) => {
+      const ending = this.enqueue(request, resolve, reject);
+      if (ending) ending.addEventListener('abort', () => reject(ending.reason));
+      else reject(new Error(`${request.id} is on its way already.`));
+    });
+  }
+
+  /** For callers from outside. Nobody is called while an upload of that id is on its way already. */
   add(
     id: string,
     target: Upload['target'],
@@ -92,9 +98,18 @@ export class UploadQueue {
     fields: UploadFields,
     onSuccess: Upload['onSuccess'] = () => {},
     onFail: Upload['onFail'] = () => {},
-    onUpdate: Upload['onUpdate'] = () => {},
-    highPriority = false,
-    meta: UploadMeta = {},
+    onUpdate?: Upload['onUpdate'],
+    highPriority?: boolean,
+    meta?: UploadMeta,
+  ): void {
+    this.enqueue({ id, target, file, fields, onUpdate, highPriority, meta }, onSuccess, onFail);
+  }
+
+  /** Gives the signal that ends with the upload's removal, or nothing when its id is taken. */
+  private enqueue(
+    { id, target, file, fields = {}, onUpdate = () => {}, highPriority, meta = {} }: UploadRequest,
+    onSuccess: Upload['onSuccess'],
+    onFail: Upload['onFail'],
   ): AbortSignal | undefined {
     if (this.isIDInQueue(id)) return undefined;
     const upload: Upload = {
@@ -116,26 +131,6 @@ export class UploadQueue {
     if (highPriority) void this.begin(upload);
     tellChange();
     return upload.ending.signal;
-  }
-
-  /** Rejects when the upload is removed, and when one of that id is on its way already. */
-  send({ id, target, file, fields = {}, ...options }: UploadRequest): Promise<UploadReply> {
-    const { onUpdate, highPriority, meta } = options;
-    return new Promise((resolve, reject) => {
-      const ending = this.add(
-        id,
-        target,
-        file,
-        fields,
-        resolve,
-        reject,
-        onUpdate,
-        highPriority,
-        meta,
-      );
-      if (ending) ending.addEventListener('abort', () => reject(ending.reason));
-      else reject(new Error(`${id} is on its way already.`));
-    });
   }
 
   isIDInQueue(id: string): boolean {

@@ -9,7 +9,7 @@ import { form } from '../../api/form';
 import { formsync } from '../../api/formsync';
 import { job } from '../../api/job';
 import { forms } from '../../api/network/catalogue/forms';
-import { getSubmittedFormPromise, lockRefusal } from '../../api/network/catalogue/submitted-form';
+import { loadSubmittedForm, lockRefusal } from '../../api/network/catalogue/submitted-form';
 import { getSaveDate } from '../../core/login-clock';
 import { steadyTime } from '../../core/steady-clock';
 import { unixTime } from '../../core/unix-time';
@@ -58,14 +58,10 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
   return once('Loading...', async (endPreloader) => {
     const { inPopup = false, inCompliance = false, readOnly = false } = options;
     const isEdited = !readOnly;
-    const reply = await getSubmittedFormPromise(
-      submittedFormID,
-      '0',
-      null,
-      undefined,
-      isEdited,
-      false,
-    );
+    const reply = await loadSubmittedForm(submittedFormID, {
+      getLock: isEdited,
+      showPreloader: false,
+    });
     const { data, editingToken, options: status } = reply;
     const storeID = `submitted-${data.id}`;
     beginOpening(data.formID, {

@@ -8,7 +8,7 @@ import {
   areAnswersSent,
   storeFileKind,
 } from '../../api/file-tree/store-folder';
-import { getSubmittedFormPromise } from '../../api/network/catalogue/submitted-form';
+import { loadSubmittedForm } from '../../api/network/catalogue/submitted-form';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { SUPPORT_CONTACT } from '../../deployment';
 import { firstUsable, storedAnswers } from '../../form/answers/stored';
@@ -88,7 +88,7 @@ async function backupNames(storeID: Id): Promise<string[]> {
  */
 export async function answersFromServer(storeID: Id, serverID: Id): Promise<AnswerData> {
   if (!isSetId(serverID) || isOn(quillavenState.offlineMode)) return Promise.reject();
-  const { storeData } = await getSubmittedFormPromise(serverID, '0', null, undefined, false, false);
+  const { storeData } = await loadSubmittedForm(serverID, { showPreloader: false });
   const answers = asRead(storeData);
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;

@@ -28,42 +28,56 @@ export interface SubmittedForm {
   editingToken: string;
 }
 
-/**
- * Loads a submitted form, on request only when this worker gets the edit lock. `resources` is a sum
- * of the media to list: 1 photos, 2 drawings, 4 signatures.
- */
-async function load(
-  id: Id,
-  resources: Id = '0',
-  msg?: string | null,
-  inClone?: Id,
-  getLock = false,
-  show = true,
-): Promise<SubmittedForm> {
-  const session = currentSession();
-  const editingToken = getLock ? await takeEditLock(id) : '';
-  const form = family('form')
-    .sent({ preloader: show, title: msg ?? 'Loading Submitted Form' })
-    .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
-  return { ...(await form.for(session)), editingToken };
+interface LoadOptions {
+  /** The media to list, as a sum: 1 photos, 2 drawings, 4 signatures. */
+  resources?: Id;
+  /** 1 when another form is made of it. */
+  inClone?: Id;
+  /** Only when this worker gets the edit lock. */
+  getLock?: boolean;
+  showPreloader?: boolean;
+  /** The preloader's. */
+  title?: string | null;
 }
 
-export const getSubmittedFormPromise = promiseCommand(load);
+export const loadSubmittedForm = promiseCommand(
+  async (
+    id: Id,
+    { resources = '0', inClone, getLock, showPreloader, title }: LoadOptions = {},
+  ): Promise<SubmittedForm> => {
+    const session = currentSession();
+    const editingToken = getLock ? await takeEditLock(id) : '';
+    const form = family('form')
+      .sent({ preloader: showPreloader, title: title ?? 'Loading Submitted Form' })
+      .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
+    return { ...(await form.for(session)), editingToken };
+  },
+);
+
+/** The same for callers from outside. */
+export const getSubmittedFormPromise = promiseCommand(
+  (
+    id: Id,
+    resources?: Id,
+    title?: string | null,
+    inClone?: Id,
+    getLock?: boolean,
+    showPreloader?: boolean,
+  ): Promise<SubmittedForm> =>
+    loadSubmittedForm(id, { resources, title, inClone, getLock, showPreloader }),
+);
 
 function loadWithCallbacks(
   id: Id,
   success?: OnReply<SubmittedForm>,
   error?: OnFailure,
-  resources?: Id,
-  msg?: string | null,
-  inClone?: Id,
-  getLock?: boolean,
+  ...options: [resources?: Id, title?: string | null, inClone?: Id, getLock?: boolean]
 ): void {
   if (isOn(quillavenState.offlineMode)) return;
-  void callBack(load(id, resources, msg, inClone, getLock), success, error);
+  void callBack(getSubmittedFormPromise(id, ...options), success, error);
 }
 
-export const getSubmittedForm = commandOf(loadWithCallbacks, load);
+export const getSubmittedForm = commandOf(loadWithCallbacks, getSubmittedFormPromise.promise);
 
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {

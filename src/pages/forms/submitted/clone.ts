@@ -5,7 +5,7 @@ import { saved } from '../../../api/db/form/saved';
 import { tellNoDownload } from '../../../api/file/open-online';
 import { paths } from '../../../api/file-tree/paths';
 import { failureText } from '../../../api/network/catalogue/notices';
-import { getSubmittedFormPromise } from '../../../api/network/catalogue/submitted-form';
+import { loadSubmittedForm } from '../../../api/network/catalogue/submitted-form';
 import { downloadMultiple } from '../../../api/network/download';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
@@ -63,8 +63,8 @@ export function askAndClone(sourceID: Id, open: (clone: Clone) => void): void {
 /** Rejects when people have been told why there is no new form, or not all of it. */
 async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   const session = currentSession();
-  const source = await getSubmittedFormPromise
-    .for(session, sourceID, media, 'Cloning', 1)
+  const source = await loadSubmittedForm
+    .for(session, sourceID, { resources: media, inClone: 1, title: 'Cloning' })
     .catch(told((failure) => void dialogs.alert(failureText(failure))));
   const { formID, version, title } = source.data;
   const { url = '', files = [] } = source.resources ?? {};
