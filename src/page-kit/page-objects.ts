@@ -1,8 +1,7 @@
 /** Pages load when they are first opened. Each goes by a global name: `window.joblistPage.open()`. */
-import { Latest } from '../core/latest';
 import type { PageObjects } from '../namespace';
 import { loadPart } from './load-part';
-import { activePage } from './pages';
+import { pages } from './pages';
 import { preloader } from './preloader';
 
 interface PageObject {
@@ -28,9 +27,6 @@ export function enterPages(table: Record<string, PageRow>): void {
   }
 }
 
-/** The page that was asked for last is the one that opens. */
-const opening = new Latest();
-
 /** Has a page's global name until its code is there. */
 class StandIn implements PageObject {
   private loading?: Promise<PageObject>;
@@ -42,7 +38,7 @@ class StandIn implements PageObject {
 
   /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
   readonly open = async (...given: unknown[]): Promise<void> => {
-    const signal = opening.begin(activePage()?.signal);
+    const signal = pages.beginNavigation();
     const page = await this.page().catch(() => undefined);
     if (!signal.aborted) page?.open(...given);
   };

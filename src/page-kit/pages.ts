@@ -1,3 +1,4 @@
+import { Latest } from '../core/latest';
 import { elementFrom } from './markup';
 
 export interface Page {
@@ -16,7 +17,17 @@ const initHandlers = new Map<string, Set<InitHandler>>();
 const lives = new WeakMap<HTMLElement, AbortController>();
 const PAGE = '.page[data-name]';
 
+const navigation = new Latest();
+
 export const pages = {
+  /**
+   * Begins the way to a page that takes a moment until it can open. The signal ends when people ask for
+   * another page meanwhile, or are on one.
+   */
+  beginNavigation(): AbortSignal {
+    return navigation.begin(activePage()?.signal);
+  },
+
   /**
    * Shows a page in the main view in place of the one before. `markup` is one element of class
    * `page`. The page is in the document and its init handlers have run when this returns.

@@ -6,10 +6,9 @@ import {
 } from '../../api/network/catalogue/company';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { date } from '../../core/dates';
-import { Latest } from '../../core/latest';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { activePage, find, markChoice, on, type Page, pages } from '../../page-kit';
+import { find, markChoice, on, type Page, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ServerList } from '../../shell/server-list';
 import { formloader } from '../form-loader';
@@ -32,7 +31,7 @@ export const compliancelistPage = {
   async open(id: Id = 0): Promise<void> {
     compliancelistPage.complianceID = id;
     if (isRefused()) return;
-    const signal = opening.begin(activePage()?.signal);
+    const signal = pages.beginNavigation();
     const layout = await company.fetchComplianceLayout.promise(id).catch(log_error);
     if (!layout || signal.aborted) return;
     open(layout, layout.firstKey);
@@ -98,9 +97,6 @@ export const compliancelistPage = {
     }
   },
 };
-
-/** The register that was asked for last is the one that opens. */
-const opening = new Latest();
 
 /** The list on the page that was opened last. */
 let list: ServerList<RegisterEntry> | undefined;

@@ -46,18 +46,18 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
       window.diarydashboardPage?.open();
       return;
     }
-    const from = activePage();
+    const signal = pages.beginNavigation();
     // Who comes back from a job doesn't wait for the names of people that are known.
     if (hasUsers()) readUsers(false).catch(log_error);
     else {
       try {
         await readUsers();
       } catch (failure) {
-        if (!from?.signal.aborted) diaryAlert(failure);
+        if (!signal.aborted) diaryAlert(failure);
         return;
       }
     }
-    if (!from?.signal.aborted) pages.open('calendar', tCalendarPage());
+    if (!signal.aborted) pages.open('calendar', tCalendarPage());
   },
 
   /** Also runs when a form over the diary has been closed: the calendar shows what has changed. */

@@ -8,7 +8,6 @@ import { attrEncode } from '../../core/text';
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import {
-  activePage,
   find,
   GLOBAL_TOAST,
   on,
@@ -65,9 +64,9 @@ export const resourcelistPage = {
     }
     const library = async (): Promise<DocumentRow[]> =>
       (await onDevice(fileTypes, options)).filter(isForPeople);
-    const from = activePage();
+    const navigation = pages.beginNavigation();
     const documents = await library();
-    if (from?.signal.aborted) return;
+    if (navigation.aborted) return;
     const { element, signal } = pages.open('resourcelist', tResourcesPage());
     const list = find(element, '#resourceListPage_content');
     on(element, 'click', '.resources-back', () => void window.dashboardPage?.open());

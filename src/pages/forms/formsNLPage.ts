@@ -45,9 +45,9 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   saveList: {} as Record<string, SavedEntry | Clone>,
 
   async open(): Promise<void> {
-    const from = activePage();
+    const signal = pages.beginNavigation();
     const row = await getList.promise();
-    if (from?.signal.aborted) return;
+    if (signal.aborted) return;
     formsNLPage.list = { row };
     pages.open('formnl', tFormsPage());
   },

@@ -63,10 +63,10 @@ export const joblistPage = Object.assign(jobs, {
 
   /** Shows what the device has at once, then brings what the office has changed. */
   async open(): Promise<void> {
-    const from = activePage();
+    const navigation = pages.beginNavigation();
     const changes = syncJobs().catch(() => 0);
     await readList();
-    if (from?.signal.aborted) return;
+    if (navigation.aborted) return;
     jobs.currentFilter = 'active';
     const { signal } = pages.open('joblist', tJobListPage());
     if ((await changes) === 0 || signal.aborted) return;

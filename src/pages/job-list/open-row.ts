@@ -1,4 +1,4 @@
-import { activePage, pageObject } from '../../page-kit';
+import { pageObject, pages } from '../../page-kit';
 import type { JobRow } from './rows';
 import { clearJobList, jobs } from './state';
 
@@ -8,10 +8,10 @@ export type Source = 'joblist' | 'calendar';
 /** Opens a job of the list, unless people have gone elsewhere while the screen was being loaded. */
 export async function openRow(job: JobRow, source: Source = 'joblist'): Promise<void> {
   const { forms } = jobs;
-  const from = activePage();
+  const signal = pages.beginNavigation();
   // Of a page that can't be had people have been told.
   const page = await pageObject('jobeditPage').catch(() => Promise.reject(''));
-  if (from?.signal.aborted) return;
+  if (signal.aborted) return;
   await page.open(job, forms, source);
   clearJobList();
 }

@@ -6,7 +6,7 @@ import { load as loadRow } from '../../api/db/job/listed-jobs';
 import { time } from '../../api/db/job/time';
 import { downloadAnswers } from '../../api/job/form-answers';
 import type { Id } from '../../core/values';
-import { activePage, pages } from '../../page-kit';
+import { pages } from '../../page-kit';
 import { endClock, keptClock } from './clock/kept-clock';
 import { readJob } from './read-job';
 import tJobPage from './tJobPage.hbs';
@@ -33,9 +33,9 @@ export async function open(
   // Whatever is recorded from now on comes after what the device has.
   const { driveSession, signal } = visit;
   time.getTimes.promise(jobID).then((times) => driveSession.unshift(...times), log_error);
-  const left = activePage()?.signal;
+  const navigation = pages.beginNavigation();
   const [savedList, clock] = await Promise.all([saved.jobLoad.promise(jobID), keptClock(jobID)]);
-  if (signal.aborted || left?.aborted) return;
+  if (signal.aborted || navigation.aborted) return;
   Object.assign(visit, { savedList, ...clock });
   pages.open('jobedit', tJobPage(job));
 }

@@ -53,7 +53,7 @@ export const assetDetailListPage = {
   _modal: null as Popup | null,
 
   async open(schemaID: Id, title: string): Promise<void> {
-    const signal = opening.begin(activePage()?.signal);
+    const signal = pages.beginNavigation();
     let cols: Columns | undefined;
     try {
       cols = await assetSchemaListPage.getColumns(schemaID);
@@ -147,8 +147,7 @@ export const assetDetailListPage = {
 /** How many assets come at a time. */
 const AMOUNT = 50;
 
-/** The list that was asked for last is the one that opens, as a page or to pick from. */
-const opening = new Latest();
+const picking = new Latest();
 
 /** The list on screen. */
 let list: ServerList<ListedAsset> | undefined;
@@ -170,7 +169,7 @@ function forget(): void {
 }
 
 async function showPicker(schemaID: Id, searchData: AssetFilter): Promise<PickedAsset> {
-  const signal = opening.begin(activePage()?.signal);
+  const signal = picking.begin(activePage()?.signal);
   const cols = await assetSchemaListPage.getColumns(schemaID);
   if (signal.aborted) throw undefined;
   return new Promise((resolve, reject) => {

@@ -7,7 +7,7 @@ import {
   type Choice,
 } from '../../../api/network/catalogue/assets';
 import { type Id, sameId } from '../../../core/values';
-import { activePage, find, on, type Page, pages } from '../../../page-kit';
+import { find, on, type Page, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import tAssetSchemaList from './tAssetSchemaList.hbs';
@@ -21,11 +21,11 @@ export const assetSchemaListPage = {
 
   /** Types that are known show at once, also on the way back without a signal; news follow. */
   async open(): Promise<void> {
-    const from = activePage();
+    const signal = pages.beginNavigation();
     const isKnown = knownTypes().schemas !== undefined;
     if (!isKnown) {
       const answer = await fetchTypes().catch(log_error);
-      if (!answer || from?.signal.aborted) return;
+      if (!answer || signal.aborted) return;
     }
     const page = pages.open('asset-schema-list', tAssetTypesPage());
     if (isKnown) await showNews(page);

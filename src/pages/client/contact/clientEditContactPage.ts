@@ -5,15 +5,7 @@ import { transactionError } from '../../../api/db/error-report';
 import { crm as commands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
-import {
-  activePage,
-  fillForm,
-  find,
-  on,
-  pages,
-  readForm,
-  selectOrAddValue,
-} from '../../../page-kit';
+import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { maySend, sendOnce } from '../../../shell/send-once';
 import {
@@ -60,9 +52,9 @@ async function open(
   contactID: Id = 0,
   defaults: Omit<ContactFields, 'cacheData'> = {},
 ): Promise<void> {
-  const from = activePage();
+  const signal = pages.beginNavigation();
   const client = await clients.load.promise(clientID).catch(transactionError);
-  if (!client || from?.signal.aborted) return;
+  if (!client || signal.aborted) return;
   const contact = client.contacts.find(({ id }) => sameId(id, contactID));
   if (isSetId(contactID) && !contact) {
     // A synchronisation has taken it away since the client was drawn.
@@ -70,7 +62,7 @@ async function open(
     return;
   }
   const { variables } = await settings.load();
-  if (from?.signal.aborted) return;
+  if (signal.aborted) return;
   const stored = contact?.cacheData;
   // The company's own details go by the names that it has given them.
   const cacheData = withCompanyDetails(variables, stored).map((detail) => ({

@@ -31,10 +31,10 @@ export const clientlistPage = {
 
   async open(): Promise<void> {
     if (!mayViewContacts()) return;
-    const from = activePage();
-    if (!(await hasClients()) || from?.signal.aborted) return;
+    const signal = pages.beginNavigation();
+    if (!(await hasClients()) || signal.aborted) return;
     const clients = await readClients();
-    if (from?.signal.aborted) return;
+    if (signal.aborted) return;
     clientlistPage.itemList = clients;
     pages.open('clientlist', tClientListPage());
   },

@@ -65,9 +65,9 @@ const editor = clientEditLocationPage;
 
 /** On a page of its own, from which people go back to the client. */
 async function open(clientID: Id, locationID: Id = 0): Promise<void> {
-  const from = activePage();
+  const signal = pages.beginNavigation();
   const client = await clients.load.promise(clientID).catch(transactionError);
-  if (!client || from?.signal.aborted) return;
+  if (!client || signal.aborted) return;
   const site = client.locations.find(({ id }) => sameId(id, locationID));
   if (isSetId(locationID) && !site) {
     // A synchronisation has taken it away since the client was drawn.

@@ -8,15 +8,7 @@ import { crm as commands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
-import {
-  activePage,
-  fillForm,
-  find,
-  on,
-  pages,
-  readForm,
-  selectOrAddValue,
-} from '../../../page-kit';
+import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
@@ -82,7 +74,7 @@ async function open(id?: Id | null | false): Promise<void> {
     void dialogs.alert('You do not have the required permission to create Contacts.', 'Error');
     return;
   }
-  const from = activePage();
+  const signal = pages.beginNavigation();
   const { variables } = await settings.load();
   let data: ClientFields = { id: 0, cacheData: withCompanyDetails(variables) };
   if (isSetId(id)) {
@@ -90,13 +82,13 @@ async function open(id?: Id | null | false): Promise<void> {
     if (!client) return;
     if (!isSetId(client.details.id)) {
       // A synchronisation has taken it away; saving an empty form would wipe what the server has.
-      if (!from?.signal.aborted) window.clientlistPage?.open();
+      if (!signal.aborted) window.clientlistPage?.open();
       return;
     }
     const fields = billingDetails(client);
     data = { ...fields, id, cacheData: withCompanyDetails(variables, fields.cacheData ?? []) };
   }
-  if (from?.signal.aborted) return;
+  if (signal.aborted) return;
   Object.assign(editor, { data, saveCallback: null });
   pages.open('clientnew', tClientNewPage());
 }

@@ -2,7 +2,7 @@ import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, sameId } from '../../../core/values';
-import { activePage, find, on, pages } from '../../../page-kit';
+import { find, on, pages } from '../../../page-kit';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { drawTabs } from '../../record-tabs';
 import { selectAccountsTab } from './accounts';
@@ -48,9 +48,9 @@ export const clientviewPage = Object.assign(card, {
 });
 
 async function show(id: Id, chosen: Partial<typeof card> = {}): Promise<void> {
-  const from = activePage();
+  const signal = pages.beginNavigation();
   const viewData = await withReport(crm.loadClient(id));
-  if (from?.signal.aborted) return;
+  if (signal.aborted) return;
   Object.assign(card, { id, viewData, ...chosen });
   pages.open('clientview', tClientViewPage(tabs));
 }

@@ -96,9 +96,9 @@ function openUnasked(picker: PhonePicker): void {
 }
 
 async function showPage(): Promise<void> {
-  const from = activePage();
+  const signal = pages.beginNavigation();
   diarydashboardPage.list = await readList();
-  if (!from?.signal.aborted) pages.open('diarydashboard', tDiaryDayPage());
+  if (!signal.aborted) pages.open('diarydashboard', tDiaryDayPage());
 }
 
 pages.onInit('diarydashboard', ({ signal }) => {

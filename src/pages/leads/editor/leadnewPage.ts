@@ -118,14 +118,14 @@ const readStages = (session: Session) =>
 /** People stay where they are until the lead is there. */
 async function show(id: Id, read: (session: Session) => Promise<Partial<Lead>>): Promise<void> {
   const session = currentSession();
-  const from = activePage();
+  const signal = pages.beginNavigation();
   const lists = await readStages(session).catch(transactionError);
   if (!lists || session.signal.aborted) return;
   const [leadStatus, pipeline] = lists;
   const leadData = await read(session).catch((failure: Failure) => {
     if (!session.signal.aborted) window.alert(failureText(failure));
   });
-  if (!leadData || from?.signal.aborted) return;
+  if (!leadData || signal.aborted) return;
   Object.assign(editor, { id, leadData, leadStatus, pipeline, detailNumber: 0 });
   pages.open('leadnew', tLeadNewPage());
 }
