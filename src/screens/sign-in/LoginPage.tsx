@@ -34,7 +34,6 @@ const ground = {
   display: 'flex',
   height: '100%',
   overflowY: 'auto',
-  containerType: 'size',
   // What scrolls into view isn't to end behind the bar at the foot.
   scrollPaddingBottom: '7rem',
   bgcolor: 'background.default',
@@ -44,7 +43,8 @@ const ground = {
 const footer = {
   ...foot,
   position: { xs: 'sticky', sm: 'static' },
-  '@container (max-height: 30rem)': { position: 'static' },
+  // On a screen lower than 30rem it would cover the form: there it sticks far below the edge, so never.
+  bottom: 'min(0px, (100dvh - 30rem) * 100)',
   '.has-keyboard &': { position: 'static' },
   display: 'flex',
   flexWrap: 'wrap',

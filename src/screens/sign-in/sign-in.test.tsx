@@ -248,6 +248,7 @@ test.each([
   [360, 640, 125],
   [320, 568, 100],
   [412, 860, 200],
+  [360, 640, 200],
 ])(
   'a refusal is in sight each time: %i × %i, with text at %i per cent',
   async (width, height, text) => {
