@@ -1,9 +1,9 @@
 /** The result of a calculation: rounded, shown, stored and passed on. */
 import type { Id } from '../../../core/values';
 import { shownResult } from '../../fields/formCalculate/shown-result';
-import { feedPayments } from '../../fields/formPayment/price';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { tellNewAnswer } from '../new-answer';
 
 const MOST_DECIMALS = 7;
 /** Lifts what the machine keeps just below a half, such as 1.005. */
@@ -24,10 +24,7 @@ export function keepResult(id: Id, repeatIndex: RepeatIndex, text: number | ''):
   if (output) output.textContent = shownResult(element.content, text);
   (answer.value as { text: unknown }).text = text;
 
-  openForm.objects.formCalculate.handle(id, repeatIndex);
-  openForm.eventV1?.handleEvent(text, id, repeatIndex);
-  feedPayments(id, repeatIndex, text);
-  openForm.labelEmitter.emit(id, repeatIndex);
+  tellNewAnswer({ id, repeatedCount: repeatIndex }, { rules: text, payments: text });
 }
 
 /** Halves go up. What has no end, such as a division by 0, is no result. */

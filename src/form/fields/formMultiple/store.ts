@@ -3,6 +3,7 @@ import type { Id } from '../../../core/values';
 import { apply } from '../../behaviour/changes';
 import { choose, mark } from '../../behaviour/choices/choose';
 import { changesBy, opposite } from '../../behaviour/choices/rules';
+import { tellNewAnswer } from '../../behaviour/new-answer';
 import { openForm } from '../../open-form';
 import type { Instance, LastChoice } from '../../types';
 import type { ChoiceValue } from './answer';
@@ -71,12 +72,11 @@ export function undoEvent(
 }
 
 /** @param option the one that was tapped; rules hear of nothing else */
-export function tellOthers({ id, repeatedCount }: Instance, option?: string): void {
-  const { formCalculate, formObject } = openForm.objects;
-  formCalculate.handle(id, repeatedCount);
-  if (option !== undefined) openForm.eventV1?.handleEvent(option, id, repeatedCount);
+export function tellOthers(choice: Instance, option?: string): void {
+  const { id, repeatedCount } = choice;
+  const { formObject } = openForm.objects;
+  tellNewAnswer(choice, { rules: option });
   for (const target of Object.values(openForm.formCopyToEvent[id] ?? {})) {
     formObject.setValue(target, repeatedCount, formObject.getValue(id, repeatedCount).join(' '));
   }
-  openForm.labelEmitter.emit(id, repeatedCount);
 }

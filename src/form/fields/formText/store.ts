@@ -2,9 +2,9 @@
 import { formatText } from '../../../core/expressions/text-format';
 import { withoutExponent } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
+import { type Told, tellNewAnswer } from '../../behaviour/new-answer';
 import { openForm } from '../../open-form';
-import type { RepeatIndex } from '../../types';
-import { feedPayments } from '../formPayment/price';
+import type { Instance, RepeatIndex } from '../../types';
 import type { TextSettings, TextValue } from './answer';
 import { copyToEvent } from './copies';
 import { rewrite, type TextInput } from './input';
@@ -41,9 +41,7 @@ export function setData(input: TextInput): boolean {
   rewrite(input, text);
   formattedTexts.set(input, text);
   const answer = inCase(text, settings.casing);
-  store(id, repeatedCount, answer, text);
-  feedPayments(id, repeatedCount, answer);
-  openForm.labelEmitter.emit(id, repeatedCount);
+  store({ id, repeatedCount }, answer, { rules: text, payments: answer });
   return true;
 }
 
@@ -57,18 +55,16 @@ export function isStored(input: TextInput): boolean {
 /** Stores a text for a field that isn't on the page. */
 export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolean {
   if (!openForm.checkIfObjectIsValid(id, repeatIndex)) return false;
-  store(id, repeatIndex, formatted(settingsOf(id), text), text);
-  openForm.labelEmitter.emit(id, repeatIndex);
+  store({ id, repeatedCount: repeatIndex }, formatted(settingsOf(id), text), { rules: text });
   return true;
 }
 
-/** @param told what the form's rules hear of it */
-function store(id: Id, repeatIndex: RepeatIndex, text: string, told: string): void {
-  const answer = openForm.storeData[id]?.[repeatIndex];
+function store(field: Instance, text: string, told: Told): void {
+  const { id, repeatedCount } = field;
+  const answer = openForm.storeData[id]?.[repeatedCount];
   if (answer) (answer.value as TextValue).text = text;
-  openForm.objects.formCalculate.handle(id, repeatIndex);
-  copyToEvent(id, repeatIndex);
-  openForm.eventV1?.handleEvent(told, id, repeatIndex);
+  tellNewAnswer(field, told);
+  copyToEvent(id, repeatedCount);
 }
 
 export const settingsOf = (id: Id): TextSettings => openForm.formFlat[id]?.content ?? {};
