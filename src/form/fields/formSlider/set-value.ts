@@ -1,4 +1,5 @@
 import type { Id } from '../../../core/values';
+import { tellNewAnswer } from '../../behaviour/new-answer';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
 
@@ -23,5 +24,5 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, value: unknown): null
 function store(id: Id, repeatIndex: RepeatIndex, value: unknown): void {
   const answer = openForm.storeData[id]?.[repeatIndex];
   if (answer) answer.value = value;
-  openForm.objects.formCalculate.handle(id, repeatIndex);
+  tellNewAnswer({ id, repeatedCount: repeatIndex });
 }

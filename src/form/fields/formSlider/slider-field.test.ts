@@ -7,7 +7,8 @@ freshDevice();
 
 test('the slider and the number beside it store what they agree on', async () => {
   const field = element('formSlider', { slideMin: 5, slideMax: 100, slideStep: 5 });
-  const page = await showForm([section([field])]);
+  const label = element('formLabel', { value: `<i class="mention" data-id="${field.id}"></i>` });
+  const page = await showForm([section([field, label])]);
   const [box, range] = page.querySelectorAll('input') as unknown as HTMLInputElement[];
   if (!box || !range) throw new Error('No slider');
   const stored = (): unknown => openForm.getValue(field.id, 0);
@@ -17,6 +18,7 @@ test('the slider and the number beside it store what they agree on', async () =>
   range.dispatchEvent(new Event('input', { bubbles: true }));
   await expect.poll(stored).toBe('40');
   expect(box.value).toBe('40');
+  expect(page.querySelector('.mention')?.textContent).toBe('40');
 
   box.value = '300';
   box.dispatchEvent(new Event('change', { bubbles: true }));
