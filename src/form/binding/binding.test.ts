@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fieldType } from '../fields/field-type';
+import { drawNothing, fieldType } from '../fields/field-type';
 import { openForm } from '../open-form';
 import { eventsOf } from './events';
 
@@ -9,6 +9,8 @@ const search = (): void => void calls.push('search');
 
 const field = fieldType({
   type: 'formText',
+  row: drawNothing,
+  cell: drawNothing,
   actions: [
     {
       action: 'filter',
@@ -86,6 +88,8 @@ test('a failing action leaves the others at work', () => {
   const broken = eventsOf(
     fieldType({
       type: 'formText',
+      row: drawNothing,
+      cell: drawNothing,
       actions: [
         {
           action: 'broken',

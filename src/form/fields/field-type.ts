@@ -69,12 +69,9 @@ export interface FieldType {
   /** Enters what the element has to do with other elements. */
   index?(element: FormElement, maps: DefinitionMaps): void;
 
-  /**
-   * Markup of the instance at `element.repeatedCount`: as a row of its own, in a cell of a table.
-   * Left out, the templates `formObject_` and `formObjectElem_` with the type's name draw it.
-   */
-  row?(element: FormElement): string;
-  cell?(element: FormElement): string;
+  /** Markup of the instance at `element.repeatedCount`: as a row of its own, in a cell of a table. */
+  row(element: FormElement): string;
+  cell(element: FormElement): string;
   /** What the template helper `getValue` writes: the `value` attribute of the instance's input. */
   shown?(element: FormElement, answer: AnswerRecord | undefined): string;
   /** What the template helper `getLocationValue` writes: when and where it was answered. */
@@ -96,6 +93,9 @@ export interface FieldType {
   /** What others ask of the field, as `objects.<type>`. */
   operations?: object;
 }
+
+/** For what has no place there. */
+export const drawNothing = (): string => '';
 
 export type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 

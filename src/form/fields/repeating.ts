@@ -4,7 +4,7 @@ import { answerTo } from '../answers/answer-at';
 import { settleSwitch } from '../answers/flags';
 import { mendValue } from '../answers/mend';
 import type { AnswerRecord, FormElement } from '../types';
-import type { Asked, FieldType } from './field-type';
+import { type Asked, drawNothing, type FieldType } from './field-type';
 
 /** What rows, pages and lists of assets have in common: their answer names its entries. */
 interface Entries {
@@ -43,6 +43,7 @@ export const repeatingType = (
   repair: (answer): void => void entriesOf(answer),
   values: countEntries,
   amount: sum,
+  cell: drawNothing,
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');

@@ -1,15 +1,21 @@
 import { rewriteTime } from '../../core/read-time';
 import { textValues } from '../answers/answer-at';
 import { lacksText } from '../answers/missing';
-import type { AnswerRecord } from '../types';
+import type { AnswerRecord, FormElement } from '../types';
 import type { FieldType } from './field-type';
 
 export const textOf = (value: unknown): unknown => (value as { text?: unknown } | undefined)?.text;
 
 const reported = ({ value }: AnswerRecord): string => String(textOf(value) ?? '');
 
+/** What companies want in there, else an empty text. */
+const withText = (_element: FormElement, text: unknown = ''): Partial<AnswerRecord> => ({
+  value: { text },
+});
+
 /** What types of field have in common that are answered with a text of people's own. */
 export const textField = {
+  empty: { opened: withText, prefilled: withText, touched: withText },
   holdsText: true,
   isAskedByRules: true,
   values: textValues,

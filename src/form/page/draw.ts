@@ -25,14 +25,11 @@ export function formObject(element: FormElement, repeatIndex: RepeatIndex): stri
     window.alert(`Element not implemented - ${element.objecttype}`);
     return 'form object';
   }
-  return attempt(() => field.row?.(element) ?? getTemplate(`formObject_${field.type}`)(element));
+  return attempt(() => field.row(element));
 }
 
 /** An element in a cell of a table. */
 export function formObjectElement(element: FormElement, repeatIndex: RepeatIndex): string {
   element.repeatedCount = repeatIndex;
-  const field = fieldTypeOf(element.objecttype);
-  return attempt(
-    () => field?.cell?.(element) ?? getTemplate(`formObjectElem_${element.objecttype}`)(element),
-  );
+  return attempt(() => fieldTypeOf(element.objecttype)?.cell(element) ?? '');
 }

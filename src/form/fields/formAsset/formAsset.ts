@@ -4,7 +4,7 @@ import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import type { FormElement } from '../../types';
-import { fieldType } from '../field-type';
+import { drawNothing, fieldType } from '../field-type';
 import { addRow } from '../formRow/actions';
 import { countEntries } from '../repeating';
 import { appendDataRow, createNew, importExisting, newasset } from './add';
@@ -32,6 +32,7 @@ function showDetails(button: HTMLElement): void {
 
 export const formAsset = fieldType({
   type: 'formAsset',
+  cell: drawNothing,
   empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
   repair: (answer): void => void marksIn(answer),
   repeats: {

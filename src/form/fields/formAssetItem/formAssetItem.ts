@@ -1,16 +1,18 @@
 import { attribute } from '../../../shell/template-helpers';
-import { getTemplate } from '../../../shell/templates';
 import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { type AssetValue, appendAssetData, displayText, setData } from './answer';
+import formObjectElem_formAssetItem from './formObjectElem_formAssetItem.hbs';
 import { pickAsset } from './pick';
+import tFormAssetItem from './tFormAssetItem.hbs';
 
 export const formAssetItem = fieldType({
   type: 'formAssetItem',
+  cell: formObjectElem_formAssetItem,
   holdsAssets: true,
   missing: lacksID('id', 'Please select an asset.'),
-  row: (element: FormElement): string => getTemplate('tFormAssetItem')(element),
+  row: tFormAssetItem,
   shown(_element: FormElement, answer?: AnswerRecord): string {
     const { id, name } = (answer?.value ?? {}) as AssetValue;
     return id == null || name == null ? '' : attribute('value', displayText(id, name));

@@ -1,13 +1,16 @@
 import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
-import { fieldType } from '../field-type';
+import { drawNothing, fieldType } from '../field-type';
 import { type AttachmentValue, add, getAttachmentCount, updateView, view } from './attachments';
+import formObject_formAttachment from './formObject_formAttachment.hbs';
 
 const noFiles = (): Partial<AnswerRecord> => ({ value: { files: {} } });
 
 export const formAttachment = fieldType({
   type: 'formAttachment',
+  row: formObject_formAttachment,
+  cell: drawNothing,
   empty: { opened: noFiles, prefilled: noFiles, touched: noFiles },
   /** The server writes a record without entries as a list, and a list can't hold ids. */
   repair(answer): void {

@@ -29,6 +29,7 @@ const records = 'activeElement';
 
 export const formBarcode = fieldType({
   type: 'formBarcode',
+  ...textField,
   empty: {
     opened: (_element, preset) => ({ value: { text: preset, date: 0, lat: '', lng: '' } }),
     prefilled: () => ({ value: { text: '', date: 0, lat: '', lng: '' } }),
@@ -36,7 +37,6 @@ export const formBarcode = fieldType({
       value: { text: preset, date: unixTime(), lat: '', lng: '' },
     }),
   },
-  ...textField,
   setValue: enter,
   row(element: CodeField): string {
     element.hideExtras = false;

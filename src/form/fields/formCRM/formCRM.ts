@@ -5,6 +5,8 @@ import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
 import { setData } from './answer';
 import { type ClientValue, displayText, reportedName } from './display-text';
+import formObject_formCRM from './formObject_formCRM.hbs';
+import formObjectElem_formCRM from './formObjectElem_formCRM.hbs';
 import { listClients, selectContact, takeClient } from './pick';
 
 const noClient = (): Partial<AnswerRecord> => ({
@@ -13,6 +15,8 @@ const noClient = (): Partial<AnswerRecord> => ({
 
 export const formCRM = fieldType({
   type: 'formCRM',
+  row: formObject_formCRM,
+  cell: formObjectElem_formCRM,
   empty: { prefilled: noClient, touched: noClient },
   values(asked: Asked<ClientValue>): unknown[] {
     const client = answerTo(asked);

@@ -4,6 +4,8 @@ import { lacksEntries } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
 import { displayText, type PlaceValue, setData, setValue } from './answer';
+import formObject_formCRMLocation from './formObject_formCRMLocation.hbs';
+import formObjectElem_formCRMLocation from './formObjectElem_formCRMLocation.hbs';
 import { getClientID, listPlaces, takePlace } from './pick';
 
 /** The stored address is already what the setting chose when the place was picked. */
@@ -13,6 +15,8 @@ const noLocation = (): Partial<AnswerRecord> => ({ value: { primaryAddress: '', 
 
 export const formCRMLocation = fieldType({
   type: 'formCRMLocation',
+  row: formObject_formCRMLocation,
+  cell: formObjectElem_formCRMLocation,
   empty: { prefilled: noLocation, touched: noLocation },
   values(asked: Asked<PlaceValue>): unknown[] {
     const place = answerTo(asked);

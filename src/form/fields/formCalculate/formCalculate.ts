@@ -8,12 +8,16 @@ import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import './calculation.css';
 import { textOf } from '../text-field';
+import formObject_formCalculate from './formObject_formCalculate.hbs';
+import formObjectElem_formCalculate from './formObjectElem_formCalculate.hbs';
 import { reportedResult, shownResult } from './shown-result';
 
 const resultOf = (answer?: AnswerRecord): unknown => textOf(answer?.value);
 
 export const formCalculate = fieldType({
   type: 'formCalculate',
+  row: formObject_formCalculate,
+  cell: formObjectElem_formCalculate,
   empty: {
     touched: ({ content }: FormElement) => ({
       visible: content.visible,

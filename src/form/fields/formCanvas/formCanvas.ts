@@ -13,6 +13,8 @@ import {
   saveSketch,
   showCanvas,
 } from './drawing';
+import formObject_formCanvas from './formObject_formCanvas.hbs';
+import formObjectElem_formCanvas from './formObjectElem_formCanvas.hbs';
 import { showDrawing } from './in-report';
 
 const on = 'click';
@@ -20,6 +22,8 @@ const records = 'activeElement';
 
 export const formCanvas = fieldType({
   type: 'formCanvas',
+  row: formObject_formCanvas,
+  cell: formObjectElem_formCanvas,
   missing({ value }): string | false {
     const { data, sketch } = (value ?? {}) as Drawing;
     const isDrawn = [data?.layers, sketch?.jsonPayload, sketch?.pageData].some(

@@ -1,5 +1,7 @@
 import { settleFlag } from '../../answers/flags';
 import { fieldType } from '../field-type';
+import formObject_formGPS from './formObject_formGPS.hbs';
+import formObjectElem_formGPS from './formObjectElem_formGPS.hbs';
 import {
   type Coordinates,
   fetchCoordinates,
@@ -18,6 +20,8 @@ function linesOf({ latitude, longitude, altitude }: Coordinates): string {
 
 export const formGPS = fieldType({
   type: 'formGPS',
+  row: formObject_formGPS,
+  cell: formObjectElem_formGPS,
   empty: {
     opened: () => ({ value: { ...nowhere } }),
     prefilled: () => ({ value: { ...nowhere } }),

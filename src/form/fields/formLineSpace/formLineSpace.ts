@@ -1,3 +1,8 @@
-import { fieldType } from '../field-type';
+import { drawNothing, fieldType } from '../field-type';
 
-export const formLineSpace = fieldType({ type: 'formLineSpace' });
+/** Shapes the printed report only. */
+export const formLineSpace = fieldType({
+  type: 'formLineSpace',
+  row: drawNothing,
+  cell: drawNothing,
+});

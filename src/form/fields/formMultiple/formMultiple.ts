@@ -8,6 +8,8 @@ import { type ChoiceValue, empty, index, prepare, repair } from './answer';
 import { missing } from './missing';
 import './choice-field.css';
 import { listOf, mount } from './controls';
+import formObject_formMultiple from './formObject_formMultiple.hbs';
+import formObjectElem_formMultiple from './formObjectElem_formMultiple.hbs';
 import { handleLinkedList } from './linked';
 import {
   formMultipleHelper,
@@ -29,6 +31,8 @@ function textsIn(value: unknown): unknown[] {
 
 export const formMultiple = fieldType({
   type: 'formMultiple',
+  row: formObject_formMultiple,
+  cell: formObjectElem_formMultiple,
   empty,
   repair,
   prepare,

@@ -1,3 +1,8 @@
-import { fieldType } from '../field-type';
+import { drawNothing, fieldType } from '../field-type';
 
-export const formPageSplit = fieldType({ type: 'formPageSplit' });
+/** Shapes the printed report only. */
+export const formPageSplit = fieldType({
+  type: 'formPageSplit',
+  row: drawNothing,
+  cell: drawNothing,
+});

@@ -5,6 +5,8 @@ import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
 import { paymentAround, unpaid } from './answer';
 import './payment-field.css';
+import formObject_formPayment from './formObject_formPayment.hbs';
+import formObjectElem_formPayment from './formObjectElem_formPayment.hbs';
 import { mount, openPayment, pickExpiry, setData, takePayment, updateView } from './pay';
 import { enterAmount } from './price';
 
@@ -18,6 +20,8 @@ const records = 'activeElement';
 
 export const formPayment = fieldType({
   type: 'formPayment',
+  row: formObject_formPayment,
+  cell: formObjectElem_formPayment,
   empty: { opened: unpaid, prefilled: unpaid },
   index({ id, content }: FormElement, { formPaymentCalc }): void {
     link(formPaymentCalc, content.amountFrom, id);

@@ -6,6 +6,8 @@ import { type AnswerRecord, type Listed, listed } from '../../types';
 import { fieldType } from '../field-type';
 import { addPhoto, importPhotos, photograph } from './add';
 import { keepDrawn, type SketchMessage } from './drawn';
+import formObject_formPhoto from './formObject_formPhoto.hbs';
+import formObjectElem_formPhoto from './formObjectElem_formPhoto.hbs';
 import { annotateShown, deleteShown, viewing, viewPhotos } from './gallery';
 import { photosIn, showPhotos } from './in-report';
 import { findEmptyID, getPhotoCount, type PhotoValue, updateView } from './photos';
@@ -15,6 +17,8 @@ const records = 'activeElement';
 
 export const formPhoto = fieldType({
   type: 'formPhoto',
+  row: formObject_formPhoto,
+  cell: formObjectElem_formPhoto,
   empty: {
     opened: noPhotos,
     prefilled: noPhotos,

@@ -4,6 +4,8 @@ import type { FormElement, RepeatIndex } from '../../types';
 import { fieldType } from '../field-type';
 import { addFile, play, record } from './clip';
 import './recording-field.css';
+import formObject_formRecord from './formObject_formRecord.hbs';
+import formObjectElem_formRecord from './formObjectElem_formRecord.hbs';
 import { showState, stateOf } from './state';
 
 const on = 'click';
@@ -11,6 +13,8 @@ const records = 'activeElement';
 
 export const formRecord = fieldType({
   type: 'formRecord',
+  row: formObject_formRecord,
+  cell: formObjectElem_formRecord,
   missing: lacksEntries('file', 'Recording is required..'),
   actions: [
     { action: 'begin', on, at: 'record-begin', records, run: record },

@@ -5,11 +5,15 @@ import { fieldType } from '../field-type';
 import { showSignature } from './in-report';
 import { mount, resign, resignWithStamp, type SignatureValue, setData } from './sign';
 import './signature-field.css';
+import formObject_formSignature from './formObject_formSignature.hbs';
+import formObjectElem_formSignature from './formObjectElem_formSignature.hbs';
 
 const unsigned = (): Partial<AnswerRecord> => ({ value: { json: [] } });
 
 export const formSignature = fieldType({
   type: 'formSignature',
+  row: formObject_formSignature,
+  cell: formObjectElem_formSignature,
   empty: { opened: unsigned, prefilled: unsigned, touched: unsigned },
   repair: (answer): void => mendValue(answer, { json: [] }),
   missing(answer): string | false {

@@ -6,12 +6,16 @@ import type { AnswerRecord, FormElement } from '../../types';
 import { type Asked, fieldType } from '../field-type';
 import { setData, setValue } from './set-value';
 import './slider-field.css';
+import formObject_formSlider from './formObject_formSlider.hbs';
+import formObjectElem_formSlider from './formObjectElem_formSlider.hbs';
 
 const records = 'activeElement';
 const delay = 500;
 
 export const formSlider = fieldType({
   type: 'formSlider',
+  row: formObject_formSlider,
+  cell: formObjectElem_formSlider,
   empty: {
     opened: ({ content }: FormElement) => ({ value: content.slideMin }),
     prefilled: ({ content }: FormElement) => ({ value: content.slideMin }),

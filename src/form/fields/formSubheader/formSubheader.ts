@@ -3,7 +3,7 @@ import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { openForm } from '../../open-form';
 import type { RepeatIndex, Section } from '../../types';
-import { fieldType } from '../field-type';
+import { drawNothing, fieldType } from '../field-type';
 import { remove, repeat } from './instances';
 
 const records = 'activeElement';
@@ -12,6 +12,9 @@ const instancesOf = ({ id }: Section): string[] => Object.keys(openForm.storeDat
 
 export const formSubheader = fieldType({
   type: 'formSubheader',
+  // Sections are drawn by their helpers.
+  row: drawNothing,
+  cell: drawNothing,
   /** Counting its values counts its instances. */
   values: () => [1],
   amount: sum,

@@ -8,6 +8,7 @@ import { mendValue } from '../../answers/mend';
 import { variable } from '../../answers/variable';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex, Settings } from '../../types';
+import { textField } from '../text-field';
 import { inputOf, show, tellChange } from './input';
 
 export interface TextValue {
@@ -26,12 +27,9 @@ export interface TextSettings extends Settings {
   userVariable?: string;
 }
 
-const withText = (text: unknown): Partial<AnswerRecord> => ({ value: { text } });
-
 export const empty = {
-  opened: (_element: FormElement, preset: unknown) => withText(preset),
-  prefilled: (element: FormElement) => withText(currentMoment(element)),
-  touched: (_element: FormElement, preset: unknown) => withText(preset),
+  ...textField.empty,
+  prefilled: (element: FormElement) => ({ value: { text: currentMoment(element) } }),
 };
 
 export const repair = (answer: AnswerRecord): void => mendValue(answer, { text: '' });

@@ -23,10 +23,10 @@ const records = 'activeElement';
 
 export const formText = fieldType({
   type: 'formText',
+  ...textField,
   empty,
   repair,
   prepare,
-  ...textField,
   amount,
   missingIfLocked,
   setValue: enter,
