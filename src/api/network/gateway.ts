@@ -115,7 +115,7 @@ function handle(answer: () => void): void {
     answer();
   } catch (error) {
     preloader.hide();
-    reportBrokenReply(error);
+    reportWithCode(error);
   }
 }
 
@@ -192,12 +192,12 @@ function receive(call: Call, reply: ServerReply | null): ServerReply {
 function refusalOfNothing({ cmd, canRetry }: Call): Failure {
   preloader.hide();
   // The answer to a report is not reported: that would never end.
-  if (cmd.post !== 'submitError') reportBrokenReply(new TypeError('The server answered null.'));
+  if (cmd.post !== 'submitError') reportWithCode(new TypeError('The server answered null.'));
   return { msg: canRetry === 'never' ? OUTCOME_UNKNOWN : SERVER_PROBLEM, type: errors.POST };
 }
 
 /** The worker gets a code under which support finds the report. */
-function reportBrokenReply(thrown: unknown): void {
+export function reportWithCode(thrown: unknown): void {
   const ERRORCODE = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
   const error = typeof thrown === 'object' && thrown !== null ? thrown : { message: thrown };
   log_error(Object.assign(error, { ERRORCODE }));

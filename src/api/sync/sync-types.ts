@@ -59,7 +59,8 @@ interface Portion {
 
 /** In what the kinds of data differ that a synchronisation brings. */
 export interface SyncType {
-  ask(time: number, success: (reply: Reply) => void, fail: (failure?: unknown) => void): unknown;
+  /** The command that gives what has changed since a time of the server's. */
+  ask: { for(session: Session, time: number): Promise<Reply> };
   /** When the next type is asked for; unless it's at once, half a second later. */
   next: 'at once' | 'after asking' | 'after the reply';
   start?: EventCode;

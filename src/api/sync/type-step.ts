@@ -1,9 +1,12 @@
 import { walkOn } from '../../core/task-runner';
+import { isOn } from '../../core/values';
+import { quillavenState } from '../../namespace';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { LineLostError } from '../lookup-tables/row-download';
+import { reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { error, reportFailure } from './failure';
@@ -44,18 +47,34 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
   state.inSync = true;
   run.hold(name);
   if (type.start) tell(type.start, {});
-  type.ask(
-    time,
-    (reply) => void takeReply({ run, name, type, time, moveTime, startNext }, reply),
-    (failure) => {
-      // A broken line comes without a failure.
-      if (failure === undefined) return breakOff(run, name);
-      run.release(name);
-      if (!run.isLate) error(failure);
-    },
-  );
+  void bring({ run, name, type, time, moveTime, startNext });
   if (type.next === 'after asking') startNext();
   if (type.next === 'at once') next();
+}
+
+async function bring(current: TypeInRun): Promise<void> {
+  const { run, type, time } = current;
+  const asked = type.ask.for(run.session, time);
+  const reply = await asked.catch((failure) => takeFailure(current, failure));
+  if (reply) await takeReply(current, reply);
+}
+
+function takeFailure({ run, name }: TypeInRun, failure: unknown): void {
+  // The run ends by itself once it has heard nothing for long.
+  if (isOn(quillavenState.offlineMode)) return;
+  if (failure === undefined) {
+    // A broken line.
+    breakOff(run, name);
+    return;
+  }
+  run.release(name);
+  if (run.isLate) return;
+  try {
+    error(failure);
+  } catch (thrown) {
+    // The worker gets a code under which support finds it.
+    reportWithCode(thrown);
+  }
 }
 
 /** The next run asks for the rest. */
