@@ -1,6 +1,6 @@
 import type { Editor } from 'tldraw';
 import { expect, onTestFinished, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { sketchGuidedTour } from '../menus/guided-tour';
 import { openPlan } from '../testing/open-plan';
 import { openSketch } from '../testing/open-sketch';
@@ -67,6 +67,29 @@ test('a finger reaches the last button of a row at the edge of the screen', asyn
   const { x, y, width, height } = button.getBoundingClientRect();
   await touchWindow({ x: x + width / 2, y: y + height / 2 });
   await expect.element(page.getByRole('dialog')).toBeVisible();
+});
+
+test('menus and settings grow with the phone’s text, and stay within a small screen', async () => {
+  await useWindow(320, 640);
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty('font-size'));
+  style.fontSize = '200%';
+  await openSketch();
+  for (const [button, name] of [
+    ['page-menu.button', 'Pages'],
+    ['grid-settings.button', 'Settings'],
+  ] as const) {
+    ((await page.getByTestId(button).element()) as HTMLElement).click();
+    const dialog = page.getByRole('dialog', { name });
+    await expect.element(dialog).toBeVisible();
+    const all = [...(await dialog.element()).querySelectorAll<HTMLElement>('*')];
+    const texts = all.filter((part) => part.textContent?.trim() && !part.children.length);
+    expect(texts.filter((part) => Number.parseFloat(getComputedStyle(part).fontSize) < 24)).toEqual(
+      [],
+    );
+    expect(all.filter((part) => part.getBoundingClientRect().right > innerWidth)).toEqual([]);
+    await userEvent.keyboard('{Escape}');
+  }
 });
 
 test('every control has a name that people can tell from the others', async () => {
