@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import '../../shell/attachments/tAttachmentRow.hbs';
 import '../../shell/template-helpers';
 import tInvoiceLineText from './tInvoiceLineText.hbs';
 import tInvoiceViewSignature from './tInvoiceViewSignature.hbs';

@@ -7,7 +7,6 @@ import { archive, reject } from './actions/give-back';
 import { reschedule } from './actions/reschedule';
 import type { JobRow } from './rows';
 import { jobs } from './state';
-import './tJobRowActions.hbs';
 
 type RowAction = (link: HTMLElement) => void;
 

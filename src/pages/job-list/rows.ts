@@ -4,7 +4,6 @@ import { ANYONE } from '../../api/db/job/job-row';
 import type { ListedJob } from '../../api/db/job/listed-jobs';
 import { zoneDate } from '../../core/dates';
 import { readAmount } from '../../core/numbers';
-import './tJobLines.hbs';
 
 /** What the worker may do with jobs. */
 export interface Rights {

@@ -9,7 +9,6 @@ import { exit } from './exit';
 import { showForms } from './forms/lists';
 import { showInvoice } from './invoice/section';
 import './job-page.css';
-import './tJobField.hbs';
 import { bindMap } from './map/job-map';
 import tJobView from './tJobView.hbs';
 import { visit } from './visit';

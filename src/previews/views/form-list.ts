@@ -1,7 +1,6 @@
 import { find } from '../../page-kit';
 import { linesOf } from '../../pages/forms/saved-list';
 import tSubmittedFormList from '../../pages/forms/submitted/tSubmittedFormList.hbs';
-import '../../pages/forms/submitted/tSubmittedStatus.hbs';
 import tFormSaveList from '../../pages/forms/tFormSaveList.hbs';
 import tFormsPage from '../../pages/forms/tFormsPage.hbs';
 import tSimpleList from '../../pages/forms/tSimpleList.hbs';

@@ -3,7 +3,6 @@ import '../../pages/job-list/job-list.css';
 import { showCounts } from '../../pages/job-list/show-view';
 import tJobList from '../../pages/job-list/tJobList.hbs';
 import tJobListPage from '../../pages/job-list/tJobListPage.hbs';
-import '../../pages/job-list/tJobRowActions.hbs';
 import '../../shell/template-helpers';
 import { jobs } from '../../testing/samples/jobs';
 import { viewsOf } from './view';

@@ -5,7 +5,6 @@ import { showDetails } from '../../pages/job/details/fields';
 import tJobEditFormList from '../../pages/job/forms/tJobEditFormList.hbs';
 import { drawInvoice } from '../../pages/job/invoice/panel';
 import '../../pages/job/job-page.css';
-import '../../pages/job/tJobField.hbs';
 import tJobPage from '../../pages/job/tJobPage.hbs';
 import tJobView from '../../pages/job/tJobView.hbs';
 import { beginVisit, type OpenJob } from '../../pages/job/visit';

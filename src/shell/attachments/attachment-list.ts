@@ -3,7 +3,6 @@ import { paths } from '../../api/file-tree/paths';
 import type { Id } from '../../core/values';
 import { find, on, openPopup, type Popup, searchBar } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
-import './tAttachmentRow.hbs';
 import template_component_attachmentlist from './template_component_attachmentlist.hbs';
 import tPopupResources from './tPopupResources.hbs';
 

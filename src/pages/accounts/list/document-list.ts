@@ -13,7 +13,6 @@ import {
 } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import type { ListKind } from './kinds';
-import './tDocumentList.hbs';
 import tDocumentListPage from './tDocumentListPage.hbs';
 
 /** What a list goes by. Whoever has a place for it sets this and calls `init`. */

@@ -5,8 +5,6 @@ import { unixTime } from '../../../core/unix-time';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import '../../../shell/template-helpers';
 import { day, emailed } from '../documents';
-import './tDocumentLines.hbs';
-import './tDocumentRow.hbs';
 import tExpenseList from './tExpenseList.hbs';
 import tInvoiceList from './tInvoiceList.hbs';
 import tQuoteList from './tQuoteList.hbs';

@@ -20,7 +20,6 @@ import { currentSession } from '../../../records/session';
 import { ServerList } from '../../../shell/server-list';
 import { documentWord, money } from '../documents';
 import type { Line } from '../list/rows';
-import '../list/tDocumentLines.hbs';
 import tInvoicePaymentList from './tInvoicePaymentList.hbs';
 import tInvoicePaymentPage from './tInvoicePaymentPage.hbs';
 

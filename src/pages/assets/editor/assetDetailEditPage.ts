@@ -21,14 +21,13 @@ import { maySend, sendOnce } from '../../../shell/send-once';
 import '../assets.css';
 import { categoryText } from '../column-values';
 import './column-input';
+import { chooseClient, chooseLocation, chooseZone } from './client-and-location';
 import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
 import { findSent } from './find-sent';
 import { editOnMap, fetchPosition, showPosition } from './position';
 import { type EditorRecord, recordFor } from './record';
 import tAssetDetailEdit from './tAssetDetailEdit.hbs';
-import './tAssetEditorForm.hbs';
-import { chooseClient, chooseLocation, chooseZone } from './client-and-location';
 import tAssetEditPage from './tAssetEditPage.hbs';
 import assetModal from './template-asset-modal.hbs';
 

@@ -28,9 +28,7 @@ import '../assets.css';
 import { assetSchemaListPage } from '../types/assetSchemaListPage';
 import { assetRow } from './rows';
 import tAssetDetailListPopup from './tAssetDetailListPopup.hbs';
-import './tAssetDetailsList.hbs';
 import tAssetListPage from './tAssetListPage.hbs';
-import './tAssetSearch.hbs';
 
 type Columns = Record<string, AssetColumn>;
 

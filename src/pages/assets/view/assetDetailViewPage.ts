@@ -17,9 +17,8 @@ import '../assets.css';
 import { drawTabs } from '../../record-tabs';
 import { assetSchemaListPage, NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
 import { assetDetailViewChangeLog, assetDetailViewDetails } from './details';
-import { tabs } from './tabs';
-import './template–asset-view-content.hbs';
 import tAssetViewPage from './tAssetViewPage.hbs';
+import { tabs } from './tabs';
 import modalView from './template-asset-modal-view.hbs';
 
 interface Found {

@@ -6,9 +6,6 @@ import { fillForm, find, on, selectOrAddValue } from '../../../page-kit';
 import { showAsDate } from './date-value';
 import tClientCustomDetail from './tClientCustomDetail.hbs';
 import tClientCustomDetailText from './tClientCustomDetailText.hbs';
-import './tContactName.hbs';
-import './tDetailFields.hbs';
-import './tDetailList.hbs';
 import './details.css';
 
 /** An editor and the number of its next row. It only rises, so no two rows of a form share one. */

@@ -2,7 +2,6 @@ import { myNS } from '../../../namespace';
 import { find, on, pageObject, showTab } from '../../../page-kit';
 import { userFlagBits as may } from '../../../records/shared-records';
 import { listKinds } from '../../accounts/list/kinds';
-import '../../accounts/list/tDocumentList.hbs';
 import { card, cardPage } from './card';
 import tClientAccounts from './tClientAccounts.hbs';
 

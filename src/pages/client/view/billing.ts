@@ -6,10 +6,6 @@ import { writeSMS } from '../../../shell/messages/write-sms';
 import { card, editContact, editLocation } from './card';
 import { billingEntries, people, places } from './entries';
 import { locationTabs } from './location-tabs';
-import './tClientViewEntries.hbs';
-import './tClientViewDetails.hbs';
-import './tClientViewContactDetails.hbs';
-import './tClientViewLocationDetails.hbs';
 import tClientBilling from './tClientBilling.hbs';
 
 /** The client itself, its people and its places. All of it is on the device. */

@@ -1,6 +1,5 @@
 import { pageObject } from '../../../page-kit';
 import '../../leads/leads.css';
-import '../../leads/list/tLeadArea.hbs';
 import { card, cardPage } from './card';
 import tClientPipeline from './tClientPipeline.hbs';
 

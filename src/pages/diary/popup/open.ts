@@ -19,7 +19,6 @@ import tCalendarJobDetails from './tCalendarJobDetails.hbs';
 import tCalendarMaintenanceDetails from './tCalendarMaintenanceDetails.hbs';
 import '../../job/job-page.css';
 import './job-popup.css';
-import './tCalendarDetail.hbs';
 
 const everything = { canOpen: true, canEdit: true, canComplete: true, canArchive: true };
 

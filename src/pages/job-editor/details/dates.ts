@@ -3,7 +3,6 @@ import { readTime } from '../../../core/read-time';
 import { unixTime } from '../../../core/unix-time';
 import { loadedPage } from '../../../page-kit';
 import { control, editor, put } from '../editor';
-import './tDateTime.hbs';
 import { shownDate, shownTime } from '../fetched-job';
 
 const HOUR = 3600;

@@ -5,7 +5,6 @@ import { find, on } from '../../../page-kit';
 import { companyFlags } from '../../../records/permissions';
 import { addTag } from '../../../shell/templates';
 import { addOption, editor, editorForm, type FormList, type Listing } from '../editor';
-import './tJobFormChoice.hbs';
 
 /** The lists from which forms are attached, by the name under which they go to the server. */
 const lists = { jobForm: 'formList', safetyForm: 'safetyList', webForm: 'webFormList' } as const;

@@ -6,7 +6,6 @@ import { readMoment } from '../details/dates';
 import { addOption, control, editor, editorForm } from '../editor';
 import { moveText } from './move-text';
 import { describeRecurrence } from './summary';
-import './tRecurrence.hbs';
 
 /** All that the summary and the move amount are made of. */
 const sources = ['recurringJob', 'intervalAmount', 'intervalType', 'endType', 'endNum', 'endDate']

@@ -8,7 +8,6 @@ import { onStep, takeStep } from './steps';
 import { calculate, runningSince } from './time-entries';
 import './job-timer.css';
 import tJobTimer from './tJobTimer.hbs';
-import './tTimerFigure.hbs';
 
 const isInTimer = (): boolean => visit.activity !== 'nothing' && visit.activity !== 'work';
 

@@ -26,7 +26,6 @@ import { clear, computeFilter, inList, tellWhyEmpty } from './show';
 import { listArea, stagesOnShow, state } from './state';
 import { statusPicker } from './status-picker';
 import '../leads.css';
-import './tLeadArea.hbs';
 import tLeadFilters from './tLeadFilters.hbs';
 import tLeadListPage from './tLeadListPage.hbs';
 

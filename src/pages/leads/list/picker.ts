@@ -4,7 +4,6 @@ import { closePopup, openPopup } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { state } from './state';
-import './tLeadArea.hbs';
 import tLeadModalContent from './tLeadModalContent.hbs';
 
 const POPUP = 'popup-lead-modal';

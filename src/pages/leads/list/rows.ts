@@ -10,7 +10,6 @@ import { formatMobileNumber, ownCallingCode } from '../../../core/dialling-codes
 import { readAmount } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import '../../../shell/template-helpers';
-import './tLeadRow.hbs';
 import tLeadList from './tLeadList.hbs';
 import tLeadListNoSwipe from './tLeadListNoSwipe.hbs';
 

@@ -12,7 +12,6 @@ import type { Id } from '../../../core/values';
 import { find } from '../../../page-kit';
 import { CodeBoxes } from './code-boxes';
 import './sign-in-step.css';
-import './tVerificationHead.hbs';
 import tVerificationCode from './tVerificationCode.hbs';
 import tVerificationMethod from './tVerificationMethod.hbs';
 import tVerificationRequest from './tVerificationRequest.hbs';
