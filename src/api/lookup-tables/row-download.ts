@@ -4,7 +4,7 @@ import type { Session } from '../../records/session';
 import { log_error } from '../base/log-error';
 import { promiseExecuteQuery, transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
-import { columnsOf } from '../db/layout/table-layout';
+import { storedColumns } from '../db/layout/table-layout';
 import { quoteIdentifier } from '../db/rows/quote-identifier';
 import {
   copyServerRecords,
@@ -104,7 +104,9 @@ async function requestPage(
 
 /** Stores a page at one go. Values for which the table has no column are left out. */
 export function storeRows(table: string, rows: readonly ServerRecord[]): Promise<void> {
-  return transaction(async (tx) => copyServerRecords(tx, table, await columnsOf(tx, table), rows));
+  return transaction(async (tx) =>
+    copyServerRecords(tx, table, await storedColumns(tx, table), rows),
+  );
 }
 
 /** What the company has cleared out. Without this the table only holds more than it should. */

@@ -5,6 +5,7 @@ import startSqlite, {
   type Sqlite3Static,
 } from '@sqlite.org/sqlite-wasm';
 import { isQuotaExceeded } from '../device-full';
+import type { Answer } from '../worker-line';
 import { openWhenFull } from './open-when-full';
 import { tableStatements } from './readable-rows';
 import { SecondCopy } from './second-copy';
@@ -24,7 +25,10 @@ export interface Rows {
 
 export type Commands = typeof commands;
 export type Request = [id: number, command: keyof Commands, ...parameters: unknown[]];
-export type Reply = [id: number, result: unknown, failure?: { message: string; code: number }];
+export interface Failure {
+  message: string;
+  code: number;
+}
 
 let sqlite: Sqlite3Static;
 /** The files of the database; without any it is in memory. */
@@ -241,7 +245,7 @@ const inUse = (): DatabaseError =>
     databaseErrorCodes.inUse,
   );
 
-function failureOf(error: unknown): NonNullable<Reply[2]> {
+function failureOf(error: unknown): Failure {
   if (error instanceof DatabaseError) return { message: error.message, code: error.code };
   if (!(sqlite && error instanceof sqlite.SQLite3Error)) {
     const { noRoom, other } = databaseErrorCodes;
@@ -303,8 +307,8 @@ addEventListener('message', async ({ data }: MessageEvent<Request>) => {
   try {
     // Only `open` has to be waited for, and nothing else is asked meanwhile.
     const result = command(...parameters);
-    postMessage([id, result instanceof Promise ? await result : result] satisfies Reply);
+    postMessage([id, result instanceof Promise ? await result : result] satisfies Answer<Failure>);
   } catch (error) {
-    postMessage([id, undefined, failureOf(error)] satisfies Reply);
+    postMessage([id, undefined, failureOf(error)] satisfies Answer<Failure>);
   }
 });

@@ -6,7 +6,7 @@ class Refusing {
   onmessage?: (event: { data: unknown }) => void;
   postMessage([id]: [number]): void {
     const failure = { name: 'NotSupportedError', message: 'Backend does not support this.' };
-    queueMicrotask(() => this.onmessage?.({ data: [id, failure] }));
+    queueMicrotask(() => this.onmessage?.({ data: [id, undefined, failure] }));
   }
 }
 

@@ -1,4 +1,5 @@
 /** Writes files for a page that may not do so itself (`written-by-worker.ts`). */
+import type { Answer } from '../worker-line';
 import type { FileContent } from './types';
 
 export type Request =
@@ -6,7 +7,10 @@ export type Request =
   | [command: 'write', beside: string, piece: FileContent]
   | [command: 'close', beside: string, name: string]
   | [command: 'abort', beside: string];
-export type Reply = [id: number, failure?: { name: string; message: string }];
+export interface Failure {
+  name: string;
+  message: string;
+}
 
 /** What only workers may do with a file. */
 interface WritableFile extends FileSystemFileHandle {
@@ -64,12 +68,15 @@ async function perform(request: Request): Promise<void> {
   openFiles.delete(beside);
 }
 
-addEventListener('message', async ({ data: [id, request] }: MessageEvent<[number, Request]>) => {
-  try {
-    await perform(request);
-    postMessage([id] satisfies Reply);
-  } catch (error) {
-    const { name, message } = error as Error;
-    postMessage([id, { name, message }] satisfies Reply);
-  }
-});
+addEventListener(
+  'message',
+  async ({ data: [id, ...request] }: MessageEvent<[number, ...Request]>) => {
+    try {
+      await perform(request);
+      postMessage([id, undefined] satisfies Answer<Failure>);
+    } catch (error) {
+      const { name, message } = error as Error;
+      postMessage([id, undefined, { name, message }] satisfies Answer<Failure>);
+    }
+  },
+);

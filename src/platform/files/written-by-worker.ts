@@ -1,5 +1,6 @@
+import { WorkerLine } from '../worker-line';
 import type { FolderHandle, OpenFile } from './handles';
-import type { Reply, Request } from './writer.worker';
+import type { Failure, Request } from './writer.worker';
 
 /**
  * A folder in a browser that lets only workers write: iPhones before iOS 26. New content collects
@@ -58,38 +59,23 @@ async function openBeside(path: readonly string[], name: string): Promise<OpenFi
   };
 }
 
-interface Question {
-  resolve(): void;
-  reject(reason: unknown): void;
-}
+let writer: WorkerLine<Failure> | undefined;
 
-/** The worker and who waits for its answers, in the order in which they asked. */
-let writer: { worker: Worker; questions: Map<number, Question> } | undefined;
-let asked = 0;
-
-function ask(request: Request): Promise<void> {
+async function ask(request: Request): Promise<void> {
   writer ??= startWriter();
-  const { worker, questions } = writer;
-  return new Promise((resolve, reject) => {
-    asked += 1;
-    questions.set(asked, { resolve, reject });
-    worker.postMessage([asked, request]);
-  });
+  await writer.ask(...request);
 }
 
-function startWriter(): NonNullable<typeof writer> {
+function startWriter(): WorkerLine<Failure> {
   const worker = new Worker(new URL('./writer.worker.ts', import.meta.url), { type: 'module' });
-  const questions = new Map<number, Question>();
-  worker.onmessage = ({ data: [id, failure] }: MessageEvent<Reply>) => {
-    const question = questions.get(id);
-    questions.delete(id);
-    if (failure) question?.reject(new DOMException(failure.message, failure.name));
-    else question?.resolve();
-  };
+  const line = new WorkerLine<Failure>(
+    worker,
+    ({ name, message }) => new DOMException(message, name),
+  );
   // Its script didn't load. The next one who writes tries again.
   worker.onerror = () => {
     writer = undefined;
-    for (const { reject } of questions.values()) reject(new Error('Files can not be written.'));
+    line.end(new Error('Files can not be written.'));
   };
-  return { worker, questions };
+  return line;
 }

@@ -10,7 +10,7 @@ export interface Column {
 }
 export type Columns = readonly Column[] | Readonly<Record<string, Column>>;
 
-export interface Declared {
+interface Declared {
   name: string;
   type: string;
   rule: string;
@@ -77,7 +77,7 @@ export async function storedStatement(tx: Transaction, table: string): Promise<s
   return found?.sql;
 }
 
-export async function columnsOf(tx: Transaction, table: string): Promise<string[]> {
+export async function storedColumns(tx: Transaction, table: string): Promise<string[]> {
   const columns = await tx.run<{ name: string }>('SELECT "name" FROM pragma_table_info(?)', [
     table,
   ]);
@@ -122,7 +122,7 @@ async function remake(
   columns: Declared[],
   value: (column: Declared) => string,
 ): Promise<void> {
-  const before = await columnsOf(tx, table);
+  const before = await storedColumns(tx, table);
   if (before.length === 0) return createTable(tx, table, columns);
 
   const names = new Set(before.map((name) => name.toLowerCase()));
