@@ -72,7 +72,7 @@ export function enterAccount(
   { password, hasPassword, passwordLength }: KeptCredential,
   serverTime: number,
 ): AbortSignal {
-  const life = beginSession();
+  const signal = beginSession();
   updateLoginDate(Math.floor(serverTime));
   setTimezoneOffset(account.timezone);
 
@@ -92,7 +92,7 @@ export function enterAccount(
   const { userVars, companyVars } = isSameWorker ? session : { userVars: {}, companyVars: {} };
   session.userVars = readVariables(account.userVars) ?? userVars;
   session.companyVars = readVariables(account.companyVars) ?? companyVars;
-  return life;
+  return signal;
 }
 
 function readVariables(text: string): Record<string, unknown> | undefined {

@@ -83,14 +83,14 @@ async function signIn(
   showPreloader = true,
 ): Promise<void> {
   const credentials = { company, username, password, remember };
-  const life = endSession();
+  const signal = endSession();
   const details = { company, username, password, token };
   myNS.loginDetails = details;
   quillavenState.offlineMode = isOn(offlinemode);
   try {
     await (isOn(offlinemode)
-      ? signInOffLine(credentials, life)
-      : signInOnLine(credentials, life, showPreloader));
+      ? signInOffLine(credentials, signal)
+      : signInOnLine(credentials, signal, showPreloader));
   } catch (failure) {
     // Unless another sign-in has taken its place, it leaves nobody signed in.
     if (myNS.loginDetails === details) endSession();
@@ -123,7 +123,7 @@ function inWords(failure: Failure | Error | undefined): Failure | undefined {
 
 async function signInOnLine(
   credentials: Credentials,
-  life: AbortSignal,
+  signal: AbortSignal,
   showPreloader: boolean,
 ): Promise<void> {
   const { username, password, company } = credentials;
@@ -135,7 +135,7 @@ async function signInOnLine(
   if (!isSetId(account.userID)) throw { msg: SERVER_PROBLEM, type: errors.POST };
   const kept = await credentialToKeep(credentials, account);
   const stored = await credentialToStore(kept, account);
-  if (life.aborted) return Promise.reject();
+  if (signal.aborted) return Promise.reject();
 
   lastReply = account;
   if (isTrustedServer(account.secureServer)) myNS.config.server = account.secureServer;
@@ -151,11 +151,11 @@ async function signInOnLine(
   await Promise.all([saveSettings(), keepSignature(account).catch(log_error)]);
 }
 
-async function signInOffLine(credentials: Credentials, life: AbortSignal): Promise<void> {
+async function signInOffLine(credentials: Credentials, signal: AbortSignal): Promise<void> {
   const { company, username, password } = credentials;
   const account = await user.load.promise(company, username, password);
   const kept = await credentialToKeep(credentials, account);
-  if (life.aborted) return Promise.reject();
+  if (signal.aborted) return Promise.reject();
 
   lastReply = account;
   const timezone = account.timezone || -new Date().getTimezoneOffset() / 60;
@@ -213,12 +213,12 @@ function announceSignIn(multiSessionPrevention: boolean | null | undefined): voi
  * A worker who signed in off line may have a line all the same. Then the server tells whether the
  * account is limited to one device; without an answer all stays as it is.
  */
-async function askSessionProtection(life: AbortSignal): Promise<void> {
+async function askSessionProtection(signal: AbortSignal): Promise<void> {
   const { companyID, userID } = myNS.session;
   const who = { companyID, userID, _mobile: true, _ajax: true };
   const question = { post: 'sessionProtection', type: 'security', ...who };
   const reply = await postForm(myNS.config.server, question, PROTECTION_TIMEOUT).catch(() => null);
-  if (!reply || life.aborted) return;
+  if (!reply || signal.aborted) return;
   announceSignIn((reply as { data?: boolean | null }).data);
 }
 
