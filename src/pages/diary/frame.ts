@@ -1,6 +1,6 @@
 import type { CalendarWindow } from './protocol';
 
-/** Below the bar. */
+/** The height of the page's bar. The calendar fills the rest. */
 const BAR = 65;
 
 const frame = (): HTMLIFrameElement | null =>

@@ -6,7 +6,7 @@ import { calendarWindow } from './frame';
 import { calendarSettings, settingsForCalendar } from './settings';
 import './tLeftPanelCalendar.hbs';
 
-/** One tap rarely comes alone. */
+/** People tick several days in a row. The calendar is drawn anew once they pause. */
 const AFTER_LAST_DAY = 350;
 
 const boxes = (): HTMLInputElement[] => [
@@ -48,7 +48,7 @@ export const buttons = {
   },
 
   panelShowDay(): void {
-    // The panel may hold something else by the time that they are kept.
+    // The panel may show something else by the time that the days are kept.
     const hidden = boxes()
       .filter(({ checked }) => !checked)
       .map(({ value }) => Number(value));

@@ -17,7 +17,7 @@ interface Lists {
 /** What the server handed out for the connection that is being made. */
 export const connection = { salt: '' };
 
-/** Those of the tab on show. */
+/** The lists of the tab on show. */
 let lists: Lists;
 
 export function followAccounting(tab: HTMLElement, { auth }: { auth?: string }): void {

@@ -156,8 +156,10 @@ function openSettingsPopup(): Popup {
   settingsPage.inSettingsPage = true;
   on(popup.element, 'click', '.settings-popup-back', () => void settingsPage.closePopup());
   void popup.closed.then(() => {
-    Object.assign(settingsPage, { popupModal: null, inSettingsPage: false });
-    Object.assign(settingsPage, { backPageToList: false, unsaved: false });
+    settingsPage.popupModal = null;
+    settingsPage.inSettingsPage = false;
+    settingsPage.backPageToList = false;
+    settingsPage.unsaved = false;
   });
   return popup;
 }

@@ -9,7 +9,7 @@ import { editForm, editing } from './editing';
 
 const ON_COMPLETION = 'On Completion';
 
-/** Days of a month by what stands behind their number: months from that of the invoice. */
+/** What stands behind a day in terms such as "20 of next month": whether its month is the invoice's or the next. */
 const monthWords: Record<string, 0 | 1> = {
   'of next month': 1,
   ofnextmonth: 1,
@@ -33,7 +33,7 @@ export function processDateFromBillingTerms(begin: string, terms: string): strin
     const named = Number(first.replace(/\D/g, ''));
     return monthWords[words] ? dayOfNextMonth(day, named) : dayOfThisMonth(day, named);
   }
-  // A number alone is one of days.
+  // A number alone counts days.
   const wait = words === '' && /^\+?\d+$/.test(first) ? `${first} days` : terms;
   const due = terms === 'now' ? day : readTime(`+${wait}`, day);
   return date(dateFormat(), due || day);

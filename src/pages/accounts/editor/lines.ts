@@ -36,7 +36,7 @@ const lineOf = (element: HTMLElement): HTMLElement =>
 const changed = (element: HTMLElement): boolean =>
   element.dispatchEvent(new Event('change', { bubbles: true }));
 
-/** What an item or the stored line says, also where it isn't among the choices yet. */
+/** What an item or the stored line has put into a field. A choice may lack it until the price list is there. */
 const told = new WeakMap<HTMLElement, string>();
 
 function put(line: ParentNode, field: Field, value: unknown): void {
@@ -178,7 +178,7 @@ export function showTotals(): void {
 
 type Priced = Record<'amount' | 'quantity' | 'discount' | 'tax', HTMLInputElement>;
 
-/** What a line's price hangs on. To find it anew takes longer than to add up a long document. */
+/** The fields that make a line's price. To find them anew takes longer than to add up a long document. */
 const pricedFields = new WeakMap<HTMLElement, Priced>();
 
 function fieldsOf(line: HTMLElement): Priced {

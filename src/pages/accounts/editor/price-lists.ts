@@ -6,29 +6,44 @@ import { readAmount } from '../../../core/numbers';
 import { money } from '../documents';
 import { type EditedWord, noLists, type PriceLists } from './editing';
 
-const taxesOnSales = 'OUTPUT OUTPUT2 EXEMPTOUTPUT EXEMPTCAPITAL CAPEXINPUT NONE None'.split(' ');
-const taxesOnPurchases =
-  'INPUT INPUT2 EXEMPTINPUT EXEMPTCAPITAL BASEXCLUDED EXEMPTEXPENSES INPUTTAXED NONE None'.split(
-    ' ',
-  );
+const taxesOnSales = [
+  'OUTPUT',
+  'OUTPUT2',
+  'EXEMPTOUTPUT',
+  'EXEMPTCAPITAL',
+  'CAPEXINPUT',
+  'NONE',
+  'None',
+];
+const taxesOnPurchases = [
+  'INPUT',
+  'INPUT2',
+  'EXEMPTINPUT',
+  'EXEMPTCAPITAL',
+  'BASEXCLUDED',
+  'EXEMPTEXPENSES',
+  'INPUTTAXED',
+  'NONE',
+  'None',
+];
 const salesAccounts = ['SALES', 'REVENUE', 'OTHERINCOME'];
-const purchaseAccounts = 'EQUITY CURRLIAB INVENTORY FIXED DIRECTCOSTS EXPENSE'.split(' ');
+const purchaseAccounts = ['EQUITY', 'CURRLIAB', 'INVENTORY', 'FIXED', 'DIRECTCOSTS', 'EXPENSE'];
 
-/** The lists that were read last, and whose they are. */
-let last = { of: '', lists: noLists };
+/** The lists that were read last, and whose they are: a company's, for its sales or its purchases. */
+let last = { owner: '', lists: noLists };
 
-/** Lists that can't be read stay as they were, unless they were another company's or the other side's. */
+/** When lists can't be read, those of before stay, unless they have another owner. */
 export async function readPriceLists(companyID: unknown, word: EditedWord): Promise<PriceLists> {
   const isPurchase = word === 'pay';
-  const of = `${companyID} ${isPurchase}`;
+  const owner = `${companyID} ${isPurchase}`;
   try {
     // On a new phone they may still be on their way, and some companies have none.
     const areHere = await table.exists.promise(tableNames.invoiceItem());
-    if (areHere) last = { of, lists: await readLists(isPurchase) };
+    if (areHere) last = { owner, lists: await readLists(isPurchase) };
   } catch (error) {
     log_error(error);
   }
-  if (last.of !== of) last = { of, lists: noLists };
+  if (last.owner !== owner) last = { owner, lists: noLists };
   return last.lists;
 }
 

@@ -55,7 +55,7 @@ async function speakerFor({ contactID, clientID }: Exclude<Recipient, Id>): Prom
   return (primary ?? contacts[0])?.id ?? 0;
 }
 
-/** People can write without it. */
+/** The company's text for a message about a document. Without one people write their own. */
 const textAbout = (invoiceID: Id): Promise<string> =>
   commands.smsText.invoice(invoiceID).then(
     ({ payload }) => payload,

@@ -51,7 +51,7 @@ const contactLines = (row: ListedDocument): Line[] => [
   { label: 'Phone:', text: row.primaryContactPhone },
   { label: 'Email:', text: row.primaryContactEmail },
 ];
-/** Nothing needn't be told, however the server writes it. */
+/** An amount of 0 is left out, whether the server writes 0, "0" or "0.00". */
 const unlessNothing = (amount: Id): Id | false => readAmount(amount) !== 0 && amount;
 const total = (row: ListedDocument): Line => ({
   label: 'Total:',

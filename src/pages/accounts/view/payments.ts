@@ -29,7 +29,7 @@ export async function addPayment(): Promise<void> {
   });
 }
 
-/** They have a page of their own, which nothing may cover. */
+/** Lists the document's payments on a page of their own. The view may stand in a popup, which would cover it. */
 export function viewPayments(): void {
   for (const popup of openPopups()) popup.close();
   void window.invoicePaymentListPage?.open(viewing.id, 'invoiceview');

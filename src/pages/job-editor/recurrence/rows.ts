@@ -7,15 +7,24 @@ import { addOption, control, editor, editorForm } from '../editor';
 import { moveText } from './move-text';
 import { describeRecurrence } from './summary';
 
-/** All that the summary and the move amount are made of. */
-const sources = ['recurringJob', 'intervalAmount', 'intervalType', 'endType', 'endNum', 'endDate']
-  .concat('dueDate', 'dueTime', 'startDate', 'startTime')
-  .map((name) => `[name="${name}"]`)
-  .concat('.job-skip input')
-  .join();
+/** The fields of which the summary and the move amount are made, beside the days to skip. */
+const sources = [
+  'recurringJob',
+  'intervalAmount',
+  'intervalType',
+  'endType',
+  'endNum',
+  'endDate',
+  'dueDate',
+  'dueTime',
+  'startDate',
+  'startTime',
+];
 
-export const followRecurrence = (form: HTMLFormElement): unknown =>
-  on(form, 'change', sources, calcNextDate);
+export function followRecurrence(form: HTMLFormElement): void {
+  const fields = sources.map((name) => `[name="${name}"]`);
+  on(form, 'change', [...fields, '.job-skip input'].join(), calcNextDate);
+}
 
 const FIRST_OF_MONTH = 7;
 

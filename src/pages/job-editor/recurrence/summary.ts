@@ -57,7 +57,7 @@ function offSkippedDays(day: number, step: Step, skip: readonly string[], most: 
   return free;
 }
 
-/** Both as markup. */
+/** How the job repeats, and when it is next due. Both are markup. */
 export function describeRecurrence(recurrence: Recurrence): { summary: string; next: string } {
   const { skip } = recurrence;
   const step = stepOf(recurrence);

@@ -7,7 +7,7 @@ import { visit } from '../visit';
 import { onStep } from './steps';
 import { addSession, ROUTE_UPDATE } from './time-entries';
 
-/** Between an answer of the phone and the next question. */
+/** So long the trail rests between one position and the next. */
 const REST = 5_000;
 /** The office gets to know one position out of so many. */
 const TOLD = 5;

@@ -36,7 +36,7 @@ const NO_SIGNAL = 'There is no connection';
 const NO_ANSWER = "The server doesn't answer";
 const NOT_SENT = 'A form could not be sent';
 
-/** It goes on when the worker leaves the job's screen. */
+/** The completion of a job. It goes on when the worker leaves the job's screen. */
 interface Completion {
   session: Session;
   jobID: Id;
@@ -47,13 +47,13 @@ interface Completion {
   step?: Promise<void>;
 }
 
-/** The latest of each job. */
+/** The latest completion of each job, by the job's id. */
 const completions = new Map<string, Completion>();
 
 const isRunning = (jobID: Id): boolean =>
   completions.get(String(jobID))?.runner.cancelled === false;
 
-/** Then the next press ends it. */
+/** Whether the job is being completed: the next press on its button ends that. */
 export const isCompleting = (jobID: Id): boolean =>
   isRunning(jobID) || sameId(visit.completingJob, jobID);
 

@@ -21,7 +21,7 @@ export function bindMap({ element, signal }: Page, isNew: boolean): void {
   on(element, 'click', '.job-directions', openMapProgram);
 }
 
-/** It goes with its page. */
+/** The map is gone with the job's page. */
 function forgetMap(): void {
   showing.end();
   visit.gmap = null;
