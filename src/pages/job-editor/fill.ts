@@ -2,6 +2,7 @@ import { type Id, isSetId, recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
 import { fillForm, find, selectValueOrFirst } from '../../page-kit';
 import { appFlags } from '../../records/permissions';
+import { priorityIn } from '../job/read-job';
 import { takeClient } from './customer/client';
 import { assigneeName, setAssignee } from './details/assignee';
 import { putMoment, readMoment } from './details/dates';
@@ -15,11 +16,8 @@ import { offerForSeries } from './invoice/choice';
 import { type InvoiceTemplate, templateText } from './invoice/template';
 import { calcNextDate, offerInterval } from './recurrence/rows';
 
-const priorities: readonly string[] = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
-
-/** A job keeps its priority as a number up to 10. */
-const priorityName = (priority: unknown): unknown =>
-  priorities[Math.round((Number(priority) * 10) / 25)] ?? priority;
+/** The choices of the form, which has no "Normal". */
+const priorities = ['Low', 'Medium', 'Medium', 'High', 'Urgent'];
 
 /** Writes what is known of a job into the form. */
 export async function fill(data: Row): Promise<void> {
@@ -50,7 +48,7 @@ export async function fill(data: Row): Promise<void> {
 
 /** What the form shows in other words, or under another name, than the job has it. */
 const shownFields = (job: Row): Row => ({
-  ...('priority' in job && { priority: priorityName(job.priority) }),
+  ...('priority' in job && { priority: priorityIn(priorities, job.priority) }),
   ...(job.invoiceData ? { invoiceData: templateText(job.invoiceData as InvoiceTemplate) } : {}),
   // One that ends with a day, or never, counts no jobs.
   ...('endAmount' in job && { endNum: isSetId(job.endType) ? '' : job.endAmount }),

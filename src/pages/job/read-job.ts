@@ -8,7 +8,7 @@ export const readJob = (row: ListedJob | OpenJob): OpenJob => ({
   ...row,
   dueDate: inWords(row.dueDate),
   deliveryDate: inWords(row.deliveryDate),
-  priority: priorityWord(row.priority),
+  priority: priorityIn(priorities, row.priority) as Id,
   forms: byID(typeof row.forms === 'string' ? read(row.forms) : row.forms),
   safetyForms: byID(recordIn(row.safetyForms)),
   webForms: byID(recordIn(row.webForms)),
@@ -32,6 +32,6 @@ const inWords = (time: Id): Id =>
 
 const priorities = ['Low', 'Normal', 'Medium', 'High', 'Urgent'];
 
-/** The office keeps a priority as a number from 0 to 10. */
-const priorityWord = (priority: Id): Id =>
-  priorities[Math.round((Number(priority) * 10) / 25)] ?? priority;
+/** The office keeps a priority as a number from 0 to 10, people read one of five words. Other values stay. */
+export const priorityIn = (words: readonly string[], priority: unknown): unknown =>
+  words[Math.round((Number(priority) * 10) / 25)] ?? priority;

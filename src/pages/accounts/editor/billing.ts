@@ -12,14 +12,14 @@ import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { addressText } from '../../client/address';
 import { invoiceOnChangeDate } from './due-date';
-import { editForm, editing } from './editing';
+import { editForm, editing, isOverJob } from './editing';
 
 const CLIENTS = 'invoice-client-list';
 const NEW_LOCATION = 'new_addr';
 
 /** Whether a job asked for the document: then its client is the job's. */
 export const isJobs = (backpage: string): boolean =>
-  ['job-modal', 'job-view-modal', 'job-view-modal-cal'].includes(backpage);
+  backpage === 'job-modal' || isOverJob(backpage);
 
 const clientField = (): HTMLInputElement => find(editForm(), '#invoiceBillingID');
 const locationField = (): HTMLSelectElement => find(editForm(), '#invoiceLocation');

@@ -3,7 +3,7 @@ import { closePopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
-import { editForm, editing, POPUP } from './editing';
+import { editForm, editing, isOverJob, POPUP } from './editing';
 import { once, send } from './send';
 import { isComplete, readDocument } from './written-document';
 
@@ -22,8 +22,9 @@ async function convert(): Promise<void> {
   const saved = await send(session, written, () => void dialogs.alert('Please try again.'));
   if (!saved) return;
   // Of a job's quote the server also says what has become of the job.
-  const isJobs = ['job-view-modal', 'job-view-modal-cal'].includes(editing.backpage);
-  const extra = isJobs ? { jobID: (await pageObject('jobeditPage')).jobID } : {};
+  const extra = isOverJob(editing.backpage)
+    ? { jobID: (await pageObject('jobeditPage')).jobID }
+    : {};
   const invoice = await convertQuote(saved.invoiceID, saved.invoiceNumber, extra);
   // Whoever has left the editor meanwhile isn't brought back.
   if (session.signal.aborted || !form.isConnected) return;

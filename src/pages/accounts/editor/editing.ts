@@ -49,6 +49,10 @@ export const editing = {
   autoComplete: undefined as Popup | undefined,
 };
 
+/** Whether the editor lies over a stored job, on its screen or in the diary. Both have a name of their own. */
+export const isOverJob = (backpage: string): boolean =>
+  ['job-view-modal', 'job-view-modal-cal'].includes(backpage);
+
 export const POPUP = 'job-invoice-modal';
 
 /** The popup lies over the page and comes after it in the document. */
