@@ -43,7 +43,7 @@ export function listener(answer: Answer) {
       body = gzipSync(body, { level: FASTEST });
     }
     const { socket } = outgoing;
-    // What doesn't come as announced has been cut off.
+    // An answer that is shorter than announced has been cut off.
     outgoing.end(body, () => announced > body.length && socket?.end());
   };
 }

@@ -10,7 +10,7 @@ const PAGES = ['/asset/qrcode/', '/asset/edit/'];
 export function assetIDIn(code: string): Id {
   const hosts = [SERVER_ADDRESS, myNS.config.server]
     .map((address) => new URL(address, location.href).host)
-    // One may begin like the other.
+    // The longer one first: one may begin like the other.
     .sort((a, b) => b.length - a.length);
   let rest = code;
   for (const known of ['http://', 'https://', ...hosts, ...PAGES]) rest = rest.replace(known, '');

@@ -24,7 +24,7 @@ export function beginContiniousSync(): void {
   next = setTimeout(continiousSyncMethod, SEND_EVERY);
 }
 
-/** What is on its way meanwhile still arrives, and goes on to the next round. */
+/** Begins no further round. What is being sent still arrives, and begins the next one. */
 export function endContiniousSync(): void {
   clearTimeout(next);
   window.removeEventListener('online', sendAgain);

@@ -10,7 +10,7 @@ import { update } from './db/layout/update';
 const SAVE_AFTER = 100;
 const SAVE_NEW_VERSION_AFTER = 3000;
 
-/** It serves this run only and is never stored. */
+/** A password that serves this run of the app only and is never stored. */
 let passingPassword: string | undefined;
 
 export function usePassingPassword(password: string): void {
@@ -66,7 +66,7 @@ export const settingsSave = Object.assign(withCallbacks(save, 0, transactionErro
   promise: save,
 });
 
-/** What a record lacks stays in the store as it was. */
+/** Without the passing password: what the record lacks stays in the store as it was. */
 function toStore(): Partial<Settings> {
   const { password, ...others } = myNS.settings;
   return password === passingPassword ? others : myNS.settings;

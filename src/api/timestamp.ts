@@ -24,7 +24,7 @@ const get = forSession(async (session): Promise<SyncTimes> => {
   if (hasMemory(session) && timestamp.loaded) return timestamp.times;
   const before = timestamp.times;
   const times = await stored.fetch.for(session);
-  // Meanwhile a time may have moved.
+  // One of the times may have moved while they were read.
   if (hasMemory(session) && timestamp.times === before)
     Object.assign(timestamp, { times, loaded: true });
   return times;

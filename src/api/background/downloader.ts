@@ -192,7 +192,7 @@ async function reported<Result>(download: string, run: Promise<Result>): Promise
 async function downloadDocument(documentID: Id): Promise<CompanyDocument> {
   const session = currentSession();
   const document = await documentWith('id', documentID);
-  // Its file would lie in the next company's folder.
+  // The file would go into the folder of whoever has signed in since.
   session.signal.throwIfAborted();
   if (!document) throw new Error('This document no longer exists.');
   await resource.download(document);

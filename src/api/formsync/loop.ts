@@ -35,7 +35,7 @@ export function startFormSync(): void {
     if (!form.submittedMode) purge();
   });
   events.register.OnFormSubmitFinish(wait);
-  // Whoever cancels has stopped what was his own; another form may be on its way.
+  // A cancelled form has stopped its own files; those of another may still be on their way.
   events.register.OnFormSubmitCancel(wait);
   ResumeChain.form_sync = (state) => (state === 'pause' ? rest() : wait());
   wait();
@@ -65,7 +65,7 @@ async function run(): Promise<void> {
 
 async function pass(): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return;
-  // What waits here goes out only for the worker whose it is.
+  // Forms that wait to be handed in go out only for the worker who filled them in.
   if (!isSetId(currentSession().userID) || hasStepsLeft()) return;
   if (inFormPage()) await sendOpenForm();
   else void submitNext();
@@ -96,6 +96,6 @@ async function submitNext(): Promise<void> {
   if (session.signal.aborted || !isSetId(id) || uploadQueue.isIDInQueue(archiveUploadID(id)))
     return;
   lastTried = id;
-  // It stays in the queue when it fails; whoever sends it tells why.
+  // A form that can't be sent now stays in the queue for a later round.
   await submitSavedForm(id).catch(() => {});
 }

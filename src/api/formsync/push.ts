@@ -174,7 +174,7 @@ function store(
   command: ServerCommand,
   transfer: Transfer,
 ): Promise<unknown> {
-  const slot = async (): Promise<Destination> => {
+  const target = async (): Promise<Destination> => {
     const { url = '', verb } = await uploads.requestFormSubmissionUploadURL.for(
       session,
       Number(command.sfID),
@@ -182,15 +182,13 @@ function store(
     );
     return { url, verb };
   };
-  return uploadQueue.send({
-    target: slot,
-    file: fullPath,
-    fields: command,
-    ...transfer,
-  });
+  return uploadQueue.send({ ...transfer, target, file: fullPath, fields: command });
 }
 
-/** What has been saved since still has to go there: until then the server's copy isn't the newer one. */
+/**
+ * Notes that the server has these answers. Answers that were saved since have another digest, and
+ * still have to go there.
+ */
 async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void> {
   const offlineSave = isOn(quillavenState.offlineMode) && navigator.onLine ? 1 : 0;
   const changes = { offlineSave, saveDate: getSaveDate() };

@@ -43,7 +43,7 @@ async function changedJobs(session: Session): Promise<Changes> {
 
 function keep(session: Session, jobs: readonly ServerRecord[]): Promise<void> {
   const runner = new asyncLIB();
-  // There the synchronisation looks for what it has to cancel.
+  // `sync.cancel` stops the runner that it finds here.
   syncState.async = runner;
   const batches = Array.from({ length: Math.ceil(jobs.length / BATCH) }, (_none, batch) =>
     jobs.slice(batch * BATCH, (batch + 1) * BATCH),

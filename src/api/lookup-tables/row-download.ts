@@ -83,7 +83,7 @@ async function changedRows(
     const { count } = await sync.tableCount.for(session, table, since);
     return Number(count);
   } catch (failure) {
-    // It ends with its next step.
+    // A cancelled runner ends with its next step.
     if (runner.cancelled) return 0;
     throw tellWorker(failure as Failure | undefined);
   }
@@ -109,7 +109,7 @@ export function storeRows(table: string, rows: readonly ServerRecord[]): Promise
   );
 }
 
-/** What the company has cleared out. Without this the table only holds more than it should. */
+/** Removes what the company has cleared out. When that fails, the table only holds more than it should. */
 async function removeOlderRows(table: string, time: number): Promise<void> {
   const statement = `DELETE FROM ${quoteIdentifier(table)} WHERE "dateModified" < ?`;
   await promiseExecuteQuery(statement, [time]).catch(log_error);

@@ -34,7 +34,7 @@ export const update = forSession(
     const table = tableOnDevice.for(session, name);
     if (isOn(deleted)) return withReport(stored.drop.promise(table));
     const isNew = await withReport(bringLayout(table, headers));
-    // Its rows may be older than the table is on this device.
+    // A table that is new here lacks its older rows too.
     const since = isNew ? 0 : time;
     await downloadRows(session, runner, table, since, Number(dateTruncated) || 0, onRows);
   },

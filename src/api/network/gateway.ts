@@ -109,7 +109,7 @@ export function post(
   return { abort: () => ending.abort() };
 }
 
-/** What a caller breaks on is reported. */
+/** Runs a callback. An error that it throws is reported, and people get its code. */
 function handle(answer: () => void): void {
   try {
     answer();

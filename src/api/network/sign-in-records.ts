@@ -80,7 +80,7 @@ export function enterAccount(
   const isSameWorker = settings.company === company && settings.username === username;
   const { userID, companyID, tradingName, colourCode, securityKey, countryCode } = account;
   const ofWorker = { company, username, remember, password, hasPassword, passwordLength };
-  // It names users of the company before, whom nobody here could take out again.
+  // The diary's filter names users of the company before, whom nobody here could take out again.
   if (!sameId(settings.lastCompanyID, companyID)) delete settings.calendarSettings?.userFilter;
   const ofCompany = { lastCompanyID: companyID, tradingName, colourCode, securityKey };
   Object.assign(settings, ofWorker, ofCompany);

@@ -20,7 +20,7 @@ let allTaken = Promise.resolve();
 /** Ends once the worker who has signed in has no step left to take, or leaves. */
 export const allStepsTaken = (): Promise<void> => allTaken;
 
-/** Until the last step the worker may be anybody who knows the password. */
+/** Whether the sign-in still lacks a step: until the last one it may be anybody who knows the password. */
 export const hasStepsLeft = (): boolean => Boolean(waiting?.steps.size);
 
 /**

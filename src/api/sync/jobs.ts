@@ -17,12 +17,15 @@ export function showJobs(): void {
   void count.promise();
 }
 
-/** Brings one job anew, for a push message. When the server refuses, the worker is told and nothing follows. */
+/**
+ * Brings one job anew, for a push message. When the server refuses, the worker is told and nothing
+ * follows.
+ */
 export async function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
   const reply = await scheduler.getJobDetails.promise('job', jobID, false).catch(diaryAlert);
-  // It isn't for whoever has signed in since.
+  // The job isn't for whoever has signed in since.
   if (!reply || session.signal.aborted) return new Promise(() => {});
   const { data } = reply;
   const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;

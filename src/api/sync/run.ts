@@ -126,18 +126,18 @@ export class SyncRun extends asyncLIB {
     clearTimeout(this.nextLook);
     this.nextLook = undefined;
     this.session.signal.removeEventListener('abort', this.leave);
-    // Others that share the record needn't wait for what this run didn't get done.
+    // Runs that share the locks needn't wait for types that this one hasn't finished.
     for (const type of this.held) this.release(type);
     if (this === current) tellEnd(code, told, this.listeners);
   }
 }
 
-/** What people see of the synchronisation ends here, once. */
+/** Ends the synchronisation for people, once: its bar goes, and its listeners hear how it has ended. */
 export function tellEnd(code: EventCode, told: object, listeners = state.events): void {
   current = undefined;
   state.inSync = false;
   endProgress();
-  // Whoever has opened the menu since listens for a run that is still to come.
+  // Listeners that were attached after the run began wait for the next one.
   if (listeners !== state.events) return;
   tell(code, told);
   clean();

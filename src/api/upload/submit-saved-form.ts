@@ -43,7 +43,10 @@ async function forget(sent: SavedForm): Promise<void> {
 export const isOnItsWay = (id: Id): boolean =>
   submitSavedForm.running(id) !== undefined || uploadQueue.isIDInQueue(archiveUploadID(id));
 
-/** Its worker wants the form back. Settles when nothing of it is on its way any more; it may have arrived. */
+/**
+ * For a worker who wants to go on with a form. Settles when nothing of it is on its way any more; it
+ * may have arrived.
+ */
 export async function takeBack(id: Id): Promise<void> {
   await saved.update.promise(id, { toSubmit: 0 });
   await endSending(id);

@@ -62,7 +62,7 @@ declare global {
 
 const tellChange = (): unknown => window.dispatchEvent(new Event('uploads.changed'));
 
-/** By then the gateway has given up asking for a slot; off line it never says so. */
+/** So long an upload waits for the address that it may go to. The gateway gives up asking sooner. */
 const SLOT_WITHIN = 6 * 60_000;
 
 /** What an upload fails with when it is removed. */
