@@ -163,7 +163,9 @@ async function deliver(
   session.signal.throwIfAborted();
   const reply = await postPromise(command, false);
   if (reply.received !== 'OK') throw reply;
-  if (isAnswers && isSetId(file.id)) noteArrival(file.id, params.contentHash).catch(log_error);
+  if (isAnswers && isSetId(file.id)) {
+    await noteArrival(file.id, params.contentHash).catch(log_error);
+  }
   await mark(file, command.md5check);
 }
 
