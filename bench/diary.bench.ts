@@ -1,10 +1,10 @@
-import { commands } from 'vitest/browser';
 import { myNS } from '../src/namespace';
 import { calendarPage } from '../src/pages/diary/calendarPage';
 import type { CalendarEvent, Diary } from '../src/pages/diary/protocol';
 import { buildCalendar } from '../src/pages/diary/widget/calendar';
 import { sampleCompany } from '../src/testing/company';
 import { freshDevice } from '../src/testing/device';
+import { onSlowPhone } from './on-slow-phone';
 import { painted, row, time } from './row';
 
 const JOBS = 2000;
@@ -114,17 +114,14 @@ row({
   },
 });
 
-async function onSlowPhone(jobsOfMonth: unknown[]): Promise<number> {
+async function monthOnSlowPhone(jobsOfMonth: unknown[]): Promise<number> {
   await reply(jobsOfMonth, []);
-  await commands.slowDown(4);
-  const total = await time(() => showMonth(calendarPage.network));
-  await commands.slowDown(1);
-  return total;
+  return onSlowPhone(() => time(() => showMonth(calendarPage.network)));
 }
 
 row({
   name: 'A month with 25 jobs a day, on a slow phone',
   unit: 'ms',
-  measure: () => onSlowPhone(jobs.slice(0, 25 * 28)),
-  floor: { name: 'one without any', measure: () => onSlowPhone([]) },
+  measure: () => monthOnSlowPhone(jobs.slice(0, 25 * 28)),
+  floor: { name: 'one without any', measure: () => monthOnSlowPhone([]) },
 });

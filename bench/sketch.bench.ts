@@ -1,6 +1,6 @@
-import { commands } from 'vitest/browser';
 import { Canvas } from '../src/classic-sketch';
 import { nextFrame } from '../src/classic-sketch/pictures';
+import { onSlowPhone } from './on-slow-phone';
 import { row, time } from './row';
 
 const FRAMES = 120;
@@ -22,15 +22,15 @@ const press = (type: string, frame: number): boolean =>
 
 /** How long a frame takes while the finger moves on. */
 async function frames(draw: (frame: number) => void): Promise<number> {
-  await commands.slowDown(4);
-  await nextFrame();
-  const taken = await time(async () => {
-    for (let frame = 1; frame <= FRAMES; frame++) {
-      draw(frame);
-      await nextFrame();
-    }
+  const taken = await onSlowPhone(async () => {
+    await nextFrame();
+    return time(async () => {
+      for (let frame = 1; frame <= FRAMES; frame++) {
+        draw(frame);
+        await nextFrame();
+      }
+    });
   });
-  await commands.slowDown(1);
   return taken / FRAMES;
 }
 

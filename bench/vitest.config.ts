@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config';
 import { findChromium } from '../tools/chromium.mjs';
 import appConfig from '../vite.config.ts';
 import { moveLargeFile } from './large-file.ts';
+import { longestTask, noteTasks } from './longest-task.ts';
 import { memoryCommands } from './memory.ts';
 import { loadPage } from './page-load.ts';
 import { slowDown } from './slow-phone.ts';
@@ -33,7 +34,7 @@ export default defineConfig({
     browser: {
       ...appConfig.test?.browser,
       provider,
-      commands: { loadPage, moveLargeFile, slowDown, ...memoryCommands },
+      commands: { loadPage, longestTask, moveLargeFile, noteTasks, slowDown, ...memoryCommands },
     },
   },
 });

@@ -2,6 +2,7 @@ import { type Id, sameId } from '../../../core/values';
 import { find, on, openPopup, searchBar } from '../../../page-kit';
 import tChooseUsers from './tChooseUsers.hbs';
 import tUserChoice from './tUserChoice.hbs';
+import './choose-users.css';
 
 interface UserChoice {
   id: Id;
