@@ -1,11 +1,5 @@
-import type { Id } from '../core/values';
 import { openForm } from './open-form';
-import type { AnswerRecord, RepeatIndex } from './types';
-
-interface Instance {
-  id: Id;
-  repeatedCount: RepeatIndex;
-}
+import type { AnswerRecord, Instance } from './types';
 
 /**
  * Tells later whether an answer is still there. Its form may have been left by then, or its row or

@@ -100,7 +100,7 @@ export const drawNothing = (): string => '';
 export type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
 /** How entries come and go: rows of a table, pages of a block, assets of a list. */
-export interface Repeating {
+interface Repeating {
   /** The class of the node in which they are drawn. */
   bodyClass: string;
   /** Adds one. Gives its key, or nothing when there can't be another. */
@@ -137,7 +137,7 @@ interface EmptyAnswers {
   touched?(element: FormElement, preset: unknown): Partial<AnswerRecord>;
 }
 
-export interface Reported {
+interface Reported {
   /** The answer as text, or a number, of which 0 counts as no answer. */
   text?(answer: AnswerRecord, element: FormElement): unknown;
   /** What the conditions of a template look through, if not that text. */

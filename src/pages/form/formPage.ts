@@ -8,7 +8,7 @@ import { find, on, pageOf, pages } from '../../page-kit';
 import { pageAddress } from '../../platform/files/page-address';
 import { adminCan } from '../../records/permissions';
 import { updateLeftPanel } from '../../shell/templates';
-import { flags } from './flags';
+import { howOpened } from './how-opened';
 import { exit, saveExit } from './leave';
 import { open } from './older-opener';
 import { promiseListOfBackupFiles } from './recovery';
@@ -16,7 +16,7 @@ import './form-page.css';
 import './tLeftPanelForm.hbs';
 
 /** The screen on which a form is filled in. The form engine draws what is on it. */
-export const formPage = Object.assign(flags, {
+export const formPage = Object.assign(howOpened, {
   open,
   saveExit,
   exit,

@@ -12,7 +12,7 @@ import { myNS } from '../../namespace';
 import { closePopup, type Popup, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { spawnSecurityPad } from '../../shell/popups/security-pad';
-import { flags } from './flags';
+import { howOpened } from './how-opened';
 
 /** Saves the open form and leaves it. */
 export function saveExit(): void {
@@ -87,9 +87,9 @@ function leave(): void {
   const { jobID, submittedMode, readOnly } = openForm;
   openForm.dump.clear();
   if (isSetId(jobID) && !readOnly) recordTime(jobID);
-  if (flags.inPopup) closePopup('popupForm');
+  if (howOpened.inPopup) closePopup('popupForm');
   else if (isSetId(jobID) && !submittedMode) backToJob(jobID);
-  else if (flags.submittedModeCompliance) backToRegister();
+  else if (howOpened.submittedModeCompliance) backToRegister();
   else openList();
   openForm.clear();
 }
@@ -110,7 +110,7 @@ function backToRegister(): void {
 
 /** The time spent on the form counts for its job. */
 function recordTime(jobID: Id): void {
-  const { startTime } = flags;
+  const { startTime } = howOpened;
   pageObject('jobeditPage')
     .then((page) => {
       page.jobID = jobID;

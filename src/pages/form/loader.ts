@@ -23,7 +23,7 @@ import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { beginOpening, type Details } from './begin-opening';
-import { flags, type OpeningFlags } from './flags';
+import { howOpened, type OpeningFlags } from './how-opened';
 import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
 import { prepareForm } from './prepare-form';
 import { answersFromServer, recoverAnswers, UNREADABLE, unsentAnswers } from './recovery';
@@ -77,7 +77,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
       ...(status && { options: status as typeof form.options }),
     });
     const submittedModeData = { ...reply, ...options, recorded: reply.storeData as AnswerData };
-    Object.assign(flags, {
+    Object.assign(howOpened, {
       startTime: steadyTime(),
       inPopup,
       submittedModeData,
@@ -195,7 +195,7 @@ async function begin(opening: Opening): Promise<void> {
     if (isNew) await discard(opening);
     throw failure;
   }
-  Object.assign(flags, {
+  Object.assign(howOpened, {
     startTime: steadyTime(),
     inPopup: opening.inPopup ?? false,
     submittedMode: false,

@@ -9,7 +9,7 @@ import type { AnswerData } from '../../form/types';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { beginOpening, type Details } from './begin-opening';
-import { flags } from './flags';
+import { howOpened } from './how-opened';
 import { recoverAnswers, UNREADABLE } from './recovery';
 import { showFormPage } from './show-page';
 
@@ -48,7 +48,7 @@ export async function open(
     templateData: structuredClone(formData.templateData ?? {}),
   };
   const isSaved = isSetId(loadID);
-  Object.assign(flags, {
+  Object.assign(howOpened, {
     startTime: steadyTime(),
     inPopup: false,
     submittedMode: false,

@@ -1,11 +1,11 @@
 import { activePage, openPopup, pageObject, pages } from '../../page-kit';
-import { flags } from './flags';
+import { howOpened } from './how-opened';
 import tFormPage from './tFormPage.hbs';
 import tFormPopup from './tFormPopup.hbs';
 
 /** Shows the open form as the page, or over it. */
 export function showFormPage(): void {
-  if (flags.inPopup) void openPopup(tFormPopup()).closed.then(refreshDiary);
+  if (howOpened.inPopup) void openPopup(tFormPopup()).closed.then(refreshDiary);
   else pages.open('form', tFormPage());
 }
 

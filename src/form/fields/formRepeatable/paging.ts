@@ -15,7 +15,7 @@ import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { type Instance, listed, type RepeatIndex } from '../../types';
-import { isToGo } from '../ask-to-delete';
+import { confirmsDeletion } from '../confirm-deletion';
 
 const NONE = '0';
 
@@ -101,7 +101,7 @@ export function back(node: Element): void {
 
 /** Asks first; then the entry on show goes, whatever has been tapped meanwhile. */
 export async function askAndRemove(node: Element): Promise<void> {
-  if (await isToGo()) openForm.exec(node, remove);
+  if (await confirmsDeletion()) openForm.exec(node, remove);
 }
 
 /** Takes the entry on show away and shows the one beside it. A block without any closes. */

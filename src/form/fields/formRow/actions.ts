@@ -7,7 +7,7 @@ import { forget } from '../../binding/exec';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
-import { isToGo } from '../ask-to-delete';
+import { confirmsDeletion } from '../confirm-deletion';
 import { lineUpTables } from './line-up';
 import { numberColumns } from './rows';
 
@@ -46,7 +46,7 @@ export async function remove(node: Element): Promise<void> {
   const table = openForm.formFlat[id];
   const row = node.closest('tr');
   const key = row?.getAttribute('rc');
-  if (!table || !row || !key || !(await isToGo())) return;
+  if (!table || !row || !key || !(await confirmsDeletion())) return;
   const body = row.parentElement;
   forget(row);
   row.remove();

@@ -7,7 +7,7 @@ import { forget } from '../../binding/exec';
 import { openForm } from '../../open-form';
 import { toggleFilledBlocks } from '../../page/sections';
 import { listed, type Section } from '../../types';
-import { isToGo } from '../ask-to-delete';
+import { confirmsDeletion } from '../confirm-deletion';
 
 /** Blocks open once the instance has been drawn. */
 const DRAWING_TIME = 100;
@@ -44,7 +44,7 @@ export function repeat(node: Element): void {
 /** Asks first. */
 export async function remove(node: Element): Promise<void> {
   const instance = node.closest<HTMLElement>('.formSubheader-repeat-container');
-  if (!instance || !(await isToGo())) return;
+  if (!instance || !(await confirmsDeletion())) return;
   const { id, repeatedCount } = openForm.getElement(instance);
   const section = openForm.formFlat[id] as Section | undefined;
   if (!section) return;
