@@ -6,7 +6,7 @@ import { zoneDate } from '../../core/dates';
 import { readAmount } from '../../core/numbers';
 
 /** What the worker may do with jobs. */
-export interface Rights {
+interface Rights {
   canEdit: boolean;
   canDelete: boolean;
 }

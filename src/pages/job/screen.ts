@@ -18,7 +18,7 @@ import { visit } from './visit';
  * has sent the open job anew: then it shows the job as it is now and leaves alone what the worker has
  * begun or opened.
  */
-export type ScreenPart = (page: Page, isNew: boolean) => void;
+type ScreenPart = (page: Page, isNew: boolean) => void;
 
 /** In the order in which they stand on the screen. */
 const parts: readonly ScreenPart[] = [

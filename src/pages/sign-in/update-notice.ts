@@ -4,7 +4,7 @@ import { ANDROID_APP_ID, IOS_STORE_ADDRESS } from '../../deployment';
 import { dialogs } from '../../platform/dialogs';
 
 /** Part of a sign-in's reply, or all that a refused one says. */
-export interface UpdateNotice {
+interface UpdateNotice {
   /** The company's server no longer works with this version. */
   force_update?: unknown;
   update?: unknown;

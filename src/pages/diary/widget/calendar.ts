@@ -81,7 +81,7 @@ const seconds = (time: Date): number => Math.floor(time.getTime() / 1000);
 const secondsBetween = (start: Date | null, end: Date | null): number =>
   start && end ? Math.round((end.getTime() - start.getTime()) / 1000) : 0;
 
-export interface BuiltCalendar {
+interface BuiltCalendar {
   calendar: Calendar;
   functions: CalendarWindow;
 }

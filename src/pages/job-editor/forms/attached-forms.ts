@@ -9,7 +9,7 @@ import { addOption, editor, editorForm, type FormList, type Listing } from '../e
 /** The lists from which forms are attached, by the name under which they go to the server. */
 const lists = { jobForm: 'formList', safetyForm: 'safetyList', webForm: 'webFormList' } as const;
 
-export type FormKind = keyof typeof lists;
+type FormKind = keyof typeof lists;
 
 type Lists = Record<(typeof lists)[FormKind], FormList>;
 

@@ -4,7 +4,7 @@ export const COMPLEXITY_UPPERCASE = 0x2;
 export const COMPLEXITY_SYMBOLS = 0x4;
 
 /** As the sign-in's reply has it. What is missing sets no rule. */
-export interface PasswordPolicy {
+interface PasswordPolicy {
   username: unknown;
   complexity: unknown;
   length: unknown;
@@ -29,7 +29,7 @@ const rules = {
 const isFree = (complexity: unknown, bit: number): boolean => (Number(complexity) & bit) === 0;
 
 /** What a screen says of each rule. */
-export type PasswordTexts = Record<keyof typeof rules, string>;
+type PasswordTexts = Record<keyof typeof rules, string>;
 
 export const passwordTexts = (length: unknown): PasswordTexts => ({
   length: `Password must be longer than ${length} characters.`,
