@@ -21,7 +21,7 @@ export async function showInDiary(jobID: Id, allowed: Allowed = {}): Promise<voi
   });
 }
 
-/** Those of a completed job can only be read. */
+/** Opens the forms in the popup that have been handed in. Those of a completed job can only be read. */
 export function showSubmittedOnTap(popup: HTMLElement, isCompleted: boolean): void {
   on(popup, 'click', '.calendarjobedit-select-form', (_event, row) => {
     const saveID = row.getAttribute('saveid');

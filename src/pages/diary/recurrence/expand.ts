@@ -33,9 +33,9 @@ export function expand(key: Id, record: RecurringJob, from: number, to: number):
       console.warn('Warning: RECURRING_JOB_END_DATE_PAST_RECURRING_LIMIT is too high');
     }
     const start = startOf(index);
-    // Nor does one without a date take place.
+    // A start that can't be worked out is no number, and ends the search too.
     if (!(start < to && start <= last)) break;
-    // One that stands still, or comes to the same day of a month again, is one job.
+    // A job that doesn't move on, or comes to the same day of a month again, is shown once.
     if (start + duration <= from || start === before) continue;
     before = start;
     const event = calendarHelper.generateRecurringScheduleEndAmount(record, index, users, start);

@@ -81,7 +81,7 @@ function daysOf(start: Date, end: Date): number[] {
 
 /** Says how many events of its day aren't in sight. */
 class MoreEvents extends HTMLElement {
-  /** Those that the calendar knows of. */
+  /** How many of them the calendar knows of. */
   known = 0;
 
   connectedCallback(): void {

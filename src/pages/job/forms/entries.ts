@@ -13,7 +13,7 @@ export interface FormEntry extends Partial<ListedForm> {
   status: number;
   statusText: string;
   statusClass: string;
-  /** Tells the lists of the job screen, without one, from those of others. */
+  /** Begins the ids of the list's elements. Those of the job screen have none, a popup over it has one. */
   prefix: string;
   lastEmailed?: boolean;
   lastEmailedDate?: string;
