@@ -20,7 +20,7 @@ export function apply(change: Change): void {
   else if ('value' in change) formObject.setValue(change.id, change.at, change.value);
   else if ('required' in change) {
     const { id, at, required } = change;
-    // An answer that is made for this alone would catch what is meant for the one on show.
+    // A record made for this alone would later take the answers that are meant for the one on show.
     if (openForm.storeData[id]?.[at]) formObject.setRequired(id, at, required);
   } else {
     const { id, at, options } = change;

@@ -41,7 +41,7 @@ export function validate(id: Id, repeatIndex: RepeatIndex): boolean {
   return false;
 }
 
-/** People go on there, and readers say which question it is. */
+/** People go on there, and screen readers say which question it is. */
 function focusOn(id: Id, repeatIndex: RepeatIndex): void {
   const controls = containerOf(id, repeatIndex)?.querySelectorAll<HTMLElement>(
     'input, select, textarea, button, a',

@@ -52,7 +52,7 @@ export function CRMCacheDataToElement(
   }
 }
 
-/** From a place that is there once a field is filled wherever it stands. */
+/** What stands in no repeated section fills every instance of a linked field. */
 function indexesFrom(id: Id, repeatIndex: RepeatIndex, element: Id): RepeatIndex[] {
   const around = parentOf(id);
   const repeats = isRepeating(around) || detailsRepeat(around?.content.repeatable);

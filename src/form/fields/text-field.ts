@@ -8,7 +8,7 @@ export const textOf = (value: unknown): unknown => (value as { text?: unknown } 
 
 const reported = ({ value }: AnswerRecord): string => String(textOf(value) ?? '');
 
-/** What companies want in there, else an empty text. */
+/** A new answer: the text that a rule wants in there, else an empty one. */
 const withText = (_element: FormElement, text: unknown = ''): Partial<AnswerRecord> => ({
   value: { text },
 });

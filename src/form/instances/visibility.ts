@@ -98,7 +98,7 @@ function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown)
   for (const { classList } of document.querySelectorAll(column)) classList.toggle(HIDDEN, !visible);
 }
 
-/** What is hidden may count as nothing. */
+/** Does the sums again in which an element counts: what is hidden may count as nothing. */
 function recalculate(element: FormElement, repeatIndex: RepeatIndex | null): void {
   const { id, content } = element;
   const { handle } = openForm.objects.formCalculate;

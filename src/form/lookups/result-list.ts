@@ -48,7 +48,7 @@ export const resultList = {
       for (const part of [input, box]) {
         part.addEventListener('keydown', moveByKey as EventListener, { signal: end.signal });
       }
-      // It stands behind the last question; readers find it after its own.
+      // It stands behind the last question; screen readers find it after its own.
       input.closest('.object-container')?.setAttribute('aria-owns', box.id);
       // In a text of several lines it would lie over what is being written.
       if (isLong(input)) input.addEventListener('input', hideBox, { signal: end.signal });
@@ -57,7 +57,7 @@ export const resultList = {
     place();
   },
 
-  /** Keeps its height: most answers take no time. */
+  /** Says that it searches. The list keeps its height, since most searches take no time. */
   wait(field: Instance): void {
     const height = entries.offsetHeight;
     resultList.tell(field, 'Searching...');
@@ -74,7 +74,7 @@ export const resultList = {
     if (isOpenFor(field)) fill(searchableTemplate_listLoop({ id, rc, items }));
   },
 
-  /** Until there is something to show again. */
+  /** Hides the list until there is something to show again. */
   hide(field: Instance): void {
     if (isOpenFor(field)) hideBox();
   },
@@ -132,7 +132,7 @@ function moveByKey(press: KeyboardEvent): void {
   }
 }
 
-/** People have gone on to something else. */
+/** Closes the list when people go on to something else. */
 function closeBeside({ target }: Event): void {
   if (target !== opened?.input && !box.contains(target as Node)) resultList.close();
 }

@@ -82,7 +82,7 @@ export class Searchable {
   async search(text: string): Promise<void> {
     if (!isSetId(this.#content.lookupTable)) return;
     this.open();
-    // A list over what somebody writes in several lines has to be worth it.
+    // Over a text of several lines the list hides what is being written: it only opens with rows in it.
     const isOverText = inputOf(this.id, this.repeatedCount)?.matches('textarea');
     if (isOverText && text) resultList.hide(this);
     else resultList.wait(this);

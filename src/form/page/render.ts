@@ -106,7 +106,7 @@ function applyChoiceRules(): void {
   }
 }
 
-/** Whatever calculations use is new to them. */
+/** Does all sums for the first time. */
 function calculateAll(): void {
   const { formCalcReact, formAssoc, formFlat, storeData, objects } = openForm;
   for (const name of Object.keys(formCalcReact)) {

@@ -1,6 +1,6 @@
 import { openForm } from '../open-form';
 
-/** Repeatable blocks that hold something open at their first entry; tables fold up. */
+/** Taps the heads of what has entries: blocks open at the first one, tables fold up. */
 export function toggleFilledBlocks(inside: HTMLElement): void {
   for (const head of inside.querySelectorAll<HTMLElement>('.has-open-button[objecttype]')) {
     const id = head.getAttribute('form-id') ?? '';

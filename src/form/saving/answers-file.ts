@@ -1,7 +1,7 @@
 /**
  * Answers in a store folder. Autosaves are read before the saved answers, and each write changes what
  * is read first in a single step, its last: when the power goes, the answers are those before or those
- * after. All of this is done in a turn of the folder.
+ * after. All of this is done while the folder is locked.
  */
 import { dataFiles, exists, inFolder, writeFile } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
@@ -39,7 +39,7 @@ export async function readAutosave(storeID: Id): Promise<string | undefined> {
   return undefined;
 }
 
-/** The one that is read first goes last. */
+/** Removes the autosaves, the one that is read first last: until then readers find the same answers. */
 export async function removeAutosaves(storeID: Id, except?: string): Promise<void> {
   const folder = paths.load.formID(storeID);
   for (const name of [...AUTOSAVES].reverse()) {

@@ -52,7 +52,7 @@ function showReadOnly(page: HTMLElement): void {
   wayOut.replaceChildren();
 }
 
-/** Mostly all forms of a company have one, or none has. */
+/** Whether the last form had an icon: mostly all forms of a company have one, or none has. */
 let hadIcon = false;
 
 /** The form's own picture, or the one that all forms of the company have. */

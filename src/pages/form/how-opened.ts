@@ -1,7 +1,7 @@
 import type { SubmittedForm } from '../../api/network/catalogue/submitted-form';
 import type { AnswerData } from '../../form/types';
 
-/** How the form on the page has been opened. They stay until the next opening. */
+/** How the form on the page has been opened. It stays until the next opening. */
 export const howOpened = {
   /** The `steadyTime` of the opening: from then on the time spent on a job's form counts. */
   startTime: 0,

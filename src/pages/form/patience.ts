@@ -6,7 +6,7 @@ import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 
-/** Aborted when they do. One form opens at a time. */
+/** Aborted when people stop waiting. One form opens at a time. */
 let waiting = new AbortController();
 
 /** Shows that a form is on its way. Returns the function that ends it. */

@@ -24,7 +24,7 @@ export function choose(
   tapped: Tapped,
 ): Chosen | undefined {
   if (choiceType === 'checkbox') return chooseSeveral(value, last, tapped);
-  // Another one has been tapped since, and has its own turn.
+  // Another option of the group has been tapped since. That tap is handled by itself.
   if (!tapped.isOn) return undefined;
   const { key, text } = tapped;
   const { other, ...chosen } = value;
@@ -59,7 +59,7 @@ function chooseSeveral(
   };
 }
 
-/** Every tap has a mark of its own; the first also marks what has been chosen earlier. */
+/** Remembers whether a tap switched its option on or off; the first also what was chosen earlier. */
 export function mark(
   value: ChoiceValue,
   last: LastChoice | undefined,

@@ -28,7 +28,7 @@ const REST = 25;
 
 interface Method {
   run(rule: Rule, cause: Cause): Outcome | Promise<Outcome>;
-  /** It would answer elements that are still being made. */
+  /** It writes answers, which aren't ready while the form is loading. */
   waitsForForm?: boolean;
 }
 
@@ -40,7 +40,7 @@ const methods: Record<string, Method> = {
   calculation: { run: calculation, waitsForForm: true },
   local_db: { run: fromTable, waitsForForm: true },
   api: { run: fromService, waitsForForm: true },
-  /** Companies may still have it in their files. */
+  /** Does nothing, but companies may still have it in their files. */
   onRepeat: { run: () => false },
 };
 

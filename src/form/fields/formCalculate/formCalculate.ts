@@ -34,7 +34,7 @@ export const formCalculate = fieldType({
     return null;
   },
   legacyValue: textOf,
-  /** It may use nothing but what stands elsewhere. */
+  /** What it uses may all stand elsewhere, and then nothing tells it to begin. */
   added({ name }, repeatIndex): void {
     openForm.objects.formCalculate.update(name, repeatIndex);
   },

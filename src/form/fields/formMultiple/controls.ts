@@ -101,7 +101,7 @@ export function showChosen(control: Control): void {
   if (text instanceof HTMLInputElement) text.value = tapped(control)?.text ?? '';
 }
 
-/** Takes every mark away, and tells nobody. */
+/** Unticks every option without an event. */
 export function showNothing(container: HTMLElement): void {
   for (const control of container.querySelectorAll<Control>('.formMultiple-obj')) {
     if (control instanceof HTMLSelectElement) control.selectedIndex = -1;

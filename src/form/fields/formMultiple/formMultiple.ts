@@ -66,7 +66,7 @@ export const formMultiple = fieldType({
       now: keepBox,
       run: pickZone,
     },
-    // Who taps a button changes its input; that is heard below.
+    // A tap also changes the button's input, which the action `change` hears.
     {
       action: 'switchButtons',
       on: 'click',

@@ -49,7 +49,7 @@ export function setValue(id: Id, repeatedCount: RepeatIndex, wanted: unknown): n
       for (const key of enter(choice, [text]).keys) chosen[key] = text;
     }
   }
-  // Whoever reads the answer hears of a tap; of this they wouldn't.
+  // A tap tells sums and labels by itself; without one they have to be told.
   if (!isTapped) tellOthers(choice);
   return null;
 }

@@ -87,7 +87,7 @@ export function next(node: Element): string | undefined {
   return key;
 }
 
-/** The same from elsewhere; a block that isn't on the page gets none. */
+/** Adds an entry for a lookup; a block that isn't on the page gets none. */
 export function addPage(id: Id, repeatIndex: RepeatIndex): string | undefined {
   const content = contentOf(id, repeatIndex);
   return content ? next(content) : undefined;

@@ -18,7 +18,7 @@ export function searchSoon(input: TextInput, { key }: Partial<KeyboardEvent> = {
   const { lookupTable } = settingsOf(openForm.getElement(input).id);
   if (!isSetId(lookupTable) || input.disabled) return;
   const place = placeOf(input);
-  // Who touches a field to move the form looks for nothing, nor does who has gone on to the next one.
+  // A touch that moves the form starts no search, nor does one in a field that has been left.
   const search = (): void => {
     const focused = document.activeElement;
     const isAtRest = focused === document.body && placeOf(input) === place;
