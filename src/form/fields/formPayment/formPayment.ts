@@ -23,6 +23,11 @@ export const formPayment = fieldType({
   row: formObject_formPayment,
   cell: formObjectElem_formPayment,
   empty: { opened: unpaid, prefilled: unpaid },
+  /** The new form asks the same price, and nobody has paid it. */
+  copied({ value }): void {
+    const nobody = { transactionID: '', amountPaid: 0, billingName: '', billingEmail: '' };
+    if (value) Object.assign(value, nobody);
+  },
   index({ id, content }: FormElement, { formPaymentCalc }): void {
     link(formPaymentCalc, content.amountFrom, id);
   },

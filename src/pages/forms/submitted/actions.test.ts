@@ -120,6 +120,7 @@ const source = (files: string[]): object => ({
     }),
     5: answer('formCanvas', { sketch: { jsonPayload: '5.0.canvas.1.json' } }),
     6: answer('formSignature', { base64: 'data:' }, { hasBase64: true }),
+    7: answer('formPayment', { transactionID: 'ch_1', amountPaid: 55, amount: '55.00' }),
   },
   resources: { url: `${company.address}file/upload/40021/`, files },
 });
@@ -137,7 +138,7 @@ async function clone(...boxes: string[]): Promise<{ row: object; answers: Record
   return { row: row ?? {}, answers: JSON.parse(await file.text()) };
 }
 
-test('a clone has the answers and the media that were asked for, and no signature', async () => {
+test('a clone has the answers and the media that were asked for, and is neither signed nor paid', async () => {
   const names = Array.from({ length: 10 }, (_, index) => `photo-${index}.jpg`);
   await company.reply('form', 'load', { body: source(names) });
   for (const name of names) await company.reply('file', `upload/40021/${name}`, { body: name });
@@ -149,6 +150,9 @@ test('a clone has the answers and the media that were asked for, and no signatur
     5: { 0: { value: { sketch: {} } } },
   });
   expect(answers[6]).toEqual(answer('formSignature', { json: [] }));
+  expect(answers[7]).toMatchObject({
+    0: { value: { transactionID: '', amountPaid: 0, amount: '55.00' } },
+  });
   const { timestamp, id } = row as { timestamp: string; id: number };
   const kept = (await getListOfFiles(timestamp)).map(({ name }) => name);
   expect(kept).toEqual(expect.arrayContaining(names));
