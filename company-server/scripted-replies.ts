@@ -9,8 +9,8 @@ export interface ScriptedReply {
   status?: number;
   /** A page where JSON is expected, as proxies and overloaded servers send it. */
   html?: string;
-  /** Milliseconds to wait first; alone, the company's own answer comes late. */
-  delay?: number;
+  /** Comes only when the test releases it; alone, the company's own answer does. */
+  held?: boolean;
   /** Never answers. */
   silence?: boolean;
   /** Breaks the connection, and carries nothing out. */
@@ -23,13 +23,35 @@ export interface ScriptedReply {
   cut?: boolean;
 }
 
+interface QueuedReply extends ScriptedReply {
+  released?: Promise<void>;
+}
+
+interface HeldReply {
+  type: string;
+  post: string;
+  letGo(): void;
+}
+
 /** Replies wait in a queue for each command; each is used once. */
 export class ScriptedReplies {
-  private readonly queues = new Map<string, ScriptedReply[]>();
+  private readonly queues = new Map<string, QueuedReply[]>();
+  private held: HeldReply[] = [];
 
   add(type: string, post: string, reply: ScriptedReply): void {
     const key = `${type} ${post}`;
-    this.queues.set(key, [...(this.queues.get(key) ?? []), reply]);
+    const released = reply.held
+      ? new Promise<void>((letGo) => this.held.push({ type, post, letGo }))
+      : undefined;
+    this.queues.set(key, [...(this.queues.get(key) ?? []), { ...reply, released }]);
+  }
+
+  /** Lets held replies go, also those for which nobody has asked yet: all, one family's or one command's. */
+  release(type?: string, post?: string): void {
+    const isMeant = (reply: HeldReply): boolean =>
+      reply.type === (type ?? reply.type) && reply.post === (post ?? reply.post);
+    for (const reply of this.held.filter(isMeant)) reply.letGo();
+    this.held = this.held.filter((reply) => !isMeant(reply));
   }
 
   /** The scripted answer to one request, or the company's own. */
@@ -41,7 +63,7 @@ export class ScriptedReplies {
   ): Promise<Response> {
     const reply = this.queues.get(`${type} ${post}`)?.shift();
     if (!reply) return own();
-    if (reply.delay) await new Promise((resolve) => setTimeout(resolve, reply.delay));
+    await reply.released;
     if (reply.silence) return new Promise(() => {});
     if (reply.lost) return lostConnection();
     if (reply.unheard) return lostOnItsWay(await own());

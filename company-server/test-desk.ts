@@ -14,6 +14,11 @@ export async function answerTest(
     company.scripted.add(type, post, reply);
     return json({});
   }
+  if (desk === 'release') {
+    const { type, post } = await request.json();
+    company.scripted.release(type, post);
+    return json({});
+  }
   if (desk === 'requests') {
     const [type, post] = [url.searchParams.get('type'), url.searchParams.get('post')];
     return json(

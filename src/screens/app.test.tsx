@@ -2,7 +2,6 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { logOut } from '../api/network/log-out';
 import { credentialFor, stepTaken } from '../api/network/steps-left';
-import { wait } from '../core/wait';
 import { myNS, quillaven } from '../namespace';
 import { pages } from '../page-kit';
 import { freshDevice } from '../testing/device';
@@ -105,8 +104,8 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
   window.postMessage({ type: 'loginSuccess' });
   const next = page.getByText('private-user-42-environment-DEV for mia');
   await expect.element(next).toBeVisible();
-  await wait(50);
-  expect([listener.elements().length, next.elements().length]).toEqual([0, 1]);
+  await expect.element(listener).not.toBeInTheDocument();
+  expect(next.elements()).toHaveLength(1);
 
   // Off line they can't hear of each other.
   switchOfflineMode(true);

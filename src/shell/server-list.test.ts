@@ -34,10 +34,14 @@ const type = (text: string): void => {
   input.value = text;
   input.dispatchEvent(new Event('input', { bubbles: true }));
 };
-/** Long enough for the list to notice. */
+/** The list notices where people are with the next picture that the browser draws. */
+const noticed = async (): Promise<void> => {
+  for (const _frame of [1, 2]) await new Promise(requestAnimationFrame);
+  await wait();
+};
 const scrollTo = async (top: number): Promise<void> => {
   find('.page-content').scrollTo(0, top);
-  await wait(60);
+  await noticed();
 };
 const toEnd = (): Promise<void> => scrollTo(99 * ROW_HEIGHT);
 const isSpinning = (): boolean => find('.list-end .spinner') !== null;
@@ -101,7 +105,7 @@ test('fills a screen that is higher than a page of rows, and rests while nobody 
   const list = open(fetch, 2);
   find('.page-content').hidden = true;
   list.show([0, 0]);
-  await wait(60);
+  await noticed();
   expect(fetch).not.toHaveBeenCalled();
   find('.page-content').hidden = false;
   await expect.poll(() => shown().length).toBeGreaterThan(6);

@@ -1,5 +1,5 @@
 import { strToU8, zipSync } from 'fflate';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { myNS } from '../namespace';
 import { sampleCompany } from './company';
 
@@ -40,6 +40,24 @@ test('scripted replies are used once, in order, then the company answers itself'
   expect(await (await post(list)).text()).toBe('<h1>Busy</h1>');
   await expect(post(list)).rejects.toThrow();
   expect(await company.requests('form')).toHaveLength(5);
+});
+
+test('a held reply comes when the test releases it, those to other commands go on waiting', async () => {
+  const company = await sampleCompany();
+  const heard: string[] = [];
+  const ask = async (name: string): Promise<void> => {
+    await company.reply('form', name, { held: true, body: { name } });
+    void post({ type: 'form', post: name }).then(async (reply) =>
+      heard.push((await reply.json()).name),
+    );
+    await vi.waitFor(async () => expect(await company.requests('form', name)).toHaveLength(1));
+  };
+  await ask('list');
+  await ask('load');
+  await company.release('form', 'load');
+  await expect.poll(() => heard).toEqual(['load']);
+  await company.release();
+  await expect.poll(() => heard).toEqual(['load', 'list']);
 });
 
 test('copies know nothing of each other', async () => {

@@ -12,6 +12,8 @@ export interface TestCompany {
   address: string;
   /** Scripts the next answer to a command; several queue up. */
   reply(type: string, post: string, reply: ScriptedReply): Promise<void>;
+  /** Lets the answers go that were scripted with `held`: all of them, one family's or one command's. */
+  release(type?: string, post?: string): Promise<void>;
   /** What arrived, in order: all of it, one family or one command. */
   requests(type?: string, post?: string): Promise<LoggedRequest[]>;
   /** The files that reached the signed storage. */
@@ -33,6 +35,9 @@ export async function sampleCompany({ large = false } = {}): Promise<TestCompany
     address,
     async reply(type, post, reply) {
       await desk('reply', { method: 'POST', body: JSON.stringify({ type, post, reply }) });
+    },
+    async release(type, post) {
+      await desk('release', { method: 'POST', body: JSON.stringify({ type, post }) });
     },
     async requests(type, post) {
       const wanted = Object.entries({ type, post }).filter(([, value]) => value !== undefined);

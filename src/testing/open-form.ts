@@ -2,8 +2,10 @@ import { api } from '../api';
 import { quillaven } from '../namespace';
 import { pages } from '../page-kit';
 import '../shell/collapsible-sections';
+import { flushPending } from '../form/effects';
 import { openForm } from '../form/open-form';
 import type { AnswerData, FormElement, Section } from '../form/types';
+import { allHeard } from './all-heard';
 
 let lastID = 0;
 
@@ -43,6 +45,17 @@ export const answersTo = (
 export const entries = (...keys: string[]): object => ({
   entries: Object.fromEntries(keys.map((key) => [key, key])),
 });
+
+/** Answers change others, which may look something up and change more. */
+const ROUNDS = 3;
+
+/** Does at once what follows from the last change, and settles when nothing more does. */
+export async function settled(): Promise<void> {
+  for (let round = 0; round < ROUNDS; round++) {
+    flushPending();
+    await allHeard();
+  }
+}
 
 /** Opens a form of these sections with these answers, and gives its page. Call `freshDevice` before. */
 export async function showForm(

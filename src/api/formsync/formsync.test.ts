@@ -1,7 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { updateLoginDate } from '../../core/login-clock';
-import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { beginSession } from '../../records/session';
@@ -62,10 +61,10 @@ const sent = async (): Promise<string[]> =>
   (await company.requests('form/resume', 'uploadResourceV2')).map(({ fields }) =>
     String(fields.itemName),
   );
-/** Begins a pass, and lets it find what there is to do. */
+/** Begins a pass, and lets it find what there is to do: the database answers one after another. */
 async function pass(): Promise<void> {
   document.dispatchEvent(new Event('form:startsync'));
-  await wait(20);
+  await saved.listAll.promise();
 }
 
 test('answers get the form an id on the server, and arrive there with its row', async () => {
@@ -121,15 +120,18 @@ test('a form that is handed in though its id got lost arrives once', async () =>
 
 test('a form that is handed in while it gets its id on the server keeps that id', async () => {
   const id = await openForm();
-  await company.reply('request', 'uploadV2', { delay: 200 });
+  await company.reply('request', 'uploadV2', { held: true });
+  await company.reply('request', 'uploadV2-md5', { held: true });
   const push = formsync.pushData().catch(() => {});
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
   );
   form.inForm = false;
   const handingIn = api.upload.submitSavedForm(id);
+  await company.release('request', 'uploadV2');
   await push;
   await expect(formsync.pushData()).rejects.toThrow('handed in');
+  await company.release();
   const { syncSFID } = await handingIn;
   const [command] = await company.requests('request', 'uploadV2-md5');
   expect(command?.fields).toMatchObject({ data: { syncSFID: String(syncSFID) } });
@@ -137,14 +139,16 @@ test('a form that is handed in while it gets its id on the server keeps that id'
 
 test('the last of several saves reaches the server, and all who wait hear of it', async () => {
   const id = await openForm();
-  await company.reply('form/resume', 'uploadResourceV2', { delay: 200 });
+  await company.reply('form/resume', 'uploadResourceV2', { held: true });
   const first = formsync.pushData();
   await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
   const fullPath = inFolder(String(form.storeID), 'data.json');
   await dataFiles.write(fullPath, '{"1":{"0":"later"}}');
   const again = (): Promise<void> =>
     formsync.addUpload({ name: 'data.json', fullPath, id }, {}, true);
-  await Promise.all([first, again(), again()]);
+  const all = Promise.all([first, again(), again()]);
+  await company.release();
+  await all;
   const files = await company.stored();
   expect(files).toHaveLength(2);
   expect(await files[1]?.content.text()).toContain('later');
@@ -153,10 +157,11 @@ test('the last of several saves reaches the server, and all who wait hear of it'
 
 test('what was saved while answers were on their way still counts as unsent', async () => {
   const id = await openForm();
-  await company.reply('form/resume', 'uploadResourceV2', { delay: 100 });
+  await company.reply('form/resume', 'uploadResourceV2', { held: true });
   const push = formsync.pushData();
   await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
   await saved.update.promise(id, { contentHash: 'b', offlineSave: 1 });
+  await company.release();
   await push;
   expect(await rowOf(id)).toMatchObject({ offlineSave: 1 });
 });
@@ -186,25 +191,26 @@ test('a form that the server holds needs no folder before something in it has ch
   await openForm();
   const opened = { submittedMode: true, storeID: 'submitted-40023', syncSFID: 40023 };
   Object.assign(form, opened, { editingToken: 'mine' });
-  await pass();
-  await vi.waitFor(async () =>
-    expect(await company.requests('form', 'pingEditingSubmittedForm')).toHaveLength(1),
-  );
-  await pass();
+  // A pass begins only when the one before has ended.
+  await vi.waitFor(async () => {
+    await pass();
+    expect((await company.requests('form', 'pingEditingSubmittedForm')).length).toBeGreaterThan(2);
+  });
   expect(console.error).not.toHaveBeenCalled();
 });
 
 test('an id that comes when another form is open gets into no row, and its copy goes', async () => {
   for (const row of await saved.listAll.promise()) await saved.delete.promise(row.id);
   const id = await openForm();
-  await company.reply('request', 'uploadV2', { delay: 500 });
-  const late = formsync.pushData();
+  await company.reply('request', 'uploadV2', { held: true });
+  const late = expect(formsync.pushData()).rejects.toThrow('Another form');
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
   );
   formsync.clearSubmitBus();
   const other = await openForm();
-  await expect(late).rejects.toThrow('Another form');
+  await company.release();
+  await late;
   expect([(await rowOf(id)).syncSFID, (await rowOf(other)).syncSFID, form.syncSFID]).toEqual([
     0, 0, 0,
   ]);
@@ -233,9 +239,8 @@ test('a pass sends the media that the server lacks, once, and keeps the edit loc
   await vi.waitFor(both);
   await pass();
   uploadQueue.start();
-  await vi.waitFor(
-    async () => expect((await sent()).toSorted()).toEqual(['4.0.canvas.17.json', 'new.jpg']),
-    9000,
+  await vi.waitFor(async () =>
+    expect((await sent()).toSorted()).toEqual(['4.0.canvas.17.json', 'new.jpg']),
   );
   const [ping] = await company.requests('form', 'pingEditingSubmittedForm');
   expect(ping?.fields).toMatchObject({ id: '40023', token: 'mine' });
@@ -296,7 +301,7 @@ test('what waits to be handed in goes out by turns, and nothing goes while a for
 });
 
 test('what waits goes out only for its own worker, once they have signed in whole', async () => {
-  await queueForm();
+  const id = await queueForm();
   for (const userID of [0, 32]) {
     myNS.session.userID = userID;
     await pass();
@@ -307,22 +312,22 @@ test('what waits goes out only for its own worker, once they have signed in whol
   expect(await company.requests('request', 'uploadV2-md5')).toEqual([]);
   await stepTaken('two_fa_required', 31);
   await pass();
-  await vi.waitFor(async () =>
-    expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
-  );
+  await vi.waitFor(() => isGone(id));
+  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1);
 });
 
 test('what one worker has begun to send never goes on in the name of the next', async () => {
   const id = await openForm();
-  await company.reply('request', 'uploadV2', { delay: 300 });
-  const push = formsync.pushData();
+  await company.reply('request', 'uploadV2', { held: true });
+  const push = expect(formsync.pushData()).rejects.toThrow();
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
   );
-  const handingIn = api.upload.submitSavedForm(id);
+  const handingIn = expect(api.upload.submitSavedForm(id)).rejects.toBeTruthy();
   beginSession();
   myNS.session.userID = 32;
-  await Promise.all([expect(push).rejects.toThrow(), expect(handingIn).rejects.toBeTruthy()]);
+  await company.release();
+  await Promise.all([push, handingIn]);
   expect(await company.requests('form/resume')).toEqual([]);
   expect(await company.requests('request', 'uploadV2-md5')).toEqual([]);
 });
@@ -330,8 +335,14 @@ test('what one worker has begun to send never goes on in the name of the next', 
 test('the passes rest while a form is handed in, and go on after a failure too', async () => {
   const look = vi.spyOn(saved.list, 'toSubmit').mockResolvedValue({ id: 0 });
   pages.open('dashboard', '<div class="page"></div>');
-  // By then the passes have heard that the forms before have arrived.
-  await wait(500);
+  // The passes hear a little later that the forms before have arrived, and set their timer anew.
+  const heard = new Promise((resolve) =>
+    document.addEventListener('form:onSubmitFinish', resolve, { once: true }),
+  );
+  events.OnFormSubmitFinish();
+  await heard;
+  // That timer is the platform's own, which a fake clock can't stop.
+  document.dispatchEvent(new Event('form:onSubmitStart'));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     const looksWithin = async (time: number): Promise<number> => {

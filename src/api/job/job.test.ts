@@ -172,10 +172,15 @@ test('the job list brings the jobs up to date', async () => {
 
   await company.reply('sync', 'jobV9', { error: 'Closed.' });
   await expect(job.syncJobs()).rejects.toBe(false);
-  await company.reply('sync', 'jobV9', { body: { data: [{ id: 7, deleted: '0' }] }, delay: 50 });
-  const late = job.syncJobs();
-  setTimeout(beginSession, 25);
-  await expect(late).rejects.toBe(false);
+  await company.reply('sync', 'jobV9', { body: { data: [{ id: 7, deleted: '0' }] }, held: true });
+  const asked = await company.requests('sync', 'jobV9');
+  const late = expect(job.syncJobs()).rejects.toBe(false);
+  await vi.waitFor(async () =>
+    expect(await company.requests('sync', 'jobV9')).toHaveLength(asked.length + 1),
+  );
+  beginSession();
+  await company.release();
+  await late;
   quillavenState.offlineMode = true;
   await expect(job.syncJobs()).rejects.toBe(false);
   expect(await stored('1')).toHaveLength(count);

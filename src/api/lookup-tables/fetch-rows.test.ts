@@ -65,12 +65,13 @@ test('without a table that can be had, the worker is told', async () => {
 
 test('a table that arrives after the log-out is left out of the next company', async () => {
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  await company.reply('sync', 'table', { delay: 500 });
-  const rows = lookupTables.fetch('Materials', {});
+  await company.reply('sync', 'table', { held: true });
+  const rows = expect(lookupTables.fetch('Materials', {})).rejects.toBeUndefined();
   await vi.waitFor(async () => expect(await company.requests('sync', 'table')).toHaveLength(1));
   beginSession();
   myNS.session.companyID = 7;
-  await expect(rows).rejects.toBeUndefined();
+  await company.release();
+  await rows;
   expect(await promiseExecuteQuery('SELECT * FROM "db_table"')).toEqual([]);
 });
 

@@ -68,7 +68,7 @@ test('the next page is on its way while the last one is being stored; after a fa
     (await company.requests('sync', 'tableContentV2')).map(({ fields }) => fields.start);
   vi.spyOn(window, 'alert').mockReturnValue();
   myNS.settings.databaseSync = '2';
-  await company.reply('sync', 'tableContentV2', { delay: 50 });
+  await company.reply('sync', 'tableContentV2', { held: true });
   for (let times = 0; times < 4; times++) {
     await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
   }
@@ -77,6 +77,7 @@ test('the next page is on its way while the last one is being stored; after a fa
 
   let goOn = (): void => {};
   void transaction(() => new Promise<void>((resolve) => (goOn = resolve)));
+  await company.release();
   await vi.waitFor(async () => expect(await pages()).toEqual(['0', '2', '2', '2', '2']));
   goOn();
   await failed;
@@ -162,7 +163,7 @@ test('rows that arrive after the run was cancelled are not stored', async () => 
   await company.reply('sync', 'tableCount', { body: { count: 1 } });
   await company.reply('sync', 'tableContentV2', {
     body: { content: [[{ id: 1, deleted: 0 }]] },
-    delay: 100,
+    held: true,
   });
   const cancelled = new Promise((resolve) => {
     runner.cancel = resolve;
@@ -172,6 +173,7 @@ test('rows that arrive after the run was cancelled are not stored', async () => 
     expect(await company.requests('sync', 'tableContentV2')).toHaveLength(1),
   );
   runner.stop();
+  await company.release();
   expect(await cancelled).toEqual({ sub: 'tableEntry', timeout: false });
   expect(await stored()).toEqual([]);
 });

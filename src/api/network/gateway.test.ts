@@ -230,11 +230,12 @@ test('off line nothing is sent and nobody is called', async () => {
 
 test('off line a promise rejects, also when the mode changes before a retry', async () => {
   const unreachable = { msg: NO_CONNECTION, type: 'NO_NETWORK' };
-  await answers(1, { delay: 500, lost: true });
-  const underWay = postPromise(jobs());
+  await answers(1, { held: true, lost: true });
+  const underWay = expect(postPromise(jobs())).rejects.toEqual(unreachable);
   await vi.waitFor(async () => expect(await sent()).toBe(1));
   quillavenState.offlineMode = true;
-  await expect(underWay).rejects.toEqual(unreachable);
+  await company.release();
+  await underWay;
   await expect(postPromise(jobs())).rejects.toEqual(unreachable);
   expect(await sent()).toBe(1);
   expect(preloaderShown()).toBe(false);
@@ -270,11 +271,12 @@ test('an answer from before a log-out leaves the next session alone', async () =
 });
 
 test('a broken command is repeated as it was, though somebody else has signed in', async () => {
-  await answers(1, { delay: 500, lost: true });
+  await answers(1, { held: true, lost: true });
   const heard = outcome();
   await vi.waitFor(async () => expect(await sent()).toBe(1));
   const next = await sampleCompany();
   myNS.loginDetails = { company: 'other', username: 'mia', password: 'wrench', token: 'sso' };
+  await company.release();
   await heard;
   const [first, second] = await company.requests();
   expect(second?.body).toBe(first?.body);

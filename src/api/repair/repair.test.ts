@@ -1,9 +1,9 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
@@ -131,11 +131,12 @@ test('logs that fail say why, and leave nothing behind', async () => {
   expect([logs.state, alert.mock.calls]).toEqual([failed, [[interrupted], [interrupted]]]);
 
   // The worker changes their mind while the server thinks about it, and while the files are packed.
-  await company.reply('request', 'logSubmission', { silence: true });
+  await company.reply('request', 'logSubmission', { held: true });
   const waiting = logs.submit('');
   await vi.waitFor(async () => expect(await company.requests('request')).toHaveLength(2));
   logs.abort();
   expect(await waiting).toBe(false);
+  await company.release();
   alert.mockClear();
   const packing = logs.submit('');
   logs.abort();
@@ -161,12 +162,13 @@ test('clearing leaves saved forms and settings, and has the next synchronisation
   expect(await timestamp.get()).toMatchObject({ resource_cat: 500 });
 
   // What the server sends now, it sends in answer to the question from before.
-  await company.reply('sync', 'resourceCategory', { delay: 300 });
+  await company.reply('sync', 'resourceCategory', { held: true });
   await api.sync.perform(['resource_cat']);
   await vi.waitFor(async () => expect(await company.requests('sync')).toHaveLength(1));
   expect(await askAndClear()).toBe(true);
   expect(confirm).toHaveBeenLastCalledWith(expect.stringMatching(/^WARNING/), 'Reset', 'Yes,No');
-  await wait(600);
+  await company.release();
+  await allHeard();
 
   expect(await timestamp.get()).toMatchObject({ resource_cat: 0 });
   expect(await api.db.form.saved.get.promise(id)).toMatchObject({ formID: 7 });

@@ -132,12 +132,13 @@ test.for([
   ['Rebuild Database', rebuild.promise],
 ] as const)('%s leaves a form that is on its way to arrive whole', async ([, run]) => {
   const { id } = await saveForm(513, ofForm, { toSubmit: 1 });
-  await company.reply('request', 'uploadV2-md5', { delay: 400 });
+  await company.reply('request', 'uploadV2-md5', { held: true });
   const arrival = submitSavedForm(id);
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
   );
   await run();
+  await company.release();
   await arrival;
   const [archive] = await company.stored();
   expect(archive?.content.size).toBeGreaterThan(100);

@@ -296,12 +296,13 @@ test('of runs that overlap each does its work, and the last one tells of the end
 
 test('a run ends as soon as its last type has come', async () => {
   const ended = vi.fn();
-  await company.reply('sync', 'resourceCategory', { delay: 300 });
+  await company.reply('sync', 'resourceCategory', { held: true });
   run(['resource_cat']).then(ended);
   await vi.waitFor(async () => expect(await timesAsked('resourceCategory')).toHaveLength(1));
   // By now it has been looking for the end at long intervals.
   await vi.advanceTimersByTimeAsync(1100);
   clearInterval(clock);
+  await company.release();
   await vi.waitUntil(() => sync.lock.resource_cat === 0);
   await vi.advanceTimersByTimeAsync(1);
   expect(ended).toHaveBeenCalledExactlyOnceWith(finished);
@@ -316,12 +317,15 @@ test('whoever asks twice gets one synchronisation', async () => {
 });
 
 test('a short run that begins during the check leaves the whole synchronisation its work', async () => {
-  await company.reply('sync', 'checkV2', { delay: 100 });
-  await company.reply('sync', 'jobType', { delay: 300 });
+  await company.reply('sync', 'checkV2', { held: true });
+  await company.reply('sync', 'jobType', { held: true });
   const end = ending();
   void sync.init();
   await vi.waitFor(async () => expect(await timesAsked('checkV2')).toHaveLength(1));
   void sync.perform(['jobType']);
+  await company.release('sync', 'checkV2');
+  await vi.waitFor(async () => expect(await timesAsked('formV8')).toHaveLength(1));
+  await company.release();
   expect(await end).toEqual(finished);
   expect(await timesAsked('formV8')).toHaveLength(1);
   expect(await timesAsked('jobType')).toHaveLength(2);
@@ -397,11 +401,12 @@ test('a full device ends the run, and the worker hears of it once', async () => 
 });
 
 test('what arrives after a log-out is not stored, and holds up nobody', async () => {
-  await company.reply('sync', 'leadStatus', { delay: 200 });
+  await company.reply('sync', 'leadStatus', { held: true });
   const end = run(['leadStatus']);
   await vi.waitFor(async () => expect(await timesAsked('leadStatus')).toHaveLength(1));
   logOut();
   expect(sync.inSync).toBe(false);
+  await company.release();
   expect(await end).toEqual(['CANCELLED', { timeout: false, sub: 'leadStatus' }]);
   expect([await count('pipeline'), await count('lead_status'), await count('timestamps')]).toEqual([
     0, 0, 0,
@@ -409,13 +414,14 @@ test('what arrives after a log-out is not stored, and holds up nobody', async ()
 });
 
 test('a run ends without a word to those who listen for the next one', async () => {
-  await company.reply('sync', 'leadStatus', { delay: 200 });
+  await company.reply('sync', 'leadStatus', { held: true });
   void sync.perform(['leadStatus']);
   await vi.waitFor(async () => expect(await timesAsked('leadStatus')).toHaveLength(1));
   logOut();
   sync.clean();
   const hear = vi.fn();
   sync.attachListener(eventTypes.CANCELLED, hear);
+  await company.release();
   await vi.waitUntil(() => sync.lock.leadStatus === 0);
   expect(hear).not.toHaveBeenCalled();
   expect(sync.events).toEqual({ CANCELLED: [hear] });

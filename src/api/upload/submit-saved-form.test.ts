@@ -99,11 +99,13 @@ test('answers that nobody has saved since the power went are sent too', async ()
 
 test('a form that is taken back stays, however far it was', async () => {
   const { id } = await savedForm();
-  await company.reply('request', 'uploadV2-md5', { delay: 100 });
+  await company.reply('request', 'uploadV2-md5', { held: true });
   const stopped = expect(api.upload.submitSavedForm(id)).rejects.toBe('Upload aborted');
   await vi.waitFor(async () => expect(await company.requests('request')).toHaveLength(1));
   expect(isOnItsWay(id)).toBe(true);
-  await takeBack(id);
+  const takingBack = takeBack(id);
+  await company.release();
+  await takingBack;
   await stopped;
   expect(isOnItsWay(id)).toBe(false);
   expect([await company.stored(), await saved.get.promise(id)]).toMatchObject([
@@ -144,10 +146,11 @@ test('a form without answers, without a row or without a signal is refused, and 
 
 test('what is answered while a form goes up stays on the device', async () => {
   const { id, folder } = await savedForm();
-  await company.reply('request', 'finish-md5', { delay: 200 });
+  await company.reply('request', 'finish-md5', { held: true });
   const sending = api.upload.submitSavedForm(id);
   await vi.waitFor(async () => expect(await company.stored()).toHaveLength(1));
   await saved.update.promise(id, { contentHash: 'changed' });
+  await company.release();
   await sending;
   expect(await saved.get.promise(id)).toMatchObject({ toSubmit: 0, contentHash: 'changed' });
   expect(await namesIn(folder)).toContain('data.json');
@@ -160,12 +163,13 @@ test('what is answered while a form goes up stays on the device', async () => {
 test('what has arrived is never sent again, though the device was too full to note it', async () => {
   const { id } = await savedForm();
   vi.spyOn(dialogs, 'alert').mockResolvedValue();
-  await company.reply('request', 'uploadV2-md5', { delay: 300 });
+  await company.reply('request', 'uploadV2-md5', { held: true });
   const sending = expect(api.upload.submitSavedForm(id)).rejects.toThrow('no room');
   await vi.waitFor(async () =>
     expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
   );
   const makeRoom = await fillDevice();
+  await company.release();
   await sending.finally(makeRoom);
   expect(await company.requests('request', 'finish-md5')).toHaveLength(1);
   await expect(api.upload.submitSavedForm(id)).rejects.toBe('Could not get path.');
@@ -173,11 +177,12 @@ test('what has arrived is never sent again, though the device was too full to no
 
 test('nothing goes up in the name of the next worker', async () => {
   const { id } = await savedForm();
-  await company.reply('request', 'uploadV2-md5', { delay: 100 });
-  const sending = api.upload.submitSavedForm(id);
+  await company.reply('request', 'uploadV2-md5', { held: true });
+  const sending = expect(api.upload.submitSavedForm(id)).rejects.toBeDefined();
   await vi.waitFor(async () => expect(await company.requests('request')).not.toEqual([]));
   beginSession();
-  await expect(sending).rejects.toBeDefined();
+  await company.release();
+  await sending;
   expect(await company.requests('request', 'handshake')).toEqual([]);
   expect(await isOnDevice(id)).toBe(true);
 });

@@ -5,11 +5,18 @@ import { tableDescriptions } from '../../api/db/table-descriptions';
 import { table } from '../../api/db/table-structure';
 import { lookupTables } from '../../api/lookup-tables';
 import { storeRows } from '../../api/lookup-tables/row-download';
-import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { answersTo, element, entries, section, showForm, text } from '../../testing/open-form';
+import {
+  answersTo,
+  element,
+  entries,
+  section,
+  settled,
+  showForm,
+  text,
+} from '../../testing/open-form';
 import { openForm } from '../open-form';
 import type { FormElement, RepeatIndex } from '../types';
 import { Searchable } from './searchable';
@@ -78,6 +85,16 @@ const listed = (): string[] =>
 const search = (field: FormElement, typed = ''): Promise<void> =>
   Searchable.factory(input(field)).search(typed);
 
+/** Has the server's next answer wait until the test releases it; settles once it has been asked. */
+async function askHeld<Found>(ask: () => Found): Promise<{ answer: Found }> {
+  const asked = async (): Promise<number> => (await company.requests('db', 'searchV2')).length;
+  await company.reply('db', 'searchV2', { held: true });
+  const before = await asked();
+  const answer = ask();
+  await vi.waitUntil(async () => (await asked()) > before);
+  return { answer };
+}
+
 async function pick(field: FormElement, title: string): Promise<void> {
   await search(field);
   const row = rows().find(({ textContent }) => textContent?.includes(title));
@@ -136,7 +153,7 @@ test('one choice runs through lookups that fill each other, once through each', 
   await showForm([section([part, supplier, phone])]);
   await pick(part, 'Gate valve');
   await expect.poll(() => shown(supplier, phone, part)).toEqual(['Volta', '222', 'Pump']);
-  await wait(100);
+  await settled();
   expect(shown(supplier, phone, part)).toEqual(['Volta', '222', 'Pump']);
 });
 
@@ -211,20 +228,20 @@ test('rows that stay with the server are found there; only the last question cou
   const suburb = lookup('Postcodes', [], { lookupDisplay: { main: 'suburb' } });
   const place = element('formText', { ...suburb.content, multiline: 1 });
   await showForm([section([suburb, place])]);
-  await company.reply('db', 'searchV2', { delay: 300 });
-  const late = search(suburb, 'x');
+  const late = await askHeld(() => search(suburb, 'x'));
   await search(suburb, 'ma');
   expect(listed()).toEqual(['Balmain', 'Marrickville']);
-  await late;
+  await company.release();
+  await late.answer;
   expect(listed()).toEqual(['Balmain', 'Marrickville']);
 
   await search(place, 'Nowhere');
   expect(box().hidden).toBe(true);
 
-  await company.reply('db', 'searchV2', { delay: 200 });
-  const found = Searchable.factory(input(suburb)).firstResult('ma');
+  const found = await askHeld(() => Searchable.factory(input(suburb)).firstResult('ma'));
   await showForm([section([suburb])]);
-  await found;
+  await company.release();
+  await found.answer;
   expect(shown(suburb)).toEqual(['']);
   quillavenState.offlineMode = true;
   await search(suburb, 'ma');
@@ -239,11 +256,11 @@ test('what people pick holds, however late the server answers', async () => {
   });
   await showForm([section([suburb, postcode])]);
   await search(suburb);
-  await company.reply('db', 'searchV2', { delay: 200 });
-  const late = Searchable.factory(input(suburb)).firstResult('Balmain');
+  const late = await askHeld(() => Searchable.factory(input(suburb)).firstResult('Balmain'));
   rows().at(-1)?.querySelector('button')?.click();
   const picked = shown(suburb, postcode);
-  await late;
+  await company.release();
+  await late.answer;
   expect(shown(suburb, postcode)).toEqual(picked);
 
   // A tap into the field lists its rows again, and takes none away from the group that was picked.
@@ -253,9 +270,9 @@ test('what people pick holds, however late the server answers', async () => {
   });
   await showForm([section([suburb, table])]);
   await search(suburb);
-  await company.reply('db', 'searchV2', { delay: 200 });
-  rows()[0]?.querySelector('button')?.click();
+  await askHeld(() => rows()[0]?.querySelector('button')?.click());
   await search(suburb, input(suburb).value);
+  await company.release();
   await expect.poll(() => stored(postcode)).toEqual({ '0_1': '2041' });
 });
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '../../api';
 import { saved } from '../../api/db/form/saved';
-import { wait } from '../../core/wait';
 import { myNS, quillaven } from '../../namespace';
 import { pages } from '../../page-kit';
+import { settled } from '../../testing/open-form';
 import '../../shell/collapsible-sections';
 import { freshDevice } from '../../testing/device';
 import { takeDefinition } from '../definition/load';
@@ -98,7 +98,8 @@ it.each([
   takeDefinition(definition, {});
   const page = show();
   expect(page.querySelector('input.formText-input')).toBeTruthy();
-  await wait(60);
+  await expect.poll(() => calls).toEqual(expected);
+  await settled();
   expect(calls).toEqual(expected);
 });
 

@@ -6,6 +6,7 @@ import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { activePage, openPopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, section, showForm, text } from '../../testing/open-form';
@@ -98,7 +99,9 @@ test('a form that is not submitted after all is kept as before', async () => {
   tap('.form-submit-cancel');
   expect([openPopups(), openForm.submitModal]).toEqual([[], null]);
   expect(openForm.dump.timer).not.toBeNull();
+  // By then the tap would have counted.
   await wait(200);
+  await allHeard();
   expect([activePage()?.name, await row()]).toMatchObject(['form', { toSubmit: 0 }]);
 
   // The same while the answers are being written.
@@ -109,7 +112,7 @@ test('a form that is not submitted after all is kept as before', async () => {
     tap('.form-submit-cancel');
   });
   await lockStoreFolder(folder, async () => {});
-  await wait(100);
+  await allHeard();
   expect([activePage()?.name, await row()]).toMatchObject(['form', { toSubmit: 0 }]);
 });
 

@@ -180,10 +180,13 @@ test('what is on the phone can be used when there is something newer, or no way 
 test('a document that went missing is fetched again; one that can not be had says so', async () => {
   await resources.setDownloaded.promise(1, true);
   await resourcelistPage.open();
-  await company.reply('file', 'company/4120/rosewood-floor-plan.png', { delay: 400 });
+  const file = 'company/4120/rosewood-floor-plan.png';
+  await company.reply('file', file, { held: true });
   const taps = [resourcelistPage.chooseItem(row(1)), resourcelistPage.chooseItem(row(1))];
+  await vi.waitFor(async () => expect(await company.requests('file', file)).toHaveLength(1));
   // The list is drawn anew while the document comes.
   window.dispatchEvent(new Event('resources.changed'));
+  await company.release();
   await Promise.all(taps);
   expect(confirm.mock.calls[0]?.[0]).toContain('can not be found on the phone');
   expect(open).toHaveBeenCalledOnce();
@@ -221,9 +224,13 @@ test("a record's documents come from the server, the latest asked for", async ()
   pages.open('client', '<div class="page"><div id="documents"></div></div>');
   const element = page().querySelector('#documents') as HTMLElement;
   await writeFile(FOLDER, 'tap-before.jpg', 'x');
-  await company.reply('crm/resources', 'listV2', { delay: 300 });
+  await company.reply('crm/resources', 'listV2', { held: true });
   const late = resourcelistPage.openInCRMContainer('#documents', null, { crmID: 702 });
+  await vi.waitFor(async () =>
+    expect(await company.requests('crm/resources', 'listV2')).toHaveLength(1),
+  );
   await resourcelistPage.openInCRMContainer('#documents', null, { jobID: 2104 });
+  await company.release();
   await late;
   expect([titles(), status(4005)]).toEqual([['Tap before the repair'], 'Status: Downloaded']);
 

@@ -11,7 +11,7 @@ import { pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
-import { answersTo, element, entries, section, text } from '../../testing/open-form';
+import { answersTo, element, entries, section, settled, text } from '../../testing/open-form';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
 import { formPage } from './formPage';
 import { formloader } from './loader';
@@ -180,6 +180,7 @@ async function openSubmitted(): Promise<void> {
   await formloader.openSubmittedForm(SUBMITTED);
   // Rules look at the form once it has settled.
   await wait(1200);
+  await settled();
 }
 
 const saved = async (storeID: string): Promise<string> => {
@@ -195,14 +196,14 @@ async function lookAround(): Promise<void> {
     head.click();
   }
   document.querySelector<HTMLElement>('.formRepeatable-next')?.click();
-  await wait(50);
+  await settled();
   for (const field of document.querySelectorAll<HTMLElement>('.page input, .page textarea')) {
     field.focus();
     for (const type of ['touchstart', 'keyup']) {
       field.dispatchEvent(new KeyboardEvent(type, { key: 'Tab', bubbles: true }));
     }
   }
-  await wait(600);
+  await settled();
 }
 
 test('what has been handed in stays as it was recorded, whoever looks at it', async () => {
@@ -226,7 +227,7 @@ test('what has been handed in stays as it was recorded, whoever looks at it', as
 test('of what has been handed in only that changes which somebody answers anew', async () => {
   await openSubmitted();
   document.querySelector<HTMLElement>(`#formMultiple_${radio.id}_0_1`)?.click();
-  await wait(50);
+  await settled();
   const before = recorded();
   const after = JSON.parse(await saved(openForm.storeID as string)) as AnswerData;
   expect(after[radio.id]?.[0]?.value).toEqual({ 1: 'Yes', other: {} });

@@ -8,7 +8,6 @@ import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
 import { updateLoginDate } from '../../core/login-clock';
 import { unixTime } from '../../core/unix-time';
-import { wait } from '../../core/wait';
 import { untilKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
@@ -437,11 +436,10 @@ test('whoever saves and leaves takes along what is still being added', async () 
     }),
   );
   formPage.saveExit();
-  await wait(100);
-  expect([openForm.inForm, document.querySelector('.preloader')?.textContent]).toEqual([
-    true,
-    expect.stringContaining('Adding files...'),
-  ]);
+  await expect
+    .poll(() => document.querySelector('.preloader')?.textContent)
+    .toContain('Adding files...');
+  expect(openForm.inForm).toBe(true);
   isKept();
   await vi.waitFor(() => expect(openForm.inForm).toBe(false));
 });

@@ -3,10 +3,10 @@ import { close } from '../../api/db/connection';
 import type { Note, NoteOwner } from '../../api/network/catalogue/notes';
 import { quillavenEndCall, quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { getTemplate } from '../../core/templates';
-import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { resourcelistPage } from '../documents/resourcelistPage';
@@ -102,10 +102,13 @@ test('a note that is added to a list shows there, and its opener hears of it', a
 });
 
 test('notes of a client that people have left come too late', async () => {
-  await company.reply('note', 'listV2', { delay: 300, body: { data: [{ note: 'Old' }] } });
+  await company.reply('note', 'listV2', { held: true, body: { data: [{ note: 'Old' }] } });
   notelistPage.open({ clientID: 702 });
+  await expect.poll(() => company.requests('note', 'listV2')).toHaveLength(1);
   notelistPage.open({ clientID: 701 });
-  await wait(500);
+  await expect.poll(() => rows().length).toBe(1);
+  await company.release();
+  await allHeard();
   expect(rows()).toEqual([expect.stringContaining('The gate code changes')]);
 });
 

@@ -3,6 +3,7 @@ import { NO_CONNECTION } from '../../api/network/errors';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { fileChooser } from '../../platform/file-chooser';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { attachmentlist } from './attachment-list';
@@ -91,12 +92,15 @@ test('a refusal is told as text, and the file can be sent again or left', async 
 });
 
 test('nothing is sent for people who left while the server looked for a place', async () => {
-  await company.reply('form', 'uploadAttachmentV2', { delay: 100 });
+  await company.reply('form', 'uploadAttachmentV2', { held: true });
   const left = uploadAttachment(new File(['x'], 'van.jpg'), command);
   tapUpload();
+  await expect.poll(() => company.requests('form', 'uploadAttachmentV2')).toHaveLength(1);
   document.querySelector<HTMLElement>('.attachment-submit-cancel')?.click();
   await expect(left).rejects.toBeUndefined();
-  await expect.poll(() => document.querySelector('.preloader')).toBeNull();
+  await company.release();
+  await allHeard();
+  expect(document.querySelector('.preloader')).toBeNull();
   expect(await company.stored()).toEqual([]);
 });
 

@@ -1,10 +1,10 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
-import { wait } from '../../core/wait';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -155,6 +155,6 @@ test("adds a client's contact to the recipients and remembers whose address it i
   tap('.vlist-client-select');
   for (const popup of openPopups()) popup.close();
   showEmailPopup();
-  await wait(200);
+  await allHeard();
   expect(find('#emailpopupTo').value).toBe('');
 });

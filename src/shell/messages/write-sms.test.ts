@@ -56,12 +56,13 @@ test('sends the text and closes when it has gone, not when it was refused', asyn
 });
 
 test('a message that goes after its composer was left closes no other', async () => {
-  await company.reply('crm/sms', 'send', { delay: 100 });
+  await company.reply('crm/sms', 'send', { held: true });
   const left = writeSMS({ to: '+61 412345678', text: 'Hi', contactID: 7 });
   send();
   left.close();
   const next = writeSMS({ to: '+61 498765432', text: 'Hello', contactID: 8 });
   document.querySelector('.toast')?.remove();
+  await company.release();
   await expect.poll(() => document.querySelector('.toast')?.textContent).toBe('Sent SMS.');
   expect(openPopups()).toEqual([next]);
 });

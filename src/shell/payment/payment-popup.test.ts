@@ -2,11 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { date, dateFormat } from '../../core/dates';
-import { wait } from '../../core/wait';
 import { quillavenState } from '../../namespace';
 import { readForm } from '../../page-kit';
 import { cardPayment } from '../../platform/card-payment';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { closePaymentpopup, createPaymentpopup } from './payment-popup';
@@ -72,7 +72,7 @@ test('on a new phone the accounts come while people write, and their choice stay
   listed.mockClear();
   window.dispatchEvent(new Event('tables.changed'));
   await vi.waitFor(() => expect(listed).toHaveBeenCalled());
-  await wait(50);
+  await allHeard();
   expect(choice.value).toBe('5');
 });
 
@@ -138,14 +138,15 @@ test('a payment that was refused can be put right and added', async () => {
 });
 
 test('a second tap takes no second payment', async () => {
-  await company.reply('crm/invoice', 'addPayment2V3', { body: { totalPayAmount: 80 }, delay: 100 });
+  await company.reply('crm/invoice', 'addPayment2V3', { body: { totalPayAmount: 80 }, held: true });
   const popup = await takePayment(invoice);
   choose('CASH');
   find('.payment-go').click();
   await Promise.resolve();
   find('.payment-go').click();
+  await company.release();
   await popup.closed;
-  await wait(200);
+  await allHeard();
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
 });
 
@@ -212,7 +213,7 @@ test('one payment popup stands at a time, and "Cancel" closes it', async () => {
 });
 
 test('a payment that takes long is not taken again in another popup', async () => {
-  await company.reply('crm/invoice', 'addPayment2V3', { delay: 500 });
+  await company.reply('crm/invoice', 'addPayment2V3', { held: true });
   const onPaid = vi.fn();
   const first = await takePayment(invoice, onPaid);
   choose('CASH');
@@ -222,6 +223,7 @@ test('a payment that takes long is not taken again in another popup', async () =
   choose('CASH');
   find('.payment-go').click();
   expect(alerted()).toEqual([expect.stringMatching('A payment is still being processed.')]);
+  await company.release();
   await vi.waitFor(() => expect(onPaid).toHaveBeenCalledOnce());
   second.close();
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
@@ -242,7 +244,7 @@ test('whoever goes back while a card is looked at has paid nothing', async () =>
   await vi.waitFor(() => expect(cardPayment.createToken).toHaveBeenCalled());
   popup.close();
   accept('tok_9');
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await allHeard();
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toEqual([]);
   expect(alerted()).toBeUndefined();
 });

@@ -21,7 +21,7 @@ const lists = (): string[] =>
 
 test('a tap on the ring shows what goes up, and the forms list tells of its own form', async () => {
   const company = await sampleCompany();
-  await company.reply('file', 'inbox', { delay: 1000, body: '{}' });
+  await company.reply('file', 'inbox', { held: true, body: '{}' });
   const file = filePath('17.zip');
   await dataFiles.write(file, 'x'.repeat(1000));
   document.body.insertAdjacentHTML('beforeend', '<p id="submitted-text-sfid-7"></p>');
@@ -42,6 +42,7 @@ test('a tap on the ring shows what goes up, and the forms list tells of its own 
 
   uploader.remove('photo.jpg');
   await vi.waitFor(() => expect(lists()[1]).toBe('Nothing in the upload queue'));
+  await company.release();
   await vi.waitFor(() => expect(sent).toHaveBeenCalled());
   await vi.waitFor(() => expect(lists()[0]).toBe('No active uploads'));
   line?.remove();

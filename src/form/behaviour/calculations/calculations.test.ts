@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { wait } from '../../../core/wait';
 import { freshDevice } from '../../../testing/device';
 import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
 import { flushPending } from '../../effects';
@@ -240,6 +239,6 @@ test('a result goes on to payments, rules and labels, and the next form hears no
   );
   expect(page.querySelector('.formLabel-style')?.textContent?.trim()).toBe('Due: 8');
   const calculate = vi.spyOn(openForm.objects.formCalculate, 'calculate');
-  await wait(120);
+  flushPending();
   expect(calculate).not.toHaveBeenCalled();
 });

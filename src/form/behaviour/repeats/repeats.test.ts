@@ -1,15 +1,21 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { wait } from '../../../core/wait';
 import { dialogs } from '../../../platform/dialogs';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
+import {
+  answersTo,
+  element,
+  entries,
+  section,
+  settled,
+  showForm,
+  text,
+} from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
 freshDevice();
 
-const settled = (): Promise<void> => wait(200);
 const table = (objecttype: string, children: FormElement[], content = {}): FormElement =>
   element(objecttype, { value: objecttype, ...content }, { children });
 const sum = (calculation: string): FormElement =>

@@ -1,11 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { lookupTables } from '../../../api/lookup-tables';
-import { wait } from '../../../core/wait';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
+import {
+  answersTo,
+  element,
+  entries,
+  section,
+  settled,
+  showForm,
+  text,
+} from '../../../testing/open-form';
 import { takeRules } from '../../definition/load';
 import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
@@ -188,7 +195,7 @@ describe('a lookup table', () => {
     await change('E02', asked);
     found[1]?.([{ meaning: 'second' }]);
     found[0]?.([{ meaning: 'first' }]);
-    await wait(60);
+    await settled();
     expect(answer(note)).toBe('second');
   });
 
@@ -199,7 +206,7 @@ describe('a lookup table', () => {
     await expect.poll(() => alerts).toEqual(['no such column']);
     fetch.mockRejectedValue(undefined);
     await change('E0', rule, toNote);
-    await wait(60);
+    await settled();
     expect([alerts.length, answer(note)]).toEqual([1, '']);
   });
 });

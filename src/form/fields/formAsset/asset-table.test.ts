@@ -1,11 +1,11 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../../api';
 import { close } from '../../../api/db/connection';
-import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
+import { allHeard } from '../../../testing/all-heard';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -133,19 +133,21 @@ test('a register that has no answer asks for nothing to be replaced', async () =
   await list(unit(7));
   await company.reply('assets', 'fetchForForm', { error: 'Closed for today.' });
   fetchAssets();
-  await vi.waitUntil(() => !document.querySelector('.preloader'));
+  await vi.waitUntil(async () => (await company.requests('assets')).length === 2);
+  await allHeard();
   quillavenState.offlineMode = true;
   fetchAssets();
-  await wait(50);
+  await allHeard();
   expect([confirm.mock.calls, alert.mock.calls, listed()]).toEqual([[], [], [7]]);
 });
 
 test('the assets of a client who was chosen before come too late', async () => {
-  await company.reply('assets', 'fetchForForm', { ...register(unit(1)), delay: 1500 });
+  await company.reply('assets', 'fetchForForm', { ...register(unit(1)), held: true });
   fetchAssets();
   await vi.waitUntil(async () => (await company.requests('assets')).length === 1);
   await list(unit(2));
-  await vi.waitUntil(() => !document.querySelector('.preloader'));
+  await company.release();
+  await allHeard();
   expect([listed(), confirm.mock.calls]).toEqual([[2], []]);
 });
 

@@ -1,12 +1,11 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
-import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
+import { answersTo, element, section, settled, showForm, text } from '../../../testing/open-form';
 import { flushPending } from '../../effects';
 import { openForm } from '../../open-form';
 import type { AnswerData, FormElement } from '../../types';
@@ -81,8 +80,7 @@ test('an asset brings its client, its own place and its members into an empty fo
   expect(request?.fields).toMatchObject({ schemaID: '0', assetID: '3001' });
   expect(answered(item)).toEqual({ id: 3001, name: 'Boiler' });
   await expect.poll(() => answered(client)).toMatchObject({ clientID: 701, contactID: 11 });
-  await wait(100);
-  flushPending();
+  await settled();
   expect(answered(site)).toMatchObject({ id: 901, primaryAddress: '14 Wharf Rd' });
   expect(answered(serial)).toEqual({ text: 'RX-88120' });
 });
@@ -93,7 +91,7 @@ test("another client's asset replaces the client; one of nobody leaves it", asyn
   expect(register.openModal).toHaveBeenCalledWith(21, { clientID: 702, locationID: 903 });
   expect(find<HTMLInputElement>(page, '.formAssetItem-text').value).toBe('Asset id#3001');
   expect(answered(item)).toEqual({ id: 3001, name: '' });
-  await wait(50);
+  await settled();
   expect(answered(client)).toMatchObject({ clientID: 702 });
 
   Object.assign(answered(item) as object, { id: 0 });

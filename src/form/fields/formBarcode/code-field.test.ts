@@ -4,14 +4,13 @@ import { insertRows } from '../../../api/db/rows/change-rows';
 import { table } from '../../../api/db/table-structure';
 import { lookupTables } from '../../../api/lookup-tables';
 import { geo } from '../../../api/network/geo';
-import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, section, showForm, text } from '../../../testing/open-form';
+import { answersTo, element, section, settled, showForm, text } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 
 freshDevice();
@@ -107,21 +106,22 @@ test('off line the code is kept, and an empty one asks nobody', async () => {
   ]);
   quillavenState.offlineMode = false;
   enter('');
-  await wait(100);
+  await settled();
   expect([textOf(code.id), await company.requests('request', 'fetchV2')]).toEqual(['', []]);
 });
 
 test('an answer to an earlier code fills nothing', async () => {
   await open(postcodes);
   await company.reply('request', 'fetchV2', {
-    delay: 300,
+    held: true,
     body: { success: { [suburb.id]: 'Earlier' } },
   });
   enter('2041');
   await expect.poll(() => company.requests('request', 'fetchV2')).toHaveLength(1);
   enter('2077');
   await expect.poll(() => textOf(suburb.id)).toBe('Hornsby');
-  await wait(400);
+  await company.release();
+  await settled();
   expect(textOf(suburb.id)).toBe('Hornsby');
 });
 
@@ -142,6 +142,6 @@ test('a code that fills itself in is looked up a few times, not for ever', async
   const times = (): number => look.mock.calls.length;
   enter('V25');
   await expect.poll(times).toBe(4);
-  await wait(200);
+  await settled();
   expect(times()).toBe(4);
 });

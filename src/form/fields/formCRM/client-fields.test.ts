@@ -1,12 +1,11 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
-import { wait } from '../../../core/wait';
 import { myNS, type PageObjects } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { storeClientTables } from '../../../testing/client-tables';
 import { freshDevice } from '../../../testing/device';
-import { element, section, showForm, text } from '../../../testing/open-form';
+import { element, section, settled, showForm, text } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
@@ -129,7 +128,7 @@ test('whoever goes back while a client is read, and on to another field, gets no
   document.querySelector<HTMLElement>('[data-contactid="11"]')?.click();
   for (const popup of openPopups()) popup.close();
   input(site)?.click();
-  await wait(300);
+  await settled();
   expect([stored(client), stored(site)]).toEqual(before);
 });
 
@@ -146,7 +145,7 @@ test('a client found by one of its places gets that place', async () => {
 test("a place brings its client along, and then only that client's places are offered", async () => {
   await pick(site, '[data-locationid="22"]');
   expect(stored(client)).toMatchObject({ clientID: 1, contactID: 11 });
-  await wait(100);
+  await settled();
   expect(stored(site)).toMatchObject({ id: 22 });
   input(site)?.click();
   await vi.waitFor(() => expect(document.querySelector('.vlist-location-select')).toBeTruthy());

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { geo } from '../../../api/network/geo';
-import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -8,7 +7,7 @@ import { position } from '../../../platform/position';
 import { companyFlagBits } from '../../../records/shared-records';
 import { map } from '../../../shell/maps';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, section, showForm } from '../../../testing/open-form';
+import { answersTo, element, section, settled, showForm } from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 
 freshDevice();
@@ -99,7 +98,7 @@ test('a position that was asked for earlier doesn’t replace the one from the m
   const picked = { latitude: 1, longitude: 2, altitude: 0 };
   await expect.poll(answer).toEqual(picked);
   find({ coords: here } as GeolocationPosition);
-  await wait(20);
+  await settled();
   expect(answer()).toEqual(picked);
 });
 
@@ -115,6 +114,6 @@ test('a company without positions has no button that waits for one', async () =>
   myNS.session.companyFlags = companyFlagBits.FLAG_GEOLOCATION_DISABLED;
   await open();
   const button = tap('fetch-gps');
-  await wait(60);
+  await settled();
   expect([current.mock.calls, button.ariaBusy, answer()]).toEqual([[], null, nowhere]);
 });

@@ -1,18 +1,22 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { wait } from '../../../core/wait';
 import { dialogs } from '../../../platform/dialogs';
 import { pickZone } from '../../../shell/record-pickers/zone';
 import { freshDevice } from '../../../testing/device';
-import { answersTo, element, entries, section, showForm, text } from '../../../testing/open-form';
+import {
+  answersTo,
+  element,
+  entries,
+  section,
+  settled,
+  showForm,
+  text,
+} from '../../../testing/open-form';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
 vi.mock('../../../shell/record-pickers/zone', { spy: true });
 freshDevice();
-
-const NOTHING_LEFT = 200;
-const settled = (): Promise<void> => wait(NOTHING_LEFT);
 
 type Rules = Record<string, object>;
 const choice = (

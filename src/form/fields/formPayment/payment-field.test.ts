@@ -224,7 +224,7 @@ test('while a card is being charged nobody begins another payment', async () => 
   await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
-  await company.reply('pay', 'payV2', { delay: 300 });
+  await company.reply('pay', 'payV2', { held: true });
   press('process');
   await vi.waitUntil(async () => (await company.requests('pay', 'payV2')).length === 1);
   // What else fails on a bad line takes the preloader away.
@@ -233,6 +233,7 @@ test('while a card is being charged nobody begins another payment', async () => 
   press('begin');
   expect([openPopups(), alert.mock.lastCall]).toEqual([[], [expect.stringMatching(/wait/)]]);
   openForm.render(page);
+  await company.release();
   await expect.poll(() => shown('details')).toMatch(/^Transaction ID: ch_/);
 });
 
@@ -240,9 +241,10 @@ test('a payment that outlives its form is told with its transaction', async () =
   await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
-  await company.reply('pay', 'payV2', { delay: 200 });
+  await company.reply('pay', 'payV2', { held: true });
   press('process');
   await vi.waitUntil(async () => (await company.requests('pay', 'payV2')).length === 1);
   openForm.clear();
+  await company.release();
   await expect.poll(() => alert.mock.lastCall?.[0]).toMatch(/went through.* ch_\d+$/);
 });

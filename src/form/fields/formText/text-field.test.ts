@@ -8,6 +8,7 @@ import { myNS, quillaven } from '../../../namespace';
 import { find } from '../../../page-kit';
 import { getTemplate } from '../../../shell/templates';
 import { freshDevice } from '../../../testing/device';
+import { settled } from '../../../testing/open-form';
 import { pick } from '../../../testing/pick';
 import { takeDefinition } from '../../definition/load';
 import { flushPending } from '../../effects';
@@ -73,7 +74,9 @@ describe('while somebody types', () => {
     await expect.poll(() => stored(10)).toBe(`5" <pipe> & 'tap'`);
     await userEvent.type(input(11), 'first{Enter}second');
     await userEvent.tab();
-    await expect.poll(() => stored(11), { interval: 5, timeout: 300 }).toBe('first\nsecond');
+    // Sooner than while somebody types: timers run in the order in which they are due.
+    await wait(100);
+    expect(stored(11)).toBe('first\nsecond');
   });
 
   test('the case changes at the end of a word, and the caret stays where it was', async () => {
@@ -316,7 +319,7 @@ describe('a copy', () => {
       .toEqual(['Pump', 'Pump', 'Pump']);
     const changes = vi.fn();
     document.body.addEventListener('change', changes);
-    await wait(200);
+    await settled();
     expect(changes).not.toHaveBeenCalled();
   });
 });
@@ -421,7 +424,7 @@ it.each([
   open([[[text(10, { parseText: '1' })]]]);
   input(10).value = typed;
   document.querySelector<HTMLElement>('.formText-button-open')?.click();
-  await wait(50);
+  await settled();
   expect(opened.mock.lastCall).toEqual(address && [address, '_blank', 'location=no']);
 });
 

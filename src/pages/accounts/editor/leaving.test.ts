@@ -3,11 +3,11 @@ import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
 import { accountsLists } from '../../../api/network/catalogue/accounts';
-import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { LOOKS_FIRST } from '../../../shell/send-once';
+import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
@@ -188,14 +188,17 @@ test('a refused document keeps the ids that it was given, and a further try chan
 
 test('who leaves before the answer hears of a refusal, and stays where they are after a success', async () => {
   for (const reply of [{ error: { invoiceID: 90, info: 'Closed month.' } }, {}]) {
-    await company.reply('crm/invoice', 'edit', { ...reply, delay: 50 });
+    await company.reply('crm/invoice', 'edit', { ...reply, held: true });
     await invoiceEditPage.open(0, 'invoice', 'invoicelist', values);
+    const before = (await posted()).length;
     tapInEditor('.invoice-save');
+    await vi.waitUntil(async () => (await posted()).length > before);
     pages.open('home', '<div class="page"></div>');
+    await company.release();
     await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
   }
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Invoice saved'));
-  await wait(300);
+  await allHeard();
   expect(calls).toEqual([]);
 });
 
@@ -352,13 +355,14 @@ test('a quote converted on its page is shown as an invoice', async () => {
 
 test('whoever closes the editor while a quote is converted stays where they are', async () => {
   await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });
-  await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 }, delay: 50 });
+  await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 }, held: true });
   await invoiceEditPage.openInvoiceModal(33, 'quote', 'job-view-modal', {});
   tapInEditor('.invoice-convert');
   await vi.waitFor(async () =>
     expect(await company.requests('crm/invoice', 'quoteToInvoice')).toHaveLength(1),
   );
   openPopups()[0]?.close();
-  await wait(500);
+  await company.release();
+  await allHeard();
   expect(openPopups()).toEqual([]);
 });

@@ -1,10 +1,10 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { unixTime } from '../../../core/unix-time';
-import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { expenselistPage } from './expenselistPage';
@@ -166,20 +166,26 @@ test('a row tells what is known, and opens as what the quote is now', async () =
 });
 
 test('an answer for the tab before is dropped, and each visit begins anew', async () => {
-  const late = { body: { data: [sent({ companyname: 'Late' })], serverTime: now }, delay: 300 };
+  const late = { body: { data: [sent({ companyname: 'Late' })], serverTime: now }, held: true };
   await company.reply('invoice', 'list', late);
   await answer('invoice', sent({ companyname: 'Paid up' }));
+  const asked = async (): Promise<unknown[]> =>
+    (await company.requests('invoice', 'list')).map(({ fields }) => [
+      fields.clientID,
+      fields.searchType,
+    ]);
   invoicelistPage.clientID = 7;
   invoicelistPage.open();
+  await expect.poll(asked).toHaveLength(1);
   find('[data-invoicetab="2"]').click();
   await expect.poll(rows).toEqual(['Paid up']);
-  await wait(400);
+  await company.release();
+  await allHeard();
   expect(rows()).toEqual(['Paid up']);
   expect(texts('#invoiceTab [aria-current]')).toEqual(['Paid']);
   invoicelistPage.open();
   await expect.poll(() => texts('#invoiceTab [aria-current]')).toEqual(['All']);
-  const asked = await company.requests('invoice', 'list');
-  expect(asked.map(({ fields }) => [fields.clientID, fields.searchType])).toEqual([
+  await expect.poll(asked).toEqual([
     ['0', 'all'],
     ['0', '2'],
     ['0', 'all'],

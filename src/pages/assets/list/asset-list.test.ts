@@ -1,10 +1,10 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { asset as scanner } from '../../../api/asset';
 import { geo } from '../../../api/network/geo';
-import { wait } from '../../../core/wait';
 import { myNS } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { assetSchemaListPage } from '../types/assetSchemaListPage';
@@ -145,10 +145,16 @@ test('the list is searched by typing, by a code and by what is near', async () =
   find('.asset-near-me').click();
   await expect.poll(() => lines().at(-1)).not.toContain('Distance');
   // Somebody who has thought better of it gets no list by a late position.
-  position.mockImplementation(() => wait(50).then(() => fix));
+  let arrive = (_fix: GeolocationPosition): void => {};
+  position.mockReturnValue(
+    new Promise((resolve) => {
+      arrive = resolve;
+    }),
+  );
   find('.asset-near-me').click();
   find('.asset-near-me').click();
-  await wait(100);
+  arrive(fix);
+  await allHeard();
   const requests = await asked();
   expect(requests.map(({ query }) => query)).toEqual(['', 'None', '3001', '3001', '3001', '3001']);
   expect(requests.map(({ extra }) => Boolean((extra as { latlng?: object })?.latlng))).toEqual([

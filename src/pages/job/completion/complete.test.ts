@@ -133,13 +133,16 @@ test.each([
   ['finish-md5', 1],
 ])('stops during %s, and the next press goes on from there', async (post, arrived) => {
   await openJob(512, 513);
-  await company.reply('request', post, { delay: 1500 });
+  await company.reply('request', post, { held: true });
   const first = expect(jobeditPage.submit()).rejects.toBeDefined();
   await vi.waitFor(async () => expect(await company.requests('request', post)).toHaveLength(1));
   expect(button().textContent).toBe('ABORT');
   await expect(jobeditPage.submit()).rejects.toBeUndefined();
   expect(button().textContent).toBe('COMPLETE');
-  await jobeditPage.submit();
+  const next = jobeditPage.submit();
+  await vi.waitFor(() => expect(button().textContent).toBe('ABORT'));
+  await company.release();
+  await next;
   await first;
   expect(await isClosed()).toBe(true);
   expect(await finished()).toHaveLength(2);
@@ -169,10 +172,11 @@ test('a refused close says why, and only that is tried again', async () => {
 
 test('what is answered while the forms go up keeps the job open', async () => {
   const [begun] = await openJob(513);
-  await company.reply('request', 'finish-md5', { delay: 500 });
+  await company.reply('request', 'finish-md5', { held: true });
   const outcome = expect(jobeditPage.submit()).rejects.toBeDefined();
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   await saved.update.promise(begun?.id ?? 0, { contentHash: 'newer' });
+  await company.release();
   await outcome;
   expect(await saved.get.promise(begun?.id ?? 0)).toMatchObject({ status: 1 });
   expect(await isClosed()).toBe(false);
@@ -181,12 +185,13 @@ test('what is answered while the forms go up keeps the job open', async () => {
 test('goes on when the worker leaves, and belongs to its own job', async () => {
   await openJob(513);
   const leftJob = jobID;
-  await company.reply('request', 'finish-md5', { delay: 700 });
+  await company.reply('request', 'finish-md5', { held: true });
   const outcome = jobeditPage.submit();
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   pages.open('joblist', '<div class="page"></div>');
   await openJob();
   expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([false, 'Complete']);
+  await company.release();
   await outcome;
   expect([await job.load.promise(leftJob), await isClosed()]).toEqual([false, false]);
   expect(jobeditPage.driveSession).toEqual([]);
@@ -198,12 +203,13 @@ test('goes on when the worker leaves, and belongs to its own job', async () => {
 
 test('a worker who comes back while it goes on is taken away from the closed job', async () => {
   await openJob(513);
-  await company.reply('request', 'finish-md5', { delay: 700 });
+  await company.reply('request', 'finish-md5', { held: true });
   button().click();
   await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
   pages.open('joblist', '<div class="page"></div>');
   await jobeditPage.open();
   expect([jobeditPage.inCompleteJob, button().textContent]).toEqual([true, 'ABORT']);
+  await company.release();
   await vi.waitFor(() => expect(window.dashboardPage?.open).toHaveBeenCalledOnce());
   expect(await isClosed()).toBe(true);
 });

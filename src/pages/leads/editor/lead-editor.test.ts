@@ -281,11 +281,12 @@ test('who comes back from a document finds the lead at once, and is never kept t
   await openStored({});
   await company.reply('lead', 'load', {
     body: { ...stored, history, title: 'Two pumps' },
-    delay: 300,
+    held: true,
   });
   comeBack();
   expect(named('title').value).toBe('Pumps');
   named('details').value = 'Ring first';
+  await company.release();
   await expect.poll(() => find('#leadNew_notes_ul').textContent).toContain('Quoted');
   expect([named('title').value, named('details').value]).toEqual(['Pumps', 'Ring first']);
 

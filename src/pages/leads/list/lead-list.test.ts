@@ -5,6 +5,7 @@ import { wait } from '../../../core/wait';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { leadlistPage } from './leadlistPage';
@@ -210,13 +211,15 @@ test('shows a pipeline, a stage of it, and what is searched for', async () => {
   expect(titles()).toEqual(['Lead 2', 'Lead 3']);
 
   // An answer about the pipeline that people have left doesn't count any more.
-  await company.reply('lead', 'list', { delay: 150, body: { data: [sent(4)] } });
+  await company.reply('lead', 'list', { held: true, body: { data: [sent(4)] } });
   await answer(sent(5, { status: 21 }));
   choose('.pipeline-list', '2');
+  await expect.poll(asked).toHaveLength(2);
   choose('.pipeline-list', '1');
   await expect.poll(asked).toHaveLength(3);
   await expect.poll(titles).toEqual(['Lead 5']);
-  await wait(200);
+  await company.release();
+  await allHeard();
   expect(titles()).toEqual(['Lead 5']);
   expect(find<HTMLSelectElement>('.leadstatus-list').value).toBe('all');
   expect(await asked()).toEqual(['1', '2', '1'].map((pipelineID) => ({ clientID: 0, pipelineID })));

@@ -25,7 +25,7 @@ test('a new user is checked whole, and joins the usual groups however late they 
     { id: 4, title: 'Plumbers', default: '1' },
     { id: 9, title: 'Office', default: '0' },
   ];
-  await company.reply('dbtable', 'grouplist', { body: { data: groups }, delay: 600 });
+  await company.reply('dbtable', 'grouplist', { body: { data: groups }, held: true });
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const submit = vi.fn();
   showScreen(
@@ -34,6 +34,7 @@ test('a new user is checked whole, and joins the usual groups however late they 
   await page.getByLabelText('Name', { exact: false }).first().fill('Ana');
   await page.getByLabelText(/^Username/).fill('ana$');
   await page.getByLabelText(/^Password/).fill('hi!!!');
+  await company.release();
   await expect.element(page.getByLabelText('Office')).not.toBeChecked();
   await page.getByLabelText('Office').click();
 
