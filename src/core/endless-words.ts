@@ -3,7 +3,7 @@ import { attrEncode } from './text';
 /** People write no such words, but scanners and lost blanks do. */
 const ENDLESS_WORD = /[^\s<>"]{1000}/;
 /** What stands between tags. A text area's content is data. */
-const TEXTS = /<textarea[^>]*>[^<]*|>[^<]+/g;
+const TEXTS = /<textarea[^>]*>[^<]*|(?<=>)[^<]+/g;
 const PIECE = /(?:&[#\w]+;|[^\s&]){1000}/gu;
 
 const inPieces = (encoded: string): string =>

@@ -20,10 +20,10 @@ test('of an endless word only what is in sight is laid out, and it is read as it
   const written = attrEncode(word);
   const element = document.createElement('div');
   element.innerHTML = breakEndlessWords(
-    `<p title="${written}">Code ${written}</p><textarea>${written}</textarea>`,
+    `<p title="${written}">${written} is the code.</p><textarea>${written}</textarea>`,
   );
   const [text, area] = element.children as unknown as [HTMLElement, HTMLTextAreaElement];
-  expect([text.title, text.textContent, area.value]).toEqual([word, `Code ${word}`, word]);
+  expect([text.title, text.textContent, area.value]).toEqual([word, `${word} is the code.`, word]);
 
   document.body.append(element);
   const pieces = [...text.children] as HTMLElement[];
