@@ -1,6 +1,7 @@
 import type { Id } from '../../core/values';
 import { getTemplate } from '../../shell/templates';
 import { parentIndex } from '../answers/answer-at';
+import { tellChange } from '../fields/enter-text';
 import { fieldTypeOf, type TextControl } from '../fields/field-type';
 import { openForm } from '../open-form';
 import type { RepeatIndex } from '../types';
@@ -66,7 +67,7 @@ export function storeShown(field: TextControl): void {
   const { id, repeatedCount } = openForm.getElement(field);
   const { text } = (openForm.getValue(id, repeatedCount) || {}) as { text?: unknown };
   if (field.value === '' && text) return;
-  field.dispatchEvent(new Event('change', { bubbles: true }));
+  tellChange(field);
 }
 
 /** The same for the field of an instance. */

@@ -1,9 +1,11 @@
 /** A quick look for an asset among the rows of a table, by typing or by its printed code. */
+
 import { asset } from '../../../api/asset';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import { openForm } from '../../open-form';
+import { enterText } from '../enter-text';
 
 /** The button that scans a code into the filter. */
 export const filterScan = { className: 'asset-scan-button' };
@@ -37,8 +39,7 @@ export async function scanIntoFilter(button: HTMLElement): Promise<void> {
   try {
     const assetID = await asset.scanAssetPromise();
     if (!filter || assetID === '') return;
-    filter.value = String(assetID);
-    filter.dispatchEvent(new Event('change', { bubbles: true }));
+    enterText(filter, String(assetID));
   } catch (reason) {
     void dialogs.alert((reason as Error).message);
   }

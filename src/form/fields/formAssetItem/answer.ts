@@ -1,8 +1,10 @@
 /** An asset as the field keeps and shows it. */
+
 import type { Asset } from '../../../api/network/catalogue/assets';
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
 import { answerAround } from '../../opening';
+import { enterText } from '../enter-text';
 import { fillFrom } from '../formAsset/register';
 
 export interface AssetValue {
@@ -19,10 +21,7 @@ export function setData(node: Element, id: Id, assetName: string): void {
   const name = displayText(id, assetName);
   answer.value = { id, assetID: id, name };
   const input = openForm.getContainer(node)?.querySelector<HTMLInputElement>('.formAssetItem-text');
-  if (input) {
-    input.value = name;
-    input.dispatchEvent(new Event('change', { bubbles: true }));
-  }
+  if (input) enterText(input, name);
   const { id: field, repeatedCount } = openForm.getElement(node);
   openForm.labelEmitter.emit(field, repeatedCount);
 }

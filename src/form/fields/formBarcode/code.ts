@@ -1,4 +1,5 @@
 /** A code that has been scanned or typed, with where that was. */
+
 import { geo } from '../../../api/network/geo';
 import type { Id } from '../../../core/values';
 import { containerOf } from '../../instances/containers';
@@ -6,6 +7,7 @@ import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
 import { getLocationValue } from '../../page/details';
 import type { AnswerRecord, RepeatIndex } from '../../types';
+import { enterText } from '../enter-text';
 import { fillLinkedFields } from './linked-fields';
 
 export interface Code {
@@ -49,10 +51,7 @@ export function updateView(node: Element): void {
 export function setValue(node: Element, text: unknown): HTMLInputElement | null {
   const container = openForm.getContainer(node);
   const input = container?.querySelector<HTMLInputElement>('.formBarcode-value') ?? null;
-  if (input) {
-    input.value = String(text);
-    input.dispatchEvent(new Event('change', { bubbles: true }));
-  }
+  if (input) enterText(input, String(text));
   return input;
 }
 

@@ -1,9 +1,11 @@
 /** A client of the company and one of its contacts, as the field keeps and shows them. */
+
 import type { ClientRecord } from '../../../api/db/crm/client';
 import type { Contact } from '../../../api/db/crm/contact';
 import { type Id, sameId } from '../../../core/values';
 import { openForm } from '../../open-form';
 import { answerAround } from '../../opening';
+import { enterText } from '../enter-text';
 import type { LinkSettings } from '../linked-details';
 import { type ClientValue, displayText } from './display-text';
 
@@ -37,9 +39,6 @@ export function setData(node: Element, contactID: Id, client: ClientRecord): voi
     contactName: contactOf(client, contactID)?.name ?? '',
   };
   const input = openForm.getContainer(node)?.querySelector<HTMLInputElement>('.formCRM-text');
-  if (input) {
-    input.value = displayText(answer.value, content.displaySetting);
-    input.dispatchEvent(new Event('change', { bubbles: true }));
-  }
+  if (input) enterText(input, displayText(answer.value, content.displaySetting));
   openForm.labelEmitter.emit(id, repeatedCount);
 }

@@ -1,4 +1,5 @@
 /** One of the places where clients want work done, as the field keeps and shows it. */
+
 import { readContactDetails } from '../../../api/db/crm/contact-details';
 import type { StoredAddress } from '../../../api/db/crm/location';
 import type { Id } from '../../../core/values';
@@ -6,6 +7,7 @@ import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { answerAround } from '../../opening';
 import type { RepeatIndex } from '../../types';
+import { enterText } from '../enter-text';
 import { CRMCacheDataToElement, type LinkSettings } from '../linked-details';
 import { addressOf, partsOf } from './address';
 
@@ -59,10 +61,7 @@ export function setData(node: Element, place: Place): void {
   const input = node.matches('input')
     ? (node as HTMLInputElement)
     : openForm.getContainer(node)?.querySelector<HTMLInputElement>('.formCRMLocation-text');
-  if (input) {
-    input.value = answer.value.primaryAddress ?? '';
-    input.dispatchEvent(new Event('change', { bubbles: true }));
-  }
+  if (input) enterText(input, answer.value.primaryAddress ?? '');
   const details = place.cacheData ?? place.cachedata;
   if (details == null) return;
   CRMCacheDataToElement(id, repeatedCount, content, readContactDetails(details));

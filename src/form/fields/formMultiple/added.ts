@@ -17,7 +17,7 @@ type Texts = Record<string, string>;
 const answerIn = ({ id, repeatedCount }: Instance): ChoiceValue | undefined =>
   openForm.storeData[id]?.[repeatedCount]?.value as ChoiceValue | undefined;
 
-const listed = (texts: unknown): string[] => [texts].flat().map(String).filter(Boolean);
+const textsOf = (texts: unknown): string[] => [texts].flat().map(String).filter(Boolean);
 
 /**
  * The added options by slot. One that nobody has chosen any more has left the answer, but is still
@@ -43,7 +43,7 @@ export function addOther(target: Target | null, texts: unknown, dontSelect = fal
   if (!target) return;
   const { id, repeatedCount } = target instanceof Element ? openForm.getElement(target) : target;
   const choice = { id, repeatedCount };
-  const { keys, added } = enter(choice, listed(texts));
+  const { keys, added } = enter(choice, textsOf(texts));
   if (!containerOf(id, repeatedCount)) return;
   drawOptions(choice, added, !dontSelect);
   if (!dontSelect && keys.length > 0) select(choice, keys, added);
@@ -102,7 +102,7 @@ export function removeOther(node: Element | null, texts: unknown): void {
 export function withdraw(choice: Instance, texts: unknown): void {
   const value = answerIn(choice);
   const slots = Object.entries(addedTo(choice));
-  for (const text of listed(texts)) {
+  for (const text of textsOf(texts)) {
     const slot = slots.find(([, added]) => added === text)?.[0];
     if (!slot) continue;
     delete value?.other?.[slot];

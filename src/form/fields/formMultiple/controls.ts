@@ -1,9 +1,11 @@
 /** The controls of a choice that is on the page, and what they show. */
+
 import { getTemplate } from '../../../shell/templates';
 import type { Tapped } from '../../behaviour/choices/choose';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { Instance } from '../../types';
+import { tellChange } from '../enter-text';
 import { listContext, OTHER_COLOUR, SELECTED_COLOUR } from './options';
 
 /** A list, or the input of one option. */
@@ -35,7 +37,8 @@ export function tap(choice: Instance, key: string): void {
   const list = listOf(choice);
   if (input) input.checked = true;
   else if (list) list.value = key;
-  (input ?? list)?.dispatchEvent(new Event('change', { bubbles: true }));
+  const control = input ?? list;
+  if (control) tellChange(control);
 }
 
 /** The texts of all options on show, by key. */

@@ -1,8 +1,10 @@
 /** Lists whose options are the zones of a place that was picked in another field of the form. */
+
 import { isSetId, sameId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { pickZone as pickFromPlace, type Zone } from '../../../shell/record-pickers/zone';
 import { openForm } from '../../open-form';
+import { tellChange } from '../enter-text';
 import { fieldTypeOf } from '../field-type';
 import type { ChoiceSettings } from './answer';
 import { listOf, showChosen } from './controls';
@@ -31,7 +33,7 @@ export const datasource: Datasource = {
     answer.value = { other: {} };
     list.replaceChildren(new Option(isCleared ? '-' : value, String(key), true, true));
     showChosen(list);
-    list.dispatchEvent(new Event('change', { bubbles: true }));
+    tellChange(list);
   },
 };
 

@@ -1,10 +1,12 @@
 /** What is to be paid: typed by hand, or fed from another field. */
+
 import { withoutExponent } from '../../../core/numbers';
 import { type Id, isOn } from '../../../core/values';
 import { find } from '../../../page-kit';
 import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
+import { tellChange } from '../enter-text';
 import { isPaid, paymentAround } from './answer';
 
 /** Half a cent counts as one, also where the machine keeps a trace less than that. */
@@ -51,6 +53,6 @@ export function feedPayments(id: Id, repeatIndex: RepeatIndex, price: unknown): 
     if (!(input instanceof HTMLInputElement)) continue;
     input.value = withoutExponent(String(price));
     fed.set(input, input.value);
-    input.dispatchEvent(new Event('change', { bubbles: true }));
+    tellChange(input);
   }
 }

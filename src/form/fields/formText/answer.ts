@@ -8,8 +8,9 @@ import { mendValue } from '../../answers/mend';
 import { variable } from '../../answers/variable';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement, RepeatIndex, Settings } from '../../types';
+import { tellChange } from '../enter-text';
 import { textField } from '../text-field';
-import { inputOf, show, tellChange } from './input';
+import { inputOf, show } from './input';
 
 export interface TextValue {
   text: string;

@@ -54,7 +54,3 @@ function samePlace(before: string, caret: number, text: string): number {
   }
   return place;
 }
-
-/** Lets the field store what its input holds. */
-export const tellChange = (input: TextInput): boolean =>
-  input.dispatchEvent(new Event('change', { bubbles: true }));
