@@ -52,12 +52,12 @@ const footer = {
   mt: 'auto',
 };
 
-/** Its text begins where the fields do. */
+/** On a phone its text begins where the fields do. They stand in the middle, in a pane of at most 400px. */
 const otherPane = {
   display: { md: 'none' },
   flex: 'none',
   maxWidth: '100%',
-  ml: { xs: 1, sm: 4 },
+  ml: { xs: 'calc(8px + max(0px, (100% - 384px) / 2))', sm: 0 },
   textAlign: 'start',
 };
 
