@@ -4,7 +4,7 @@ import { addTimeEntry, time } from '../../../api/db/job/time';
 import { geo, type Point } from '../../../api/network/geo';
 import { clockSetBy, steadyTime } from '../../../core/steady-clock';
 import type { Id } from '../../../core/values';
-import { currentSession } from '../../../records/session';
+import { currentSession, type Session } from '../../../records/session';
 import { type TimeEntry, visit } from '../visit';
 import { keepClock } from './kept-clock';
 
@@ -38,7 +38,8 @@ export function addSessionEx(
   const setBy = clockSetBy();
   const entry = { type, startTime: startTime + setBy, endTime: now + setBy, note };
   visit.driveSession.push(entry);
-  storeTimeEntry(visit.jobID, entry, { start, current, extraValue1, extraValue2 });
+  const details = { start, current, extraValue1, extraValue2 };
+  storeTimeEntry(currentSession(), visit.jobID, entry, details);
   if (note !== ROUTE_UPDATE) visit.startOnRouteTime = now;
   keepClock();
 }
@@ -54,11 +55,12 @@ interface Details {
 
 /** Keeps an entry for any job until the office has it. */
 export function storeTimeEntry(
+  session: Session,
   jobID: Id,
   { type, startTime, endTime, note }: TimeEntry,
   { start, current, extraValue1, extraValue2 }: Details,
 ): void {
-  const stored = addTimeEntry(currentSession(), jobID, {
+  const stored = addTimeEntry(session, jobID, {
     startTime,
     endTime,
     type,

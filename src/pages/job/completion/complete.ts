@@ -150,30 +150,35 @@ async function sendForms(completion: Completion, forms: SavedForm[]): Promise<vo
 
 async function sendForm(completion: Completion, form: SavedForm): Promise<void> {
   completion.session.signal.throwIfAborted();
-  const { jobID } = completion;
   const { id, formID, title } = form;
   // One that was stopped too late has arrived.
   if (Number((await saved.get.promise(id)).status) !== SUBMITTED) {
-    record(jobID, 'job-form-submit-start', `Started to submit form ${title}`, formID);
+    record(completion, 'job-form-submit-start', `Started to submit form ${title}`, formID);
     const { syncSFID } = await submitJobForm(id, (progress) => {
       // Photos take long on a slow line. Only one that stands still takes too long.
       completion.runner.goOnWaiting(STEP);
       showProgress(id, progress);
     });
     const note = `Successfully submitted form ${title}`;
-    record(jobID, 'job-form-submit-success', note, formID, syncSFID);
+    record(completion, 'job-form-submit-success', note, formID, syncSFID);
   }
   form.status = SUBMITTED;
   showSubmitted(id);
 }
 
 /** For a worker who isn't at the job, on its screen, it takes no time. */
-function record(jobID: Id, type: string, note: string, formID: Id = '', submission: Id = ''): void {
+function record(
+  { session, jobID }: Completion,
+  type: string,
+  note: string,
+  formID: Id = '',
+  submission: Id = '',
+): void {
   const now = unixTime();
   if (isOnScreen(jobID)) addSession(type, note, formID, submission);
   else {
     const entry = { type, note, startTime: now, endTime: now };
-    storeTimeEntry(jobID, entry, { extraValue1: formID, extraValue2: submission });
+    storeTimeEntry(session, jobID, entry, { extraValue1: formID, extraValue2: submission });
   }
 }
 
@@ -198,7 +203,7 @@ async function closeJob(completion: Completion): Promise<void> {
     else if (!session.signal.aborted) errorAlert(failure);
     return Promise.reject();
   }
-  record(jobID, 'job', 'Job Closed.');
+  record(completion, 'job', 'Job Closed.');
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
   // The worker hears of a failure; the next synchronisation takes the job away.
   await jobs.close.promise(jobID).catch(transactionError);
