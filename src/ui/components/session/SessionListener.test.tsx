@@ -158,6 +158,21 @@ test('the pause can be heard and left over an open drawer', async () => {
   await expect.element(goOn).not.toBeInTheDocument();
 });
 
+test('a wait that ends below the pause gives no key to what it lay over', async () => {
+  showScreen(listener());
+  await expect.poll(() => heard).toHaveLength(1);
+  const popup = document.body.appendChild(document.createElement('div'));
+  const notes = popup.appendChild(document.createElement('input'));
+  popup.inert = true;
+  phone.send('client-user-active', { uuid: 'phone' });
+  await expect.element(goOn).toBeVisible();
+  popup.inert = false;
+  notes.focus();
+  await userEvent.keyboard('x');
+  expect(notes.value).toBe('');
+  popup.remove();
+});
+
 test('a sign-out of this page ends the watch, once; other pages have no say', async () => {
   localStorage.setItem('qlvShowOverlay', '1');
   const farewells: unknown[] = [];

@@ -111,7 +111,14 @@ function holdPage(overlay: HTMLElement | null): () => void {
   for (const part of parts.filter(isAbove)) part.removeAttribute('aria-hidden');
   // Not the button: whoever was typing would press it.
   overlay?.focus();
+  // A wait that ends below gives the focus back to what it lay over.
+  const keepFocus = ({ target }: FocusEvent): void => {
+    const part = target as Element;
+    if (!overlay?.contains(part) && !part.closest('dialog, #drawer-portal')) overlay?.focus();
+  };
+  document.addEventListener('focusin', keepFocus);
   return () => {
+    document.removeEventListener('focusin', keepFocus);
     for (const part of below) part.inert = false;
   };
 }
