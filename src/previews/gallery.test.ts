@@ -69,11 +69,11 @@ test('templates show their names while the box is ticked', () => {
 test('a job is shown once, with its invoice or without', () => {
   choose('JobViewWithInvoice');
   expect(texts('#job_accounts tr').slice(1)).toEqual([
-    'Call-out and a new washer1AUD 200.00',
-    'Sub-TotalAUD 200.00',
-    'Tax ExclusiveAUD 20.00',
-    'TotalAUD 220.00',
-    'Amount OwedAUD 220.00',
+    'Call-out and a new washer 1 AUD 200.00',
+    'Sub-Total AUD 200.00',
+    'Tax Exclusive AUD 20.00',
+    'Total AUD 220.00',
+    'Amount Owed AUD 220.00',
   ]);
   expect(texts('#jobedit_formlist .job-status')).toEqual([
     'Submitted',
