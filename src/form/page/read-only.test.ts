@@ -42,6 +42,23 @@ async function show(): Promise<HTMLElement> {
   return page;
 }
 
+test.each(['checkbox', 'radio', 'button'])('shows which %s was chosen', async (choiceType) => {
+  const choice = element('formMultiple', { ...choices, choiceType });
+  const page = await showForm([section([choice])], answersTo(choice, { 0: { 5: 'Gas' } }));
+  openForm.readOnly = true;
+  openForm.render(page);
+  const groundOf = (text: string): string => {
+    const labels = [...page.querySelectorAll('label')];
+    const option = labels.find(({ textContent }) => textContent.trim() === text);
+    const box = option?.querySelector('input');
+    if (!option || !box?.checkVisibility()) throw new Error(`${text} is out of sight`);
+    const isButton = choiceType === 'button';
+    expect(getComputedStyle(box).opacity).toBe(isButton ? '0' : '1');
+    return getComputedStyle(isButton ? option : box).backgroundColor;
+  };
+  expect(groundOf('Gas')).not.toBe(groundOf('Water'));
+});
+
 test('whatever people do in a form that can only be read, its answers stay', async () => {
   const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
   vi.spyOn(dialogs, 'alert').mockResolvedValue();

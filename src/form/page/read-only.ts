@@ -9,7 +9,7 @@ const changing = (fieldTypes as readonly FieldType[])
   .flatMap(({ actions = [] }) => actions)
   .filter(({ on, at, reads }) => at && on?.includes('click') && !reads)
   .flatMap(({ at = '' }) => at.split(' '))
-  .map((name) => `button.${name}, label.${name}`)
+  .map((name) => `button.${name}, label.button.${name}`)
   .join();
 
 /** Shows fields as what they are in a form that can only be read. What was typed can still be copied. */
