@@ -10,7 +10,10 @@ export interface Element {
   children?: Element[];
 }
 
-/** Stands for the number of the element of this name, as a value or as a key. */
+/**
+ * Stands for the number of the element of this name: as a value, as a key or, in quotes, within a text.
+ * So a label mentions an answer: `<i class="mention" data-id="${to('client')}"></i>`.
+ */
 export const to = (name: string): string => `@${name}`;
 
 /** Elements that ask something. */
@@ -254,9 +257,9 @@ function definitionOf(title: string, sections: Section[]): Definition {
     header: [{ name: 'header', content: { value: title }, subheader }],
   });
   return JSON.parse(
-    written.replace(/"@(\w+)"/g, (_, name) => {
+    written.replace(/(\\?")@(\w+)\1/g, (_, quote, name) => {
       if (!ids[name]) throw new Error(`The form "${title}" has no element "${name}".`);
-      return `"${ids[name]}"`;
+      return quote + ids[name] + quote;
     }),
   );
 }
