@@ -15,7 +15,7 @@ export async function createSchema(tx: Transaction): Promise<Table[]> {
   for (const table of Object.keys(tables) as Table[]) {
     if (table === 'session' && !isMobile.Android()) continue;
     const known = onDevice.get(table);
-    if (!known) await createTable(tx, table);
+    if (!known) await makeTable(tx, table);
     else if (await addColumns(tx, table, known)) gaining.push(table);
   }
   for (const module of Object.values(modules)) await module.populate?.(tx);
@@ -32,7 +32,7 @@ async function columnsOnDevice(tx: Transaction): Promise<Map<string, Set<string>
   return new Map(found.map(({ table, columns }) => [table, new Set(JSON.parse(columns))]));
 }
 
-async function createTable(tx: Transaction, table: Table): Promise<void> {
+async function makeTable(tx: Transaction, table: Table): Promise<void> {
   const columns = Object.entries(tables[table]).map(
     ([name, rules]) => `${quoteIdentifier(name)} ${rules}`,
   );
