@@ -39,3 +39,20 @@ test('a keyboard over the page leaves the field, its button and the foot in sigh
   covers(0);
   expect(bottom('.foot')).toBe(whole);
 });
+
+test('the field stands clear of a foot that lies over what scrolls', () => {
+  document.body.innerHTML = `
+    <div class="page">
+      <div class="page-content" style="padding: 0">
+        <div style="height: ${whole - 200}px"></div>
+        <input>
+        <div style="height: 900px"></div>
+        <div class="foot" style="position: sticky; bottom: 0"><button class="button">Save</button></div>
+      </div>
+    </div>`;
+  document.querySelector('input')?.focus({ preventScroll: true });
+  covers(whole / 2);
+  const foot = document.querySelector('.foot')?.getBoundingClientRect();
+  expect(bottom('input')).toBeLessThanOrEqual(foot?.top ?? 0);
+  covers(0);
+});
