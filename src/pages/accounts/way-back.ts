@@ -2,8 +2,24 @@ import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { pageObject } from '../../page-kit';
 
-/** The screens from which people open a document, by the names that these screens give. */
-const ways: Record<string, (leadID: Id) => unknown> = {
+/** A screen that people leave for a document, and that `ways` opens again. */
+type LeftScreen =
+  | 'clientlist'
+  | 'clientview'
+  | 'quotelist'
+  | 'expenselist'
+  | 'invoicelist'
+  | 'leadview'
+  | 'leadlist';
+
+/** What stays under the editor or a picker, or is the view that led to the editor. */
+export type CoveredScreen =
+  'invoiceview' | 'invoice-modal-view' | 'job-modal' | 'job-view-modal' | 'job-view-modal-cal';
+
+/** Where a document was opened. From '' people go on to the main menu. */
+export type BackPage = LeftScreen | CoveredScreen | '';
+
+const ways: Record<LeftScreen, (leadID: Id) => unknown> = {
   clientlist: () => window.clientlistPage?.open(),
   clientview: async () => (await pageObject('clientviewPage')).returnFromOtherView(),
   quotelist: () => window.quotelistPage?.open(),
@@ -19,9 +35,11 @@ const onServer = ['quotelist', 'expenselist', 'invoicelist', 'leadview', 'leadli
 export const isReachable = (screen: string): boolean =>
   !isOn(quillavenState.offlineMode) || !onServer.includes(screen);
 
+const opensAgain = (backpage: BackPage): backpage is LeftScreen => Object.hasOwn(ways, backpage);
+
 /** Leads back to where a document was opened, else to the main menu. The document may have a lead. */
-export function goBackTo(backpage: string, leadID: Id = 0): void {
-  const way = Object.hasOwn(ways, backpage) && ways[backpage];
+export function goBackTo(backpage: BackPage, leadID: Id = 0): void {
+  const way = opensAgain(backpage) && ways[backpage];
   if (way && isReachable(backpage)) way(leadID);
   else void window.dashboardPage?.open();
 }

@@ -11,6 +11,7 @@ import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
 import { addClient } from '../../../shell/record-pickers/add-client';
 import { openPickerList } from '../../../shell/record-pickers/pick-from-list';
 import { addressText } from '../../client/address';
+import type { BackPage } from '../way-back';
 import { invoiceOnChangeDate } from './due-date';
 import { editForm, editing, isOverJob } from './editing';
 
@@ -18,7 +19,7 @@ const CLIENTS = 'invoice-client-list';
 const NEW_LOCATION = 'new_addr';
 
 /** Whether a job asked for the document: then its client is the job's. */
-export const isJobs = (backpage: string): boolean =>
+export const isJobs = (backpage: BackPage): boolean =>
   backpage === 'job-modal' || isOverJob(backpage);
 
 const clientField = (): HTMLInputElement => find(editForm(), '#invoiceBillingID');

@@ -2,6 +2,7 @@ import type { InvoiceItem, LedgerAccount, TaxRate } from '../../../api/db/crm/in
 import type { AccountsDocument, DocumentWord } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
 import type { Popup } from '../../../page-kit';
+import type { BackPage } from '../way-back';
 
 /** A stored document, or what is known of a new one. */
 export type DocumentValues = Partial<AccountsDocument>;
@@ -32,7 +33,7 @@ export const noLists: PriceLists = {
 export const editing = {
   type: 'invoice' as EditedWord,
   /** Where the editor was opened: people go back there. */
-  backpage: '',
+  backpage: '' as BackPage,
   /** 0 for a new document. */
   id: 0 as Id,
   data: false as DocumentValues | false,
@@ -50,7 +51,7 @@ export const editing = {
 };
 
 /** Whether the editor lies over a stored job, on its screen or in the diary. Both have a name of their own. */
-export const isOverJob = (backpage: string): boolean =>
+export const isOverJob = (backpage: BackPage): boolean =>
   ['job-view-modal', 'job-view-modal-cal'].includes(backpage);
 
 export const POPUP = 'job-invoice-modal';

@@ -12,6 +12,7 @@ import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { enter, fieldValues, invoiceForm, tapInEditor } from '../../../testing/invoice-form';
 import { storePriceList } from '../../../testing/price-list';
+import type { BackPage } from '../way-back';
 import { invoiceEditPage } from './invoiceEditPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
@@ -157,7 +158,7 @@ test.each([
   ['', ['dashboardPage', 'open']],
   ['constructor', ['dashboardPage', 'open']],
 ])('from "%s" the way back leads there', async (backpage, way) => {
-  await invoiceEditPage.openFromLead(1302, 'invoice', backpage);
+  await invoiceEditPage.openFromLead(1302, 'invoice', backpage as BackPage);
   invoiceEditPage.backButton();
   await vi.waitFor(() => expect(calls[0]).toEqual(way));
 });

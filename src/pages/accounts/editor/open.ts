@@ -14,6 +14,7 @@ import { generatePopup } from '../../../shell/popups/generic-popup';
 import { ask } from '../ask';
 import { convertQuote, wantsInvoice } from '../convert-quote';
 import { documentKinds, documentWord, kindOf, mayOpenDocument } from '../documents';
+import type { BackPage } from '../way-back';
 import { isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
 import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
@@ -26,7 +27,7 @@ import './tInvoiceEditPopup.hbs';
 interface Opening {
   id: Id;
   type: EditedWord;
-  backpage: string;
+  backpage: BackPage;
   /** What is known of a new document. */
   values: DocumentValues;
   leadID: Id;
@@ -37,7 +38,7 @@ interface Opening {
 type Open = (
   id?: Id | null | false,
   type?: string,
-  backpage?: string,
+  backpage?: BackPage,
   values?: object | null | false,
   leadID?: Id | null | false,
 ) => Promise<void>;
@@ -52,7 +53,7 @@ export const openInvoiceModal: Open = (...given) => {
 };
 
 /** A lead's new quote or invoice. */
-export const openFromLead = (leadID: Id, type: string, backpage: string): Promise<void> =>
+export const openFromLead = (leadID: Id, type: string, backpage: BackPage): Promise<void> =>
   open(0, type, backpage, undefined, leadID);
 
 function opening(

@@ -12,6 +12,7 @@ import {
   pages,
 } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
+import type { BackPage } from '../way-back';
 import type { ListKind } from './kinds';
 import tDocumentListPage from './tDocumentListPage.hbs';
 
@@ -22,7 +23,7 @@ export interface ListState {
   /** The tab that is chosen. */
   searchType: string;
   /** Where people come back to from a document; "job-modal" while they pick one for a job. */
-  backpage: string;
+  backpage: BackPage;
 }
 
 interface Contents {

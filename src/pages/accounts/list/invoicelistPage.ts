@@ -1,5 +1,6 @@
 import { accountsLists } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
+import type { BackPage } from '../way-back';
 import { documentList, type ListState } from './document-list';
 import { dataOf } from './document-row';
 import { listKinds } from './kinds';
@@ -26,7 +27,7 @@ export const invoicelistPage = Object.assign(state, {
   },
 
   /** Lets people pick one; `backpage` names who asked for it. */
-  openModal(backpage: string, search?: string | false | null, clientID: Id = 0): void {
+  openModal(backpage: BackPage, search?: string | false | null, clientID: Id = 0): void {
     if (isRefused()) return;
     Object.assign(state, { clientID, searchType: 'all', backpage });
     openPicker(tInvoiceListPopup({ ...listKinds.invoice, search: search || '' }));

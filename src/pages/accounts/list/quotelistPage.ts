@@ -2,6 +2,7 @@ import { accountsLists } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
 import { convertQuote, wantsInvoice } from '../convert-quote';
 import { hasRight } from '../documents';
+import type { BackPage } from '../way-back';
 import { documentList, type ListState } from './document-list';
 import { dataOf, rowOf } from './document-row';
 import { listKinds } from './kinds';
@@ -37,7 +38,7 @@ export const quotelistPage = Object.assign(state, {
   },
 
   /** Lets people pick one; `backpage` names who asked for it. */
-  openModal(backpage: string, search?: string | false | null, clientID: Id = 0): void {
+  openModal(backpage: BackPage, search?: string | false | null, clientID: Id = 0): void {
     if (isRefused()) return;
     Object.assign(state, { clientID, searchType: OPEN, backpage });
     openPicker(tQuoteListPopup({ ...listKinds.quote, search: search || '' }));

@@ -5,6 +5,7 @@ import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
 import { ask } from '../ask';
 import { kindOf, mayOpenDocument } from '../documents';
+import type { BackPage } from '../way-back';
 import { init } from './init';
 import tInvoiceViewModal from './tInvoiceViewModal.hbs';
 import tInvoiceViewPage from './tInvoiceViewPage.hbs';
@@ -13,7 +14,7 @@ import { POPUP, stayWithShown, viewing } from './viewing';
 type MaybeId = Id | null | false;
 
 /** On a page of its own. */
-export async function open(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
+export async function open(id?: MaybeId, type = 'invoice', backpage: BackPage = ''): Promise<void> {
   const comesBack = RETURNS.includes(activePage()?.name ?? '') && isStillKnown(id);
   if (!comesBack && !(await load(id, type, backpage))) return;
   viewing.mode = 'window';
@@ -22,7 +23,11 @@ export async function open(id?: MaybeId, type = 'invoice', backpage = ''): Promi
 }
 
 /** The same over the page. */
-export async function openModal(id?: MaybeId, type = 'invoice', backpage = ''): Promise<void> {
+export async function openModal(
+  id?: MaybeId,
+  type = 'invoice',
+  backpage: BackPage = '',
+): Promise<void> {
   if (document.getElementById(POPUP) && isStillKnown(id)) {
     await bringNews();
     return;
@@ -56,7 +61,7 @@ async function bringNews(): Promise<void> {
 const opening = new Latest();
 
 /** Tells whether it is to be shown now. */
-async function load(id: MaybeId | undefined, type: string, backpage: string): Promise<boolean> {
+async function load(id: MaybeId | undefined, type: string, backpage: BackPage): Promise<boolean> {
   if (!mayOpenDocument(type, 'view')) return false;
   const signal = opening.begin(activePage()?.signal);
   Object.assign(viewing, {

@@ -10,6 +10,7 @@ import { printer } from '../../../platform/printer';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { storePriceList } from '../../../testing/price-list';
+import type { BackPage } from '../way-back';
 import { invoiceviewPage } from './invoiceviewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
@@ -95,7 +96,11 @@ const stored = {
   history: [],
 };
 
-async function view(changes: object = {}, type = 'invoice', backpage = ''): Promise<void> {
+async function view(
+  changes: object = {},
+  type = 'invoice',
+  backpage: BackPage = '',
+): Promise<void> {
   await company.reply('crm/invoice', 'load', { body: { ...stored, ...changes } });
   await invoiceviewPage.open(9, type, backpage);
 }
@@ -205,7 +210,7 @@ test.each([
   ['clientview', ['clientviewPage', 'returnFromOtherView']],
   ['toString', ['dashboardPage', 'open']],
 ])('from "%s" the way back leads there', async (backpage, way) => {
-  await view({}, 'invoice', backpage);
+  await view({}, 'invoice', backpage as BackPage);
   tap('');
   await vi.waitFor(() => expect(calls).toEqual([way]));
 });

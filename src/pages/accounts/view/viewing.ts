@@ -2,6 +2,7 @@ import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import type { ServerAttachment } from '../../../api/network/catalogue/company';
 import type { Id } from '../../../core/values';
 import type { Notification } from '../../../page-kit';
+import type { BackPage } from '../way-back';
 
 /** The document on screen. Each opening writes it anew; `invoiceviewPage` is the same object. */
 export const viewing = {
@@ -10,7 +11,7 @@ export const viewing = {
   /** "invoice", "quote" or "pay", or another word for one of them. */
   type: 'invoice',
   /** Where the view was opened: people go back there. */
-  backpage: 'invoicelist',
+  backpage: 'invoicelist' as BackPage,
   /** On a page of its own, or over another screen. */
   mode: 'window' as 'window' | 'modal',
   id: 0 as Id,
