@@ -14,7 +14,7 @@ export interface RecordTab<Subject> {
   icon: string;
   /** The id of the element that the tab fills. */
   pane: string;
-  /** Whether the worker may see it. A tab without this is there for everybody. */
+  /** Whether the worker may see it, as `appFlags` tells. A tab without this is there for everybody. */
   isOffered?(): boolean;
   /**
    * Puts the tab's markup into its pane and binds it, as soon as the page opens. What has to be

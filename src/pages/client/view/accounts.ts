@@ -1,6 +1,6 @@
 import { myNS } from '../../../namespace';
 import { find, on, pageObject, showTab } from '../../../page-kit';
-import { userFlagBits as may } from '../../../records/shared-records';
+import { documentKinds } from '../../accounts/documents';
 import { listKinds } from '../../accounts/list/kinds';
 import { card, cardPage } from './card';
 import tClientAccounts from './tClientAccounts.hbs';
@@ -9,19 +9,16 @@ import tClientAccounts from './tClientAccounts.hbs';
 const lists = {
   quote: {
     page: 'quotelistPage',
-    right: may.PHONE_ACCOUNTS_QUOTES,
     button: 'jobTabQuotes',
     pane: 'tClientAcc_quote',
   },
   invoice: {
     page: 'invoicelistPage',
-    right: may.PHONE_ACCOUNTS_INVOICES,
     button: 'jobTabInvoices',
     pane: 'tClientAcc_inv',
   },
   expense: {
     page: 'expenselistPage',
-    right: may.PHONE_ACCOUNTS_EXPENSES,
     button: 'jobTabExpenses',
     pane: 'tClientAcc_exp',
   },
@@ -31,8 +28,9 @@ type Name = keyof typeof lists;
 
 const names = Object.keys(lists) as Name[];
 
-/** The role of an administrator doesn't stand for the rights here. */
-const isOffered = (name: Name): boolean => (myNS.session.crmFlags & lists[name].right) !== 0;
+/** Unlike `appFlags`, this tab wants the right itself: the role of an administrator doesn't stand for it. */
+const isOffered = (name: Name): boolean =>
+  (myNS.session.crmFlags & documentKinds[listKinds[name].word].right) !== 0;
 
 export const offersAccounts = (): boolean => names.some(isOffered);
 

@@ -89,7 +89,8 @@ test('symbols are pictures of 24 or 25 units, and a name has one picture in all 
       expect(`${width} ${height}`, name).toMatch(/^2[45] 2[45]$/);
       expect(root.getAttribute('viewBox'), name).toBe(`0 0 ${width} ${height}`);
       // Drawings know a symbol by its name alone.
-      expect(pictures.get(name) ?? picture, name).toBe(picture);
+      const isOther = (pictures.get(name) ?? picture) !== picture;
+      expect(isOther, `"${name}" is another picture in an earlier pack`).toBe(false);
       pictures.set(name, picture);
     }
   }
