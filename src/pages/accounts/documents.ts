@@ -131,7 +131,7 @@ export function money(amount: unknown): string {
   return value === undefined && amount ? String(amount) : toNearest(value ?? 0, 2).toFixed(2);
 }
 
-/** What is left to pay; nothing when nobody can tell. */
+/** What is left to pay, of a cancelled document too; nothing when nobody can tell. */
 export function owed({ total, amountpaid }: Partial<AccountsDocument>): string {
   const sum = readAmount(total);
   return sum === undefined ? '' : money(sum - (readAmount(amountpaid) ?? 0));

@@ -240,7 +240,7 @@ export const accounts = {
   })),
 };
 
-/** One page of a list; client 0 stands for all of them. */
+/** One page of a list. Client 0 stands for all of them, and `searchType` "all" for any state of payment. */
 const list = (
   page: number,
   clientID: Id,
