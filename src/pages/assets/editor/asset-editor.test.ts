@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { close } from '../../../api/db/connection';
 import { geo } from '../../../api/network/geo';
 import { myNS, quillavenState } from '../../../namespace';
-import { find as inside, openPopups, pages } from '../../../page-kit';
+import { activePage, find as inside, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { fileChooser } from '../../../platform/file-chooser';
 import { map as mapPicker } from '../../../shell/maps';
@@ -10,6 +10,7 @@ import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { assetDetailListPage } from '../list/assetDetailListPage';
+import { assetDetailViewPage } from '../view/assetDetailViewPage';
 import { assetDetailEditPage as editor } from './assetDetailEditPage';
 import { assetDetailField, type EditedColumn } from './column-input';
 
@@ -88,6 +89,15 @@ test('only who may change assets of a type gets to the editor', async () => {
     'Incorrect Permissions.',
   );
   expect(find('.asset-editor')).toBeUndefined();
+});
+
+test('an asset that comes late opens over no page that was asked for since', async () => {
+  for (const page of [editor, assetDetailViewPage]) {
+    const opening = page.open(21, 3001);
+    const next = pages.beginNavigation();
+    await opening;
+    expect([activePage()?.name, next.aborted]).toEqual(['dashboard', false]);
+  }
 });
 
 test('what nobody has touched goes back as it was stored', async () => {

@@ -1,12 +1,10 @@
 import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../../api/network/errors';
-import { Latest } from '../../../core/latest';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import {
-  activePage,
   closePopup,
   find,
   loadedPage,
@@ -153,11 +151,8 @@ function handOver(own: HTMLElement, take: ((saved: SavedAsset) => void) | null):
   if (saved) take?.(saved);
 }
 
-/** The editor that was asked for last is the one that opens. */
-const opening = new Latest();
-
 async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> {
-  const signal = opening.begin(activePage()?.signal);
+  const signal = pages.beginNavigation();
   const data = await recordFor(schemaID, assetID || 0);
   if (!data || signal.aborted) return false;
   cover = undefined;

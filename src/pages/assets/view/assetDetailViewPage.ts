@@ -1,7 +1,6 @@
 import { log_error } from '../../../api/base/log-error';
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import {
   activePage,
@@ -77,12 +76,9 @@ export const assetDetailViewPage = {
   },
 };
 
-/** The asset that was asked for last is the one that is shown. */
-const opening = new Latest();
-
 async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promise<void> {
   const from = activePage();
-  const signal = opening.begin(from?.signal);
+  const signal = pages.beginNavigation();
   if (from?.name === 'asset-detail-edit' && isStillKnown(assetID)) {
     await showAgain(schemaID, assetID);
     return;
