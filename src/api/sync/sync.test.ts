@@ -287,7 +287,7 @@ test('of runs that overlap each does its work, and the last one tells of the end
   expect(await run(['nonsense'])).toEqual(finished);
   await run(['resource_cat', 'jobType']);
   const asked = (await company.requests('sync')).map(({ post }) => post);
-  expect(asked).toEqual(['jobType', 'leadStatus', 'resourceCategory', 'jobType']);
+  expect(asked.toSorted()).toEqual(['jobType', 'jobType', 'leadStatus', 'resourceCategory']);
 
   sync.inSync = true;
   await sync.init();

@@ -12,6 +12,7 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { recordPickers } from '../../shell/record-pickers';
 import { LOOKS_FIRST } from '../../shell/send-once';
+import { allHeard } from '../../testing/all-heard';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany } from '../../testing/saved-forms';
@@ -112,6 +113,8 @@ beforeAll(async () => {
   ]);
 });
 beforeEach(async () => {
+  // Behind a series that is saved come its jobs, which have the numbers that the next company gives.
+  await allHeard();
   for (const popup of openPopups()) popup.close();
   pages.open('elsewhere', '<div class="page"></div>');
   company = await newCompany();

@@ -7,6 +7,7 @@ import { resources } from '../../api/db/resources/resources';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
 import { currentSession } from '../../records/session';
+import { allHeard } from '../../testing/all-heard';
 import { storeClientTables } from '../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -151,6 +152,10 @@ test('the contact is reached from the job, with what the office knows if the dev
   );
 
   await openJob({ contactid: 6 });
+  await vi.waitFor(async () =>
+    expect(await company.requests('crm/client/contact', 'fetch')).toHaveLength(1),
+  );
+  await allHeard();
   expect(isShown('#job_edit_cacheData_li')).toBe(false);
   const phone = { type: 'Work Phone', value: '02 9000 1234' };
   await company.reply('crm/client/contact', 'fetch', { body: { cacheData: { 9: phone } } });

@@ -21,10 +21,7 @@ const { assets, crm, scheduler, ...request } = catalogue;
 const cash = { paymentPaySource: 'CASH', paymentAmount: '10' } as PaymentFields;
 
 const attempts = async (send: Send): Promise<number> => {
-  await new Promise<unknown>((resolve) => {
-    const sent = send(() => resolve(undefined), resolve);
-    if (sent instanceof Promise) sent.then(resolve, resolve);
-  });
+  await new Promise<unknown>((resolve) => send(() => resolve(undefined), resolve));
   return (await company.requests()).length;
 };
 
@@ -69,7 +66,7 @@ test.each<[what: string, type: string, post: string, Send]>([
     'edit',
     (...then) => request.editJob(7, { updateJobType: '1', startUnixDueTime: '5' }, ...then),
   ],
-  ['a new asset', 'assets', 'saveAsset', () => assets.saveAsset(21, 0, {})],
+  ['a new asset', 'assets', 'saveAsset', (...then) => assets.saveAsset(21, 0, {}).then(...then)],
   ['a note', 'note', 'addV2', (...then) => request.addNoteV2({}, 'Call', 0, {}, ...then)],
   [
     'a text message',
@@ -96,7 +93,7 @@ test.each<[what: string, type: string, post: string, Send]>([
     'change of a known asset',
     'assets',
     'saveAsset',
-    () => assets.saveAsset(21, 3001, { name: 'Boiler' }),
+    (...then) => assets.saveAsset(21, 3001, { name: 'Boiler' }).then(...then),
   ],
 ])('a %s is sent again', async (_, type, post, send) => {
   await company.reply(type, post, { lost: true });

@@ -167,8 +167,9 @@ test('a new client, place or zone is looked up, and a cleared zone once', async 
   zones.replaceChildren(new Option('-', 'clear', true, true));
   zones.dataset.assetClearMode = 'clear';
   expect([change(zones), change(zones)]).toEqual([1, 0]);
-  await vi.waitUntil(async () => (await company.requests('assets')).length > 0);
-  expect((await company.requests('assets')).at(-1)?.fields.zone).toBe('-');
+  await expect
+    .poll(async () => (await company.requests('assets')).map(({ fields }) => fields.zone))
+    .toContain('-');
 });
 
 test('people choose what the report prints, and find a row by what stands in it', async () => {

@@ -1,5 +1,5 @@
 import { wait } from '../../../core/wait';
-import { activePage, pageObject, pages, preloader } from '../../../page-kit';
+import { pageObject, pages, preloader } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
 import { openLinkedJob } from '../linked-job';
@@ -37,5 +37,5 @@ export async function convertToInvoice(): Promise<void> {
     done();
   }
   // Nobody is left on an empty page.
-  if (activePage()?.name === 'blank') goBackTo(backpage, data.leadid);
+  if (!blank.signal.aborted) goBackTo(backpage, data.leadid);
 }

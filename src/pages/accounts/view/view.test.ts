@@ -351,6 +351,27 @@ test('whoever stops waiting for a silent server has the quote back', async () =>
   expect([rows('.title'), alert.mock.lastCall?.[0]]).toEqual([['Quote'], OUTCOME_UNKNOWN]);
 });
 
+test('a quote that has stayed one takes nobody away from the next that is converted', async () => {
+  await view({ type: 2 }, 'quote', 'quotelist');
+  await company.reply('crm/invoice', 'quoteToInvoice', { error: 'It has expired.' });
+  await company.reply('crm/invoice', 'load', { body: stored, held: true });
+  const first = invoiceviewPage.convertToInvoice();
+  await vi.waitFor(async () =>
+    expect(await company.requests('crm/invoice', 'load')).toHaveLength(2),
+  );
+
+  await view({ type: 2 }, 'quote', 'leadview');
+  await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 }, held: true });
+  await company.reply('crm/invoice', 'load', { body: stored });
+  const next = invoiceviewPage.convertToInvoice();
+  await vi.waitFor(() => expect(opened()).toBe('blank'));
+  await company.release('crm/invoice', 'load');
+  await first;
+  await company.release();
+  await next;
+  expect([opened(), calls]).toEqual(['invoiceview', []]);
+});
+
 test('nobody is left on the empty page when the converted quote can’t be had', async () => {
   await view({ type: 2 }, 'quote', 'leadview');
   await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 } });
