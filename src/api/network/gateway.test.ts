@@ -219,6 +219,15 @@ test('an answer that is null is reported, and fails the command', async () => {
   expect(await outcome({ canRetry: 'never' })).toMatchObject({ failure: { msg: OUTCOME_UNKNOWN } });
 });
 
+test('without a signal people hear that, and not that a payment may have gone through', async () => {
+  myNS.config.server = 'https://company.example/';
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const failure = { msg: NO_CONNECTION, type: 'NO_NETWORK' };
+  expect(await outcome({ canRetry: 'never' })).toEqual({ failure });
+  post(jobs(), undefined, undefined, false, '', 'never');
+  await vi.waitFor(() => expect(dialogs.alert).toHaveBeenCalledExactlyOnceWith(NO_CONNECTION));
+});
+
 test('off line nothing is sent and nobody is called', async () => {
   quillavenState.offlineMode = '1';
   const called = vi.fn();

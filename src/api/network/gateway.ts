@@ -19,6 +19,7 @@ import { log_error } from '../base/log-error';
 import { commandTime } from './command-time';
 import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
+import { lacksSignal } from './server-address';
 import { takeSilentRetry } from './silent-retries';
 
 export type ServerCommand = { type: string; post: string; [field: string]: unknown };
@@ -103,7 +104,7 @@ export function post(
     (failure?: Failure) => {
       // Off line nobody is called.
       if (signal.aborted || failure === wentOffLine) return;
-      handle(() => (err ? err(failure) : tellIfLineBroke(canRetry, failure)));
+      handle(() => (err ? err(failure) : tellIfLineBroke(failure)));
     },
   );
   return { abort: () => ending.abort() };
@@ -120,9 +121,9 @@ function handle(answer: () => void): void {
 }
 
 /** For commands to whose failure nobody listens. */
-function tellIfLineBroke(canRetry: CanRetry, failure?: Failure): void {
+function tellIfLineBroke(failure?: Failure): void {
   const isOfLine = failure?.type === errors.TRANSPORT || failure?.type === errors.NO_NETWORK;
-  if (isOfLine) dialogs.alert(canRetry === 'never' ? OUTCOME_UNKNOWN : NO_CONNECTION);
+  if (isOfLine) dialogs.alert(isUnconfirmed(failure) ? OUTCOME_UNKNOWN : NO_CONNECTION);
 }
 
 /** Off line the promise rejects, for a lack of connection. */
@@ -144,6 +145,8 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
 /** Gives the reply, or rejects with the failure: with nothing when a silent command ran out of retries. */
 async function send(call: Call): Promise<ServerReply> {
   if (isOn(quillavenState.offlineMode)) throw wentOffLine;
+  // Tried all the same, it would end in doubt, though nothing has left the phone.
+  if (call.canRetry === 'never' && lacksSignal()) throw { ...wentOffLine };
   const stopped = new AbortController();
   const wayOut = { take: () => stopped.abort() };
   const endPreloader = call.showPreloader && preloader.showWithWayOut(call.title, wayOut);
