@@ -1,5 +1,4 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
-import { oneAtATime } from '../../core/one-at-a-time';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
 import { addingOnce } from '../../shell/send-once';
@@ -31,8 +30,23 @@ export function composeNote<Saved>({
 }: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
-  const alone = oneAtATime();
   const adding = addingOnce<Saved>();
+  const save = async (text: string): Promise<void> => {
+    let saved: Saved;
+    try {
+      saved = await adding(
+        text,
+        () => send(text),
+        () => find(text),
+      );
+    } catch (failure) {
+      tellFailure(failure);
+      return;
+    }
+    GLOBAL_TOAST.show('Note successfuly saved.');
+    composer.close();
+    onSaved(text, saved);
+  };
   const box = { type: 'textarea', title: 'Note', id: 'popupNote', name: 'note' } as const;
   const composer = showDialogPopup(
     {
@@ -42,26 +56,7 @@ export function composeNote<Saved>({
     },
     ({ note }) => {
       const text = String(note);
-      if (text.trim() === '') {
-        GLOBAL_TOAST.show('Note must be filled in.');
-        return;
-      }
-      void alone(async () => {
-        let saved: Saved;
-        try {
-          saved = await adding(
-            text,
-            () => send(text),
-            () => find(text),
-          );
-        } catch (failure) {
-          tellFailure(failure);
-          return;
-        }
-        GLOBAL_TOAST.show('Note successfuly saved.');
-        composer.close();
-        onSaved(text, saved);
-      });
+      return text.trim() ? save(text) : GLOBAL_TOAST.show('Note must be filled in.');
     },
     onCancel,
     'cnewnote_popup',

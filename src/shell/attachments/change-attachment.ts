@@ -35,12 +35,7 @@ export function editAttachment({ id, name, description }: Named, onSaved: () => 
         GLOBAL_TOAST.show('Name must be filled in.');
         return;
       }
-      try {
-        await company.resource.edit.promise({ id, ...changes });
-      } catch (failure) {
-        errorAlert(failure);
-        return;
-      }
+      await company.resource.edit.promise({ id, ...changes });
       dialog.close();
       onSaved();
     },

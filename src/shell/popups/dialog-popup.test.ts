@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { openPopups } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
 import { freshDevice } from '../../testing/device';
 import { pick } from '../../testing/pick';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
@@ -49,6 +50,29 @@ test('hands over the answers by name and waits for its caller', () => {
     tell: '1',
   });
   expect(openPopups()).toHaveLength(1);
+});
+
+test('sends once at a time, and tells a refusal over what was typed', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  let refuse: (failure: unknown) => void = () => {};
+  const send = vi.fn(() => new Promise((_, reject) => (refuse = reject)));
+  const { element, close } = showDialogPopup(
+    { title: 'Note', sendText: 'Save', elements: [] },
+    send,
+  );
+  const go = element.querySelector<HTMLElement>('.dialog-go');
+  go?.click();
+  go?.click();
+  expect(send).toHaveBeenCalledOnce();
+
+  refuse({ msg: 'Not yours.' });
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledExactlyOnceWith('Not yours.', 'Error'));
+  expect(openPopups()).toHaveLength(1);
+  await vi.waitFor(() => {
+    go?.click();
+    expect(send).toHaveBeenCalledTimes(2);
+  });
+  close();
 });
 
 test('tells its caller of a close, unless the caller no longer cares', () => {

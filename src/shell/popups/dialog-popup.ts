@@ -1,3 +1,4 @@
+import { errorAlert } from '../../api/network/catalogue/notices';
 import { cleanMarkup } from '../../core/clean-markup';
 import { type FormRecord, find, openPopup, type Popup, readForm } from '../../page-kit';
 import { usePhonePickers } from '../../page-kit/date-fields';
@@ -45,14 +46,19 @@ declare global {
      * close a dialog that has done its work.
      */
     MODAL_dialogpopup?: Popup | null;
-    DIALOG_SUCCESS?: ((answers: FormRecord) => void) | null;
+    DIALOG_SUCCESS?: ((answers: FormRecord) => unknown) | null;
     DIALOG_CANCEL?: (() => void) | null;
   }
 }
 
 /**
- * Asks for a few fields. The dialog stays open after `onSend`, so that a caller can refuse what was
- * typed; `closeDialogPopup` ends it.
+ * Asks for a few fields. What `onSend` rejects with is told, and until it has ended further taps on the
+ * button do nothing. The dialog stays open with what was typed until the caller closes it:
+ *
+ *     const popup = showDialogPopup(dialog, async ({ reason }) => {
+ *       await commands.rejectJob.promise(jobID, { reason: String(reason) });
+ *       popup.close();
+ *     });
  */
 export function showDialogPopup(
   dialog: Dialog,
@@ -77,10 +83,20 @@ export function showDialogPopup(
   if (id) element.id = id;
   usePhonePickers(form);
   find(element, '.dialog-close').addEventListener('click', closeDialogPopup);
+  let isSending = false;
   form.addEventListener('submit', (event) => {
     event.preventDefault();
-    if (window.DIALOG_SUCCESS) window.DIALOG_SUCCESS(readForm(form));
-    else closeDialogPopup();
+    if (isSending) return;
+    if (!window.DIALOG_SUCCESS) {
+      closeDialogPopup();
+      return;
+    }
+    const sending = window.DIALOG_SUCCESS(readForm(form));
+    if (!(sending instanceof Promise)) return;
+    isSending = true;
+    void sending.catch(errorAlert).finally(() => {
+      isSending = false;
+    });
   });
   return popup;
 }

@@ -90,11 +90,17 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
           },
         ],
       },
-      async ({ zoneValue }) => {
-        const zone = await createZone(locationID, String(zoneValue).trim()).catch(onRefused);
-        if (!zone) return;
-        resolve(zone);
-        dialog.close();
+      ({ zoneValue }) => {
+        const name = String(zoneValue).trim();
+        if (!name) {
+          void dialogs.alert('Please fill out a name for the new znoe.', 'Error');
+          return undefined;
+        }
+        return createZone(locationID, name).then((zone) => {
+          if (!zone) return;
+          resolve(zone);
+          dialog.close();
+        }, onRefused);
       },
     );
     dialog.closed.then(() => reject());
@@ -103,10 +109,6 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
 
 /** The zone as the server has made it, or nothing when the worker was told why there is none. */
 async function createZone(locationID: Id, name: string): Promise<Zone | undefined> {
-  if (!name) {
-    await dialogs.alert('Please fill out a name for the new znoe.', 'Error');
-    return;
-  }
   const zone = await addOnce(locationID, name);
   // Off line the answer is empty.
   if (!isSetId(zone.id)) {

@@ -1,5 +1,4 @@
 import { transactionError } from '../../../api/db/error-report';
-import { errorAlert } from '../../../api/network/catalogue/notices';
 import { GLOBAL_TOAST, type Popup } from '../../../page-kit';
 import { type Dialog, type DialogField, showDialogPopup } from '../../../shell/popups/dialog-popup';
 import { refresh } from '../refresh';
@@ -25,16 +24,11 @@ interface Steps {
 export function tellOffice(dialog: Dialog, { send, follow, done }: Steps): Popup {
   const popup = showDialogPopup(dialog, async (fields) => {
     const answers = { ...fields, reason: String(fields.reason).trim() || NO_REASON };
-    try {
-      await send(answers);
-    } catch (failure) {
-      errorAlert(failure);
-      return;
-    }
+    await send(answers);
     popup.close();
     GLOBAL_TOAST.show(done);
     await follow(answers).catch(transactionError);
-    await refresh();
+    void refresh();
   });
   return popup;
 }
