@@ -97,6 +97,16 @@ test('fields without a value, and those that are not for the worker, are left ou
     'Delivery Location:': 'Dock 4',
     'Delivery Date:': '23rd Oct 2020 3:10 pm',
   });
+
+  await openJob({ ...hidden, orderNumber: '0000' });
+  expect(shown()).toMatchObject({ 'Order Number:': '0000' });
+});
+
+test('each field on the screen is one that jobs have', async () => {
+  await openJob();
+  const rows = [...page().querySelectorAll<HTMLElement>('.job-field')];
+  const names = rows.map(({ dataset }) => dataset.field ?? '');
+  expect(names.filter((name) => !(name in (jobeditPage.job ?? {})))).toEqual([]);
 });
 
 test('a job that takes a while to read opens over nothing that people have gone on to', async () => {

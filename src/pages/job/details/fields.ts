@@ -3,6 +3,9 @@ import { isSetId } from '../../../core/values';
 import { find, type Page } from '../../../page-kit';
 import { type OpenJob, visit } from '../visit';
 
+/** Numbers and ids that stand for nothing. A code such as 0000 is one that people need. */
+const NONE = /^0(\.0+)?$/;
+
 /** Shows what is known of the job; a field without a value has no row. */
 export function showDetails({ element }: Page): void {
   const { job } = visit;
@@ -11,7 +14,7 @@ export function showDetails({ element }: Page): void {
   for (const row of element.querySelectorAll<HTMLElement>('.job-field')) {
     const field = row.dataset.field as keyof OpenJob;
     const text = String(job[field] ?? '').trim();
-    row.hidden = !text || Number(text) === 0 || !isShown(field, job);
+    row.hidden = !text || NONE.test(text) || !isShown(field, job);
     find(row, 'dd').innerHTML = textMarkup(text);
   }
 }
