@@ -4,6 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { api } from '../..';
+import { columnNames } from '../../db/layout/tables';
 import { catalogue as request } from '.';
 import type { PaymentFields } from './record-payment';
 
@@ -328,6 +329,24 @@ test('no command is forgotten above', () => {
 test('every command can be awaited', () => {
   const others = Object.entries(members).filter(([, { promise }]) => typeof promise !== 'function');
   expect(others.map(([path]) => path)).toEqual(['auth.xero']);
+});
+
+test('the company sends every column but those that the device fills itself', async () => {
+  const { jobs, forms, resources, jobType } = request.sync;
+  const [job, form, document, type] = await Promise.all([
+    jobs.promise(0).then(({ data }) => data),
+    forms.promise(0).then((reply) => reply.forms),
+    resources.promise(0).then(({ data }) => data),
+    jobType.promise(0).then(({ data }) => data),
+  ]);
+  const lacks = (sent: object, columns: string[]): string[] =>
+    columns.filter((name) => !(name in Object.values(sent)[0]));
+  expect({
+    job: lacks(job, columnNames('job', ['jobID', 'companyID', 'syncd', 'downloaded'])),
+    form: lacks(form, columnNames('form', ['downloaded'])),
+    resources: lacks(document, columnNames('resources', ['companyID', 'downloaded'])),
+    job_type: lacks(type, columnNames('job_type', ['companyID'])),
+  }).toEqual({ job: [], form: [], resources: [], job_type: [] });
 });
 
 test('the company keeps what it is sent', async () => {
