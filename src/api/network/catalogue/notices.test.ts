@@ -4,6 +4,11 @@ import { failureText } from './notices';
 test.each([
   ['nothing', undefined, 'No network connection could be established.'],
   ['an error of the app', new Error('Row without id'), 'Row without id'],
+  [
+    'a fault in the app',
+    new TypeError('a is undefined'),
+    'Something went wrong. Please try again.',
+  ],
   ["the server's words", { msg: '<b>Not</b> yours.', type: 'POST' }, '<b>Not</b> yours.'],
   ['an HTTP status', { msg: 500, type: 'TRANSPORT' }, '500'],
   [

@@ -1,8 +1,21 @@
 import { dialogs } from '../../../platform/dialogs';
+import { log_error } from '../../base/log-error';
 import { isWebPage, NO_CONNECTION, SERVER_PROBLEM } from '../errors';
 
-/** Whatever went wrong as people read it: our own words, a record of ours or one of the server's. */
+const OUR_FAULT = 'Something went wrong. Please try again.';
+
+/** What browsers throw for a fault in this program. Their words are for developers. */
+const faults = [TypeError, RangeError, ReferenceError, SyntaxError];
+
+/**
+ * Whatever went wrong as people read it: our own words, a record of ours or one of the server's. A fault
+ * in the program goes to the error log.
+ */
 export function failureText(failure?: unknown): string {
+  if (faults.some((fault) => failure instanceof fault)) {
+    log_error(failure);
+    return OUR_FAULT;
+  }
   if (failure instanceof Error) return failure.message;
   const { msg, error } = Object(failure) as { msg?: unknown; error?: unknown };
   const told = msg ?? error ?? failure;
