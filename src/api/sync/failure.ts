@@ -28,11 +28,14 @@ export function error(failure?: unknown): void {
 }
 
 /** For steps that nobody waits for. */
-export function reportFailure(failure: unknown): void {
+export function reportFailure(
+  failure: unknown,
+  report: (thrown: unknown) => void = log_error,
+): void {
   try {
     error(failure);
   } catch (thrown) {
-    log_error(thrown);
+    report(thrown);
   }
 }
 

@@ -224,6 +224,13 @@ test('a line that breaks while tables come stops nobody at work, and the rest co
   expect((await timestamp.get()).tables).toBe(0);
 });
 
+test('the page of a Wi-Fi in place of an answer stops nobody at work, and the rest comes later', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'jobType', { html: '<p>Welcome to our Wi-Fi!</p>' });
+  expect(await run(['jobType'])).toEqual(finished);
+  expect([alert.mock.calls, (await timestamp.get()).jobType]).toEqual([[], 0]);
+});
+
 test('a run that lacks a table does not pass for finished, and is over before long', async () => {
   const alert = vi.spyOn(window, 'alert').mockReturnValue();
   await company.reply('sync', 'tableCount', { error: 'Busy.' });

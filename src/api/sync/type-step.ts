@@ -1,15 +1,14 @@
 import { walkOn } from '../../core/task-runner';
-import { isOn } from '../../core/values';
-import { quillavenState } from '../../namespace';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import { LineLostError } from '../lookup-tables/row-download';
-import { reportWithCode } from '../network/gateway';
+import { errors } from '../network/errors';
+import { type Failure, reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
-import { error, reportFailure } from './failure';
+import { reportFailure } from './failure';
 import { type Progress, tell } from './listeners';
 import type { SyncRun } from './run';
 import { type Reply, type SyncType, syncTypes, type TypeName } from './sync-types';
@@ -59,9 +58,10 @@ async function bring(current: TypeInRun): Promise<void> {
   if (reply) await takeReply(current, reply);
 }
 
-function takeFailure({ run, name }: TypeInRun, failure: unknown): void {
-  // The run ends by itself once it has heard nothing for long.
-  if (isOn(quillavenState.offlineMode)) return;
+function takeFailure({ run, name }: TypeInRun, failure?: unknown): void {
+  const { type } = Object(failure) as Partial<Failure>;
+  // Off line the run ends by itself once it has heard nothing for long.
+  if (type === errors.NO_NETWORK) return;
   if (failure === undefined) {
     // A broken line.
     breakOff(run, name);
@@ -69,12 +69,8 @@ function takeFailure({ run, name }: TypeInRun, failure: unknown): void {
   }
   run.release(name);
   if (run.isLate) return;
-  try {
-    error(failure);
-  } catch (thrown) {
-    // The worker gets a code under which support finds it.
-    reportWithCode(thrown);
-  }
+  // Of what the server refuses the worker gets a code under which support finds it.
+  reportFailure(failure, type === errors.POST ? reportWithCode : undefined);
 }
 
 /** The next run asks for the rest. */
