@@ -29,7 +29,7 @@ import { getFormGeocoords } from './page/heading';
 import { _render, initContainer, render } from './page/render';
 import { saving } from './saving';
 
-// The templates of the form and its fields are chosen by name.
+// Texts and choices find theirs by name, as their settings have it.
 import.meta.glob('./**/*.hbs', { eager: true });
 
 const byType = <Part>(part: (field: FieldType) => Part): Record<string, Part> =>

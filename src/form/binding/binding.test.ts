@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { drawNothing, fieldType } from '../fields/field-type';
+import { drawNothing, fieldType, silent } from '../fields/field-type';
 import { openForm } from '../open-form';
 import { eventsOf } from './events';
 
@@ -9,6 +9,7 @@ const search = (): void => void calls.push('search');
 
 const field = fieldType({
   type: 'formText',
+  ...silent,
   row: drawNothing,
   cell: drawNothing,
   actions: [
@@ -88,6 +89,7 @@ test('a failing action leaves the others at work', () => {
   const broken = eventsOf(
     fieldType({
       type: 'formText',
+      ...silent,
       row: drawNothing,
       cell: drawNothing,
       actions: [

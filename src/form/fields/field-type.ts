@@ -54,7 +54,7 @@ export interface FieldType {
   /** Its answer is a text that people write, as `value.text`. */
   holdsText?: true;
   /** Rules of the company may ask for its answers in `when`. */
-  isAskedByRules?: true;
+  isAskedByRules?: boolean;
   /** What lookups that are filtered by it look for, if not its values. */
   lookedFor?(value: unknown): unknown;
   /** What expressions in older definitions get as its value. */
@@ -96,6 +96,22 @@ export interface FieldType {
 
 /** For what has no place there. */
 export const drawNothing = (): string => '';
+
+/**
+ * What a type has to say of its answer, if only that it says nothing: left out, a required question
+ * could stay open, a sum would count 0 and a rule never apply, and nobody would hear of it.
+ */
+type Said = 'values' | 'amount' | 'missing' | 'setValue' | 'isAskedByRules' | 'report';
+
+/** Nothing of all that. What a type does say stands below it: `...silent, missing: …`. */
+export const silent = {
+  values: undefined,
+  amount: undefined,
+  missing: undefined,
+  setValue: undefined,
+  isAskedByRules: false,
+  report: undefined,
+} satisfies Pick<FieldType, Said>;
 
 export type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
@@ -205,11 +221,13 @@ export const repeatsOf = (element?: FormElement): Repeating | undefined =>
 
 export const isRepeating = (element?: FormElement): boolean => repeatsOf(element) !== undefined;
 
+/** What a type is made of beside its name and its tables. */
+export type FieldParts = Omit<FieldType, Said | 'type' | 'actions' | 'members' | 'operations'> & {
+  [Member in Said]: FieldType[Member];
+};
+
 /** A type of field with the names and types of its tables. */
-type Described<Type, Actions, Members, Operations> = Omit<
-  FieldType,
-  'type' | 'actions' | 'members' | 'operations'
-> & {
+type Described<Type, Actions, Members, Operations> = FieldParts & {
   type: Type;
   actions?: Actions;
   members?: Members;

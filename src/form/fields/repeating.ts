@@ -1,10 +1,10 @@
-import { getTemplate } from '../../shell/templates';
+import type { Template } from '../../core/templates';
 import { sum } from '../answers/amount';
 import { answerTo } from '../answers/answer-at';
 import { settleSwitch } from '../answers/flags';
 import { mendValue } from '../answers/mend';
 import type { AnswerRecord, FormElement } from '../types';
-import { type Asked, drawNothing, type FieldType } from './field-type';
+import { type Asked, drawNothing, type FieldParts, silent } from './field-type';
 
 /** What rows, pages and lists of assets have in common: their answer names its entries. */
 interface Entries {
@@ -36,9 +36,8 @@ export function countEntries(asked: Asked<Entries>): unknown[] {
 }
 
 /** What tables and repeatable blocks have in common as types of field. */
-export const repeatingType = (
-  template: string,
-): Omit<FieldType, 'type' | 'actions' | 'members' | 'operations'> => ({
+export const repeatingType = (template: Template): FieldParts => ({
+  ...silent,
   empty: { opened: noEntries, prefilled: noEntries },
   repair: (answer): void => void entriesOf(answer),
   values: countEntries,
@@ -47,7 +46,7 @@ export const repeatingType = (
   row(element: FormElement): string {
     settleSwitch(element.content, 'disableDelete');
     settleSwitch(element.content, 'disableNewRow');
-    return getTemplate(template)(element);
+    return template(element);
   },
   report: { entries: entryKeys },
 });

@@ -1,9 +1,9 @@
 import type { Id } from '../../core/values';
-import { getTemplate } from '../../shell/templates';
 import { parentIndex } from '../answers/answer-at';
 import { tellChange } from '../fields/enter-text';
 import { fieldTypeOf, type TextControl } from '../fields/field-type';
 import { openForm } from '../open-form';
+import errorMessage from '../page/errorMessage.hbs';
 import type { RepeatIndex } from '../types';
 
 const MESSAGE_TIME = 6000;
@@ -44,7 +44,7 @@ export function appendError(
   const messageID = `formObject_errorMessage_${id}_${repeatedCount}`;
   const drop = (): void => document.getElementById(messageID)?.remove();
   drop();
-  const markup = getTemplate('errorMessage')({ id, repeatedCount, message });
+  const markup = errorMessage({ id, repeatedCount, message });
   place?.insertAdjacentHTML('beforeend', markup);
   place?.addEventListener('input', drop, { once: true });
   setTimeout(() => fadeOutEl(document.getElementById(messageID)), MESSAGE_TIME);

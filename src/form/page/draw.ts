@@ -1,11 +1,11 @@
 /** Template helpers that draw an element by its type. */
 
 import { log_form_error } from '../../api/base/log-error';
-import { getTemplate } from '../../shell/templates';
 import { fieldTypeOf } from '../fields/field-type';
 import type { FormElement, Header, RepeatIndex } from '../types';
+import tFormHeader from './tFormHeader.hbs';
 
-export const formHeader = (header: Header): string => getTemplate('tFormHeader')(header);
+export const formHeader = (header: Header): string => tFormHeader(header);
 
 /** What can't be drawn is reported, and leaves the rest of the form alone. */
 function attempt(draw: () => string): string {

@@ -1,7 +1,6 @@
 import { log_form_error } from '../../api/base/log-error';
 import { loadedPage, resizeTextAreas } from '../../page-kit';
 import { showSection } from '../../shell/collapsible-sections';
-import { getTemplate } from '../../shell/templates';
 import { withoutGaps } from '../answers/prepare';
 import { loadPromise } from '../definition/load';
 import type { FieldType } from '../fields/field-type';
@@ -14,6 +13,7 @@ import type { AnswerData, Definition } from '../types';
 import { showHeading } from './heading';
 import { lock } from './read-only';
 import { toggleFilledBlocks } from './sections';
+import tFormObject from './tFormObject.hbs';
 
 /** When a form has settled: its rules look at it, and errors are no longer those of drawing it. */
 const SETTLING_TIME = 1000;
@@ -58,7 +58,7 @@ export function _render(page: HTMLElement): void {
   openForm.loading = false;
 
   attempt(() => {
-    content.innerHTML = getTemplate('tFormObject')(openForm.formData);
+    content.innerHTML = tFormObject(openForm.formData);
     const firstHead = content.querySelector('.qv-accordion-item');
     if (firstHead) showSection(firstHead, true);
   });

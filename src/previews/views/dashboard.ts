@@ -1,7 +1,6 @@
-import { getTemplate } from '../../core/templates';
 import { find } from '../../page-kit';
 import tDashboardPage from '../../pages/dashboard/tDashboardPage.hbs';
-import '../../pages/tIconList.hbs';
+import tIconList from '../../pages/tIconList.hbs';
 import { type Tile, tileGrid } from '../../pages/tile-grid';
 import { viewsOf } from './view';
 
@@ -26,7 +25,7 @@ const tiles = [
 ];
 
 function render(): void {
-  find(document, '#dashboardPage_content').innerHTML = getTemplate('tIconList')(tileGrid(tiles));
+  find(document, '#dashboardPage_content').innerHTML = tIconList(tileGrid(tiles));
 }
 
 /** The older main menu. */

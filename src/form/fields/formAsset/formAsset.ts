@@ -1,10 +1,9 @@
 import type { Id } from '../../../core/values';
 import { pageObject } from '../../../page-kit';
-import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import type { FormElement } from '../../types';
-import { drawNothing, fieldType } from '../field-type';
+import { drawNothing, fieldType, silent } from '../field-type';
 import { addRow } from '../formRow/actions';
 import { countEntries } from '../repeating';
 import { appendDataRow, createNew, importExisting, newasset } from './add';
@@ -14,6 +13,9 @@ import { fetchAssets, tellAssetFields } from './find';
 import { inPdf, markAll, markRow, marksIn, printedEntries } from './marks';
 import { settingsOf } from './register';
 import { formAssetTableBody, formAssetTableHeaders, tableAround } from './table';
+import tFormAsset from './tFormAsset.hbs';
+import tFormAssetDetail from './tFormAssetDetail.hbs';
+import tFormAssetTable from './tFormAssetTable.hbs';
 
 interface AssetField {
   question: FormElement;
@@ -32,6 +34,7 @@ function showDetails(button: HTMLElement): void {
 
 export const formAsset = fieldType({
   type: 'formAsset',
+  ...silent,
   cell: drawNothing,
   empty: { prefilled: () => ({ required: undefined, value: { entries: {}, inPdf: {} } }) },
   repair: (answer): void => void marksIn(answer),
@@ -46,13 +49,13 @@ export const formAsset = fieldType({
   values: countEntries,
   amount: sum,
   row: (element: FormElement): string =>
-    getTemplate('tFormAsset')({ question: element, repeatedCount: element.repeatedCount }),
+    tFormAsset({ question: element, repeatedCount: element.repeatedCount }),
   report: { entries: printedEntries },
   helpers: {
-    formAssetDetails: (field: AssetField): string => getTemplate('tFormAssetDetail')(field),
+    formAssetDetails: tFormAssetDetail,
     formAssetEntry: ({ question, repeatedCount }: AssetField): string => {
       const { id, content, children } = question;
-      return getTemplate('tFormAssetTable')({ id, content, children, repeatedCount });
+      return tFormAssetTable({ id, content, children, repeatedCount });
     },
     formAssetTableHeaders,
     formAssetTableBody,

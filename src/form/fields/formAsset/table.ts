@@ -1,14 +1,16 @@
 /** The inside of a table of assets. A change of its rows draws the body anew. */
-import { getTemplate } from '../../../shell/templates';
 import { settleVisible } from '../../answers/flags';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import { forget } from '../../binding/exec';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
+import tFormRowEntry from '../../page/tFormRowEntry.hbs';
 import { type FormElement, type Instance, listed } from '../../types';
 import { numberColumns } from '../formRow/rows';
 import { filterRows } from './filter';
 import { isPrinted, marksOf, showWhetherAll } from './marks';
+import tFormAssetHeaders from './tFormAssetHeaders.hbs';
+import tFormAssetRows from './tFormAssetRows.hbs';
 
 type Table = Pick<FormElement, 'id' | 'content' | 'children' | 'repeatedCount'>;
 
@@ -24,7 +26,7 @@ export function formAssetTableHeaders({
 }: Table): string {
   const marks = marksOf({ id, repeatedCount });
   const keys = Object.keys(entriesAt(id, repeatedCount));
-  return getTemplate('tFormAssetHeaders')({
+  return tFormAssetHeaders({
     columns: listed(children).map((column) => ({
       id: column.id,
       title: column.content.question,
@@ -38,13 +40,12 @@ export function formAssetTableHeaders({
 export function formAssetTableBody({ id, content, children, repeatedCount = '0' }: Table): string {
   numberColumns(children);
   const marks = marksOf({ id, repeatedCount });
-  const cells = getTemplate('tFormRowEntry');
-  return getTemplate('tFormAssetRows')({
+  return tFormAssetRows({
     columnCount: listed(children).length + 2,
     rows: Object.keys(entriesAt(id, repeatedCount)).map((key) => ({
       key,
       isPrinted: isPrinted(marks[key]),
-      cells: cells({ id, content, children, repeatedCount: key }),
+      cells: tFormRowEntry({ id, content, children, repeatedCount: key }),
     })),
   });
 }

@@ -1,7 +1,7 @@
 import { attribute } from '../../../shell/template-helpers';
 import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import { type AssetValue, appendAssetData, displayText, setData } from './answer';
 import formObjectElem_formAssetItem from './formObjectElem_formAssetItem.hbs';
 import { pickAsset } from './pick';
@@ -9,6 +9,7 @@ import tFormAssetItem from './tFormAssetItem.hbs';
 
 export const formAssetItem = fieldType({
   type: 'formAssetItem',
+  ...silent,
   cell: formObjectElem_formAssetItem,
   holdsAssets: true,
   missing: lacksID('id', 'Please select an asset.'),

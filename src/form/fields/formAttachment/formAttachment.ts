@@ -1,7 +1,7 @@
 import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
-import { drawNothing, fieldType } from '../field-type';
+import { drawNothing, fieldType, silent } from '../field-type';
 import { type AttachmentValue, add, getAttachmentCount, updateView, view } from './attachments';
 import formObject_formAttachment from './formObject_formAttachment.hbs';
 
@@ -9,6 +9,7 @@ const noFiles = (): Partial<AnswerRecord> => ({ value: { files: {} } });
 
 export const formAttachment = fieldType({
   type: 'formAttachment',
+  ...silent,
   row: formObject_formAttachment,
   cell: drawNothing,
   empty: { opened: noFiles, prefilled: noFiles, touched: noFiles },

@@ -3,13 +3,14 @@ import { unixTime } from '../../../core/unix-time';
 import { codeScanner } from '../../../platform/code-scanner/code-scanner';
 import { dialogs } from '../../../platform/dialogs';
 import { attribute } from '../../../shell/template-helpers';
-import { getTemplate } from '../../../shell/templates';
 import { parentOf } from '../../instances/repeats';
 import { positionLines } from '../../page/details';
 import type { AnswerRecord, FormElement } from '../../types';
 import { fieldType, repeatsOf } from '../field-type';
 import { textField } from '../text-field';
 import { type Code, enter, setData, setValue, updateView } from './code';
+import formObject_formBarcode from './formObject_formBarcode.hbs';
+import formObjectElem_formBarcode from './formObjectElem_formBarcode.hbs';
 
 interface CodeField extends FormElement {
   /** A narrow cell has no room for the scan button and the details. */
@@ -37,14 +38,15 @@ export const formBarcode = fieldType({
       value: { text: preset, date: unixTime(), lat: '', lng: '' },
     }),
   },
+  amount: undefined,
   setValue: enter,
   row(element: CodeField): string {
     element.hideExtras = false;
-    return getTemplate('formObject_formBarcode')(element);
+    return formObject_formBarcode(element);
   },
   cell(element: CodeField): string {
     element.hideExtras = Boolean(repeatsOf(parentOf(element.id))?.isNarrow);
-    return getTemplate('formObjectElem_formBarcode')(element);
+    return formObjectElem_formBarcode(element);
   },
   shown(_element: FormElement, answer?: AnswerRecord): string {
     return answer ? attribute('value', (answer.value as Code | undefined)?.text) : '';

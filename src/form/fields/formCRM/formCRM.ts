@@ -2,7 +2,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import { lacksID } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
-import { type Asked, fieldType } from '../field-type';
+import { type Asked, fieldType, silent } from '../field-type';
 import { setData } from './answer';
 import { type ClientValue, displayText, reportedName } from './display-text';
 import formObject_formCRM from './formObject_formCRM.hbs';
@@ -15,6 +15,7 @@ const noClient = (): Partial<AnswerRecord> => ({
 
 export const formCRM = fieldType({
   type: 'formCRM',
+  ...silent,
   row: formObject_formCRM,
   cell: formObjectElem_formCRM,
   empty: { prefilled: noClient, touched: noClient },

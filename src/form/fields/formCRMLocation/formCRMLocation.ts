@@ -2,7 +2,7 @@ import { attribute } from '../../../shell/template-helpers';
 import { answerTo } from '../../answers/answer-at';
 import { lacksEntries } from '../../answers/missing';
 import type { AnswerRecord, FormElement } from '../../types';
-import { type Asked, fieldType } from '../field-type';
+import { type Asked, fieldType, silent } from '../field-type';
 import { displayText, type PlaceValue, setData, setValue } from './answer';
 import formObject_formCRMLocation from './formObject_formCRMLocation.hbs';
 import formObjectElem_formCRMLocation from './formObjectElem_formCRMLocation.hbs';
@@ -15,6 +15,7 @@ const noLocation = (): Partial<AnswerRecord> => ({ value: { primaryAddress: '', 
 
 export const formCRMLocation = fieldType({
   type: 'formCRMLocation',
+  ...silent,
   row: formObject_formCRMLocation,
   cell: formObjectElem_formCRMLocation,
   empty: { prefilled: noLocation, touched: noLocation },

@@ -5,7 +5,7 @@ import { mendValue } from '../../answers/mend';
 import { calculations } from '../../behaviour/calculations';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import './calculation.css';
 import { textOf } from '../text-field';
 import formObject_formCalculate from './formObject_formCalculate.hbs';
@@ -16,6 +16,7 @@ const resultOf = (answer?: AnswerRecord): unknown => textOf(answer?.value);
 
 export const formCalculate = fieldType({
   type: 'formCalculate',
+  ...silent,
   row: formObject_formCalculate,
   cell: formObjectElem_formCalculate,
   empty: {

@@ -2,7 +2,7 @@ import type { Id } from '../../../core/values';
 import { isEmpty } from '../../answers/missing';
 import { untilKept } from '../../media';
 import { openForm } from '../../open-form';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import './canvas-field.css';
 import { openClassic, saveCanvas } from './classic';
 import {
@@ -22,6 +22,7 @@ const records = 'activeElement';
 
 export const formCanvas = fieldType({
   type: 'formCanvas',
+  ...silent,
   row: formObject_formCanvas,
   cell: formObjectElem_formCanvas,
   missing({ value }): string | false {

@@ -1,5 +1,5 @@
 import { settleFlag } from '../../answers/flags';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import formObject_formGPS from './formObject_formGPS.hbs';
 import formObjectElem_formGPS from './formObjectElem_formGPS.hbs';
 import {
@@ -20,6 +20,7 @@ function linesOf({ latitude, longitude, altitude }: Coordinates): string {
 
 export const formGPS = fieldType({
   type: 'formGPS',
+  ...silent,
   row: formObject_formGPS,
   cell: formObjectElem_formGPS,
   empty: {

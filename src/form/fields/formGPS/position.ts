@@ -4,12 +4,12 @@ import { geo } from '../../../api/network/geo';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { map } from '../../../shell/maps';
-import { getTemplate } from '../../../shell/templates';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { answerAround, sameAnswer } from '../../opening';
 import type { AnswerRecord } from '../../types';
 import { showLooking } from '../looking';
+import formObject_formGPS_value from './formObject_formGPS_value.hbs';
 
 export interface Coordinates {
   latitude: number;
@@ -71,7 +71,7 @@ function laterPlace(answer: Position): (coordinates: Coordinates) => boolean {
     asked.set(answer, time);
     store(answer, coordinates);
     const shown = containerOf(id, repeatedCount)?.querySelector('.coordinates-container');
-    if (shown) shown.innerHTML = getTemplate('formObject_formGPS_value')(answer.value);
+    if (shown) shown.innerHTML = formObject_formGPS_value(answer.value);
     return true;
   };
 }

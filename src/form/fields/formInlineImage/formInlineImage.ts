@@ -3,7 +3,7 @@ import type { Id } from '../../../core/values';
 import { encoded } from '../../../shell/template-helpers';
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import './picture-field.css';
 import formObject_formInlineImage from './formObject_formInlineImage.hbs';
 import formObjectElem_formInlineImage from './formObjectElem_formInlineImage.hbs';
@@ -13,6 +13,7 @@ const addressOf = ({ content }: FormElement): string =>
 
 export const formInlineImage = fieldType({
   type: 'formInlineImage',
+  ...silent,
   row: formObject_formInlineImage,
   cell: formObjectElem_formInlineImage,
   // There is nothing to answer.

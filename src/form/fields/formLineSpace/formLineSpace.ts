@@ -1,8 +1,9 @@
-import { drawNothing, fieldType } from '../field-type';
+import { drawNothing, fieldType, silent } from '../field-type';
 
 /** Shapes the printed report only. */
 export const formLineSpace = fieldType({
   type: 'formLineSpace',
+  ...silent,
   row: drawNothing,
   cell: drawNothing,
 });

@@ -2,7 +2,7 @@ import { attribute, encoded } from '../../../shell/template-helpers';
 import { link } from '../../definition/links';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import { paymentAround, unpaid } from './answer';
 import './payment-field.css';
 import formObject_formPayment from './formObject_formPayment.hbs';
@@ -20,6 +20,7 @@ const records = 'activeElement';
 
 export const formPayment = fieldType({
   type: 'formPayment',
+  ...silent,
   row: formObject_formPayment,
   cell: formObjectElem_formPayment,
   empty: { opened: unpaid, prefilled: unpaid },

@@ -14,13 +14,14 @@ import { find, openPopup } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { createCCExpiryPicker } from '../../../shell/payment/card-expiry-picker';
-import { getTemplate } from '../../../shell/templates';
 import { answerAt } from '../../answers/answer-at';
 import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import type { Answers } from '../../types';
 import { isPaid, type Payment, paymentAround } from './answer';
+import formObject_formPayment_payTemplate from './formObject_formPayment_payTemplate.hbs';
+import formPayment_receipt from './formPayment_receipt.hbs';
 
 export function openPayment(button: HTMLElement): void {
   if (mustWaitToPay()) return;
@@ -35,7 +36,7 @@ export function openPayment(button: HTMLElement): void {
   openForm.activeElement = button;
   openForm.payElement = button;
   openForm.payPopup = openPopup(
-    getTemplate('formObject_formPayment_payTemplate')({ email: emailFor(button), amount }),
+    formObject_formPayment_payTemplate({ email: emailFor(button), amount }),
   );
 }
 
@@ -131,7 +132,7 @@ export function updateView(node: Element): void {
     const paid = isPaid(payment);
     if (paid) find(container, '.formPayment-payment').hidden = true;
     find(container, '.formPayment-details').innerHTML = paid
-      ? getTemplate('formPayment_receipt')({ ...payment, description: payment.description || '' })
+      ? formPayment_receipt({ ...payment, description: payment.description || '' })
       : '';
   } catch (error) {
     log_form_error(error);

@@ -3,7 +3,7 @@ import { mendValue } from '../../answers/mend';
 import { lacksEntries } from '../../answers/missing';
 import { untilKept } from '../../media';
 import { type AnswerRecord, type Listed, listed } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import { addPhoto, importPhotos, photograph } from './add';
 import { keepDrawn, type SketchMessage } from './drawn';
 import formObject_formPhoto from './formObject_formPhoto.hbs';
@@ -17,6 +17,7 @@ const records = 'activeElement';
 
 export const formPhoto = fieldType({
   type: 'formPhoto',
+  ...silent,
   row: formObject_formPhoto,
   cell: formObjectElem_formPhoto,
   empty: {

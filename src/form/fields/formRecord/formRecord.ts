@@ -1,7 +1,7 @@
 import { lacksEntries } from '../../answers/missing';
 import { openForm } from '../../open-form';
 import type { FormElement, RepeatIndex } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import { addFile, play, record } from './clip';
 import './recording-field.css';
 import formObject_formRecord from './formObject_formRecord.hbs';
@@ -13,6 +13,7 @@ const records = 'activeElement';
 
 export const formRecord = fieldType({
   type: 'formRecord',
+  ...silent,
   row: formObject_formRecord,
   cell: formObjectElem_formRecord,
   missing: lacksEntries('file', 'Recording is required..'),

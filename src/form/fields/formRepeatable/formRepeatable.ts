@@ -1,4 +1,5 @@
 import { settleSwitch } from '../../answers/flags';
+import tFormRepeatable from '../../page/tFormRepeatable.hbs';
 import type { FormElement } from '../../types';
 import { fieldType } from '../field-type';
 import { repeatingType } from '../repeating';
@@ -20,7 +21,7 @@ const records = 'activeElement';
 
 export const formRepeatable = fieldType({
   type: 'formRepeatable',
-  ...repeatingType('tFormRepeatable'),
+  ...repeatingType(tFormRepeatable),
   repeats: {
     bodyClass: 'formRepeatable-content',
     add: addPage,

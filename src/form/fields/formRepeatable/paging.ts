@@ -1,6 +1,5 @@
 /** A repeatable block shows one entry at a time. Its content node tells which: "0" is none. */
 import type { Id } from '../../../core/values';
-import { getTemplate } from '../../../shell/templates';
 import { settleSwitch } from '../../answers/flags';
 import {
   addEntry,
@@ -14,6 +13,7 @@ import { forget } from '../../binding/exec';
 import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
+import tFormRepeatableContent from '../../page/tFormRepeatableContent.hbs';
 import { type Instance, listed, type RepeatIndex } from '../../types';
 import { confirmsDeletion } from '../confirm-deletion';
 
@@ -63,7 +63,7 @@ export function changePage(id: Id, repeatIndex: RepeatIndex, entry: RepeatIndex)
   if (!content || !page || !block) return;
   flushPending();
   const { children } = block;
-  page.innerHTML = getTemplate('tFormRepeatableContent')({ id, repeatedCount: entry, children });
+  page.innerHTML = tFormRepeatableContent({ id, repeatedCount: entry, children });
   openForm.initContainer(page);
   content.setAttribute('repeatpage', String(entry));
   updateCounter(id, repeatIndex);

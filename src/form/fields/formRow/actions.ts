@@ -1,11 +1,11 @@
 /** Rows of a table come and go. Lists of assets use this too, and draw new rows themselves. */
 import type { Id } from '../../../core/values';
-import { getTemplate } from '../../../shell/templates';
 import { addEntry, removeEntry } from '../../behaviour/repeats/entries';
 import { afterAdding, afterRemoving } from '../../behaviour/repeats/follow-up';
 import { forget } from '../../binding/exec';
 import { containerOf } from '../../instances/containers';
 import { openForm } from '../../open-form';
+import tFormRowEntry from '../../page/tFormRowEntry.hbs';
 import { type FormElement, listed, type RepeatIndex } from '../../types';
 import { confirmsDeletion } from '../confirm-deletion';
 import { lineUpTables } from './line-up';
@@ -36,7 +36,7 @@ function rowOf({ id, content, children }: FormElement, key: string): HTMLElement
   numberColumns(children);
   const row = document.createElement('tr');
   row.setAttribute('rc', key);
-  row.innerHTML = getTemplate('tFormRowEntry')({ id, content, children, repeatedCount: key });
+  row.innerHTML = tFormRowEntry({ id, content, children, repeatedCount: key });
   return row;
 }
 

@@ -1,4 +1,5 @@
 import { containerOf } from '../../instances/containers';
+import tFormRow from '../../page/tFormRow.hbs';
 import { fieldType } from '../field-type';
 import { repeatingType } from '../repeating';
 import { addRow, remove, repeat } from './actions';
@@ -9,7 +10,7 @@ const records = 'activeElement';
 
 export const formRow = fieldType({
   type: 'formRow',
-  ...repeatingType('tFormRow'),
+  ...repeatingType(tFormRow),
   repeats: {
     bodyClass: 'formRow-tbody',
     add: addRow,

@@ -1,8 +1,9 @@
 /** Template helpers for the inside of a table of rows. */
 import { encoded } from '../../../shell/template-helpers';
-import { getTemplate } from '../../../shell/templates';
 import { hidesColumn } from '../../answers/flags';
 import { openForm } from '../../open-form';
+import tFormRowEntry from '../../page/tFormRowEntry.hbs';
+import tFormRowHeader from '../../page/tFormRowHeader.hbs';
 import { type FormElement, type Listed, listed, type Settings } from '../../types';
 import { entriesOf } from '../repeating';
 
@@ -23,7 +24,7 @@ export function formRowHeaders({ content, children }: FormElement<TableSettings>
   }
   const share = `${100 / Math.max(columns.length, 1)}%`;
   const widths = content.autoCol === false ? (content.cols as Record<number, string>) : undefined;
-  return getTemplate('tFormRowHeader')(
+  return tFormRowHeader(
     columns.map(({ id, content: { question, visible } }, colCount) => ({
       id,
       colCount,
@@ -43,11 +44,10 @@ export function formRowEntry({ id, content, children, repeatedCount = '0' }: For
   const answer = openForm.storeData?.[id]?.[repeatedCount];
   if (!answer) return '';
   numberColumns(children);
-  const cells = getTemplate('tFormRowEntry');
   return Object.keys(entriesOf(answer))
     .map(
       (key) =>
-        `<tr rc="${encoded(key)}">${cells({ content, children, id, repeatedCount: key })}</tr>`,
+        `<tr rc="${encoded(key)}">${tFormRowEntry({ content, children, id, repeatedCount: key })}</tr>`,
     )
     .join('');
 }

@@ -1,7 +1,7 @@
 import { mendValue } from '../../answers/mend';
 import { isEmpty } from '../../answers/missing';
 import type { AnswerRecord } from '../../types';
-import { fieldType } from '../field-type';
+import { fieldType, silent } from '../field-type';
 import { showSignature } from './in-report';
 import { mount, resign, resignWithStamp, type SignatureValue, setData } from './sign';
 import './signature-field.css';
@@ -12,6 +12,7 @@ const unsigned = (): Partial<AnswerRecord> => ({ value: { json: [] } });
 
 export const formSignature = fieldType({
   type: 'formSignature',
+  ...silent,
   row: formObject_formSignature,
   cell: formObjectElem_formSignature,
   empty: { opened: unsigned, prefilled: unsigned, touched: unsigned },

@@ -26,6 +26,8 @@ export const formSlider = fieldType({
     return answer ? [Number(answer.value)] : [];
   },
   amount: sum,
+  missing: undefined, // it always stands somewhere
+  isAskedByRules: false,
   setValue,
   legacyValue: (value): unknown => value,
   report: { text: ({ value }): number => Number(value) || 0 },

@@ -24,5 +24,5 @@ export function setValue(id: Id, repeatIndex: RepeatIndex, value: unknown): null
 function store(id: Id, repeatIndex: RepeatIndex, value: unknown): void {
   const answer = openForm.storeData[id]?.[repeatIndex];
   if (answer) answer.value = value;
-  tellNewAnswer({ id, repeatedCount: repeatIndex });
+  tellNewAnswer({ id, repeatedCount: repeatIndex }, { rules: undefined });
 }

@@ -1,9 +1,10 @@
 import type { Id } from '../../../core/values';
-import { getTemplate } from '../../../shell/templates';
 import { sum } from '../../answers/amount';
 import { openForm } from '../../open-form';
+import tFormSubheader from '../../page/tFormSubheader.hbs';
+import tFormSubheaderRepeat from '../../page/tFormSubheaderRepeat.hbs';
 import type { RepeatIndex, Section } from '../../types';
-import { drawNothing, fieldType } from '../field-type';
+import { drawNothing, fieldType, silent } from '../field-type';
 import { remove, repeat } from './instances';
 
 const records = 'activeElement';
@@ -12,6 +13,7 @@ const instancesOf = ({ id }: Section): string[] => Object.keys(openForm.storeDat
 
 export const formSubheader = fieldType({
   type: 'formSubheader',
+  ...silent,
   // Sections are drawn by their helpers.
   row: drawNothing,
   cell: drawNothing,
@@ -32,14 +34,14 @@ export const formSubheader = fieldType({
       const [first] = instancesOf(section);
       if (first === undefined) return '';
       section.repeatedCount = first;
-      return getTemplate('tFormSubheader')(section);
+      return tFormSubheader(section);
     },
     getFormSubheaderRepeatable(section: Section): string {
       const { id, question } = section;
       return instancesOf(section)
         .filter((repeatedCount) => repeatedCount !== '0')
         .map((repeatedCount, index) =>
-          getTemplate('tFormSubheaderRepeat')({
+          tFormSubheaderRepeat({
             id,
             question,
             repeatedCount,

@@ -1,11 +1,11 @@
 /** Further instances of a repeatable section. */
-import { getTemplate } from '../../../shell/templates';
 import { dropAnswer, removeEntries, showByRules } from '../../behaviour/repeats/entries';
 import { afterAdding, afterRemoving } from '../../behaviour/repeats/follow-up';
 import { copyTemplate } from '../../behaviour/repeats/template-answers';
 import { forget } from '../../binding/exec';
 import { openForm } from '../../open-form';
 import { toggleFilledBlocks } from '../../page/sections';
+import tFormSubheaderRepeat from '../../page/tFormSubheaderRepeat.hbs';
 import { listed, type Section } from '../../types';
 import { confirmsDeletion } from '../confirm-deletion';
 
@@ -24,11 +24,10 @@ export function repeat(node: Element): void {
   const hasEntries = copyTemplate(section, index);
   showByRules(questions, index);
 
-  const draw = getTemplate('tFormSubheaderRepeat');
   const itemNumber = indexes.length + 1;
   area.insertAdjacentHTML(
     'beforeend',
-    draw({ id, repeatedCount: index, itemNumber, question: section.question }),
+    tFormSubheaderRepeat({ id, repeatedCount: index, itemNumber, question: section.question }),
   );
   const instance = area.lastElementChild as HTMLElement;
   openForm.initContainer(instance);
