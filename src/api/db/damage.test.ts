@@ -105,6 +105,19 @@ test('a form is found again, though the app ended before it had a second copy', 
   expect(await everything()).toEqual(before);
 });
 
+test('forms come back with all they had from an earlier build that spelled its columns another way', async () => {
+  const before = await work();
+  for (const column of ['formID', 'contentHash']) {
+    await promiseExecuteQuery(
+      `ALTER TABLE "user_form" RENAME COLUMN "${column}" TO "${column.toLowerCase()}"`,
+    );
+  }
+  await vi.waitFor(async () => expect(await copyOf('user_form')).toContain('"contenthash"'));
+  await close();
+  await vi.waitFor(damage.folder);
+  expect(await everything()).toEqual(before);
+});
+
 test('what has been handed in stays away, though the database has gone back to before', async () => {
   await work();
   const { id, storeID } = await saveForm(513, { 'data.json': '{"a":3}' }, { title: 'Handed in' });

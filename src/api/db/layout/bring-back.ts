@@ -24,15 +24,28 @@ export async function bringBack(
   return Object.values(lost).some((rows) => rows.length > 0);
 }
 
-async function takeBack(tx: Transaction, table: Table, rows: readonly Row[]): Promise<void> {
+async function takeBack(tx: Transaction, table: Table, copied: readonly Row[]): Promise<void> {
   const columns = columnNames(table);
   const empty = emptyRow(table);
-  const whole = rows.map((row) => ({ ...empty, ...row }));
+  const rows = copied.map((row) => spelledAs(columns, row));
   await tx.run(`DELETE FROM "${table}" WHERE ${spareTables[table]}`);
-  await replaceRows(tx, table, whole, columns);
+  await replaceRows(
+    tx,
+    table,
+    rows.map((row) => ({ ...empty, ...row })),
+    columns,
+  );
   // A copy of an earlier build lacks the columns that the table has gained.
   const [first] = rows;
   if (first && columns.some((name) => !(name in first))) await fetchAgain(tx, table);
+}
+
+/** Earlier builds wrote the names of some columns in other letter case. */
+function spelledAs(columns: readonly string[], row: Row): Row {
+  const spelling = new Map(columns.map((name) => [name.toLowerCase(), name]));
+  return Object.fromEntries(
+    Object.entries(row).map(([name, value]) => [spelling.get(name.toLowerCase()) ?? name, value]),
+  );
 }
 
 /**

@@ -44,9 +44,10 @@ const retyped: Partial<Record<Table, Record<string, string>>> = {
 
 /** The columns of a table of the app's own, as a device has them that had the table before. */
 export function ownColumns(table: Table): Declared[] {
-  return Object.entries(tables[table]).map(([name, rules]) => {
+  return Object.entries(tables[table]).map(([name, declared]) => {
     if (name === 'id') return idColumn;
-    const type = retyped[table]?.[name] ?? plainType(rules);
+    const rules = retyped[table]?.[name] ?? declared;
+    const type = plainType(rules);
     const value = emptyValue(rules);
     return { name, type, rule: type === 'TEXT' ? `DEFAULT '${value}'` : `DEFAULT(${value})` };
   });

@@ -59,7 +59,15 @@ const unchanged = {
   lead_status: { id: 1, title: 'New' },
   job_time: { id: 8, note: 'drive', synced: 0 },
 };
-const job = { id: 4, jobID: 71, title: 'Fix roof', dueDate: 1700000000, zone: '', crmid: 0 };
+const job = {
+  id: 4,
+  jobID: 71,
+  title: 'Fix roof',
+  dueDate: 1700000000,
+  safetyRule: '',
+  zone: '',
+  crmid: 0,
+};
 const form = { id: 9, title: 'Inspection', version: '3', kiosk: 0 };
 const userForm = { ...unchanged.user_form, contentHash: '', syncSFID: 0 };
 
