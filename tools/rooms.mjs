@@ -55,7 +55,8 @@ for (const file of files) {
   for (const [, path = ''] of readFileSync(file, 'utf8').matchAll(
     /\b(?:from|import)[\s(]*'(\.[^']*)'/g,
   )) {
-    const to = roomOf(`${join(dirname(file), path)}/`);
+    const target = join(dirname(file), path);
+    const to = roomOf(files.includes(`${target}/index.ts`) ? `${target}/index` : `${target}/`);
     if (!to || to.name === from.name) continue;
     if (to.floor <= from.floor && !alone.includes(from.name)) continue;
     console.error(`${file} may not import ${path}: ${from.name} doesn't know ${to.name}`);
