@@ -18,7 +18,7 @@ type Texts = Record<string, string>;
 const INCLUSIVE = 1;
 const EXCLUSIVE = 2;
 
-export const kinds: Texts = {
+const kinds: Texts = {
   invoice: documentKind.invoice,
   quote: documentKind.quote,
   pay: documentKind.expense,

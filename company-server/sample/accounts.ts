@@ -9,7 +9,7 @@ const prefixes = {
   [documentKind.quote]: 'QU',
 };
 
-export const documentNumber = (type: unknown, id: number): string =>
+const documentNumber = (type: unknown, id: number): string =>
   `${prefixes[String(type) as keyof typeof prefixes]}-${String(id).padStart(5, '0')}`;
 
 const GST = 0.1;

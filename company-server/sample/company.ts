@@ -1,4 +1,4 @@
-export interface Company {
+interface Company {
   id: number;
   /** What workers type at sign-in. */
   code: string;

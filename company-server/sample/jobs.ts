@@ -37,7 +37,7 @@ interface Plan {
 const idMap = (ids: number[] = []): string =>
   JSON.stringify(Object.fromEntries(ids.map((id) => [id, id])));
 
-export const job = (id: number, plan: Plan): Entry => {
+const job = (id: number, plan: Plan): Entry => {
   const client = clients.find((row) => row.id === plan.clientID);
   const contact = contacts.find((row) => row.clientID === plan.clientID);
   const invoice = documents.find((row) => row.id === plan.invoiceID);

@@ -103,7 +103,7 @@ export const calculation = (
   );
 
 /** Options are texts, or texts with what choosing them does to other elements. */
-export type Option = string | [text: string, rules: Record<string, Settings>];
+type Option = string | [text: string, rules: Record<string, Settings>];
 
 export const choice = (
   name: string,
@@ -167,7 +167,7 @@ export const rows = repeating('formRow', { baseWidth: '640px', autoCol: true, co
 export const pages = repeating('formRepeatable');
 export const assetTable = repeating('formAsset');
 
-export interface Section {
+interface Section {
   title: string;
   elements: Element[];
   /** The words of the button that adds another one. */

@@ -24,7 +24,7 @@ export interface Rows {
 }
 
 export type Commands = typeof commands;
-export type Request = [id: number, command: keyof Commands, ...parameters: unknown[]];
+type Request = [id: number, command: keyof Commands, ...parameters: unknown[]];
 export interface Failure {
   message: string;
   code: number;

@@ -2,7 +2,7 @@ import { failureText } from '../../api/network/catalogue/notices';
 import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { showEmailPopup } from './email-popup';
 
-export interface Email {
+interface Email {
   /** One or more addresses, separated by commas. */
   to: string;
   /** Markup, merge fields included. */

@@ -4,7 +4,7 @@ import { quoteIdentifier } from '../rows/quote-identifier';
 import { emptyValue, isText, type Table, tables } from './tables';
 
 /** A column as the company server and callers name it: 0 text, 1 integer, 2 float, or the word. */
-export interface Column {
+interface Column {
   name: string;
   type?: unknown;
 }
