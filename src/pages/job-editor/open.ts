@@ -33,14 +33,16 @@ const openings = new Latest();
  * the form on the screen once the company's types of job and forms are there.
  */
 async function openEditor(
-  opening: Opening,
+  opening: Opening | Promise<Opening>,
   listing: Listing,
   show: () => Promise<void>,
 ): Promise<void> {
-  const signal = openings.begin(currentSession().signal, activePage()?.signal);
+  const place = show === showPage ? pages.beginNavigation() : activePage()?.signal;
+  const signal = openings.begin(currentSession().signal, place);
+  const brought = await opening;
   const lists = await readLists(listing);
   if (!lists || signal.aborted) return;
-  beginAnew({ ...opening, listing, ...lists });
+  beginAnew({ ...brought, listing, ...lists });
   await show();
 }
 
@@ -97,13 +99,22 @@ export async function openModal(
   await openEditor(opening, 'popup', showPopup);
 }
 
-/** What a new job takes over from a client of the device. One that isn't there leaves it open. */
-async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
+/**
+ * What a new job takes over from a client of the device, with what else is known of it. A client that
+ * isn't there leaves it open.
+ */
+async function clientOpening(
+  clientID: Id,
+  contactID: Id,
+  known: Opening,
+  details?: Opening['details'],
+): Promise<Opening> {
   const [client, contact] = await Promise.all([
     crm.loadClientSimplePromise(clientID).catch(log_error),
     crm.loadContact(contactID).catch(log_error),
   ]);
   return {
+    ...known,
     crmDetails: {
       ...noClient,
       crmID: clientID,
@@ -117,14 +128,14 @@ async function clientOpening(clientID: Id, contactID: Id): Promise<Opening> {
       jobContactID: contactID,
       jobnew_leadID: 0,
       jobLocation: client?.primaryAddress ?? '',
+      ...details,
     },
   };
 }
 
 /** A new job for a client. */
 export async function newFromCRM(clientID: Id, contactID: Id, backpage = ''): Promise<void> {
-  const opening = await clientOpening(clientID, contactID);
-  await openEditor({ ...opening, backpage }, 'client', showPage);
+  await openEditor(clientOpening(clientID, contactID, { backpage }), 'client', showPage);
 }
 
 /** A new job for a quote or an invoice that has none yet. */
@@ -135,17 +146,10 @@ export async function newFromInvoice(
   backpage: string,
   number: Id,
 ): Promise<void> {
-  const { details, ...opening } = await clientOpening(clientID, contactID);
-  await openEditor(
-    {
-      ...opening,
-      details: { ...details, invoice: { id: documentID, text: `#${number}` } },
-      selectedInvoice: editor.selectedInvoice,
-      backpage,
-    },
-    'popup',
-    showPage,
-  );
+  const invoice = { id: documentID, text: `#${number}` };
+  const { selectedInvoice } = editor;
+  const opening = clientOpening(clientID, contactID, { selectedInvoice, backpage }, { invoice });
+  await openEditor(opening, 'popup', showPage);
 }
 
 /** The job that a lead has become, or a new one. */

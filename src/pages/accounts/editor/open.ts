@@ -82,7 +82,8 @@ const openings = new Latest();
 async function openEditor(opening: Opening): Promise<void> {
   if (!mayOpenDocument(opening.type, 'create')) return;
   const session = currentSession();
-  const signal = openings.begin(session.signal, activePage()?.signal);
+  const place = opening.inModal ? activePage()?.signal : pages.beginNavigation();
+  const signal = openings.begin(session.signal, place);
   const document = await findDocument(opening);
   if (!document) return;
   const lists = await readPriceLists(session.companyID, document.type);

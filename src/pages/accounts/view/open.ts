@@ -16,7 +16,7 @@ type MaybeId = Id | null | false;
 /** On a page of its own. */
 export async function open(id?: MaybeId, type = 'invoice', backpage: BackPage = ''): Promise<void> {
   const comesBack = RETURNS.includes(activePage()?.name ?? '') && isStillKnown(id);
-  if (!comesBack && !(await load(id, type, backpage))) return;
+  if (!comesBack && !(await load(id, type, backpage, pages.beginNavigation()))) return;
   viewing.mode = 'window';
   pages.open('invoiceview', tInvoiceViewPage());
   if (comesBack) await bringNews();
@@ -32,7 +32,7 @@ export async function openModal(
     await bringNews();
     return;
   }
-  if (!(await load(id, type, backpage))) return;
+  if (!(await load(id, type, backpage, activePage()?.signal))) return;
   viewing.mode = 'modal';
   if (!document.getElementById(POPUP)) openPopup(tInvoiceViewModal());
   init();
@@ -60,10 +60,15 @@ async function bringNews(): Promise<void> {
 /** The document that was asked for last is the one that is shown. */
 const opening = new Latest();
 
-/** Tells whether it is to be shown now. */
-async function load(id: MaybeId | undefined, type: string, backpage: BackPage): Promise<boolean> {
+/** Tells whether it is to be shown now. `place` ends when people have gone elsewhere. */
+async function load(
+  id: MaybeId | undefined,
+  type: string,
+  backpage: BackPage,
+  place?: AbortSignal,
+): Promise<boolean> {
   if (!mayOpenDocument(type, 'view')) return false;
-  const signal = opening.begin(activePage()?.signal);
+  const signal = opening.begin(place);
   Object.assign(viewing, {
     id: id || 0,
     type,

@@ -4,6 +4,7 @@ import { lead } from '../../../api/db/lead';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
+import { allHeard } from '../../../testing/all-heard';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -294,6 +295,15 @@ test('who comes back from a document finds the lead at once, and is never kept t
   leadnewPage.leadData = {};
   comeBack();
   await expect.poll(() => neighbours.leadlistPage.open.mock.calls.length).toBe(1);
+
+  // Whoever has asked for another page meanwhile gets that one.
+  await company.reply('lead', 'load', { error: 'Busy.', held: true });
+  comeBack();
+  await expect.poll(async () => (await company.requests('lead', 'load')).length).toBe(4);
+  pages.beginNavigation();
+  await company.release();
+  await allHeard();
+  expect(neighbours.leadlistPage.open).toHaveBeenCalledOnce();
 });
 
 test('an empty date tells what it is for, and a day that was picked stays', async () => {

@@ -58,17 +58,17 @@ async function open(id: Id | false = 0, values?: Partial<Lead> | false): Promise
     await dialogs.alert('Unable to create Leads in offline mode.', 'Offline Mode');
     return;
   }
-  const from = activePage();
-  const comesBack = RETURNS.includes(from?.name ?? '');
+  const comesBack = RETURNS.includes(activePage()?.name ?? '');
   if (comesBack && isSetId(id) && sameId(editor.leadData.id, id)) {
     await showAgain(id);
     return;
   }
-  await show(isSetId(id) ? id : 0, async (session) =>
+  const signal = pages.beginNavigation();
+  await show(signal, isSetId(id) ? id : 0, async (session) =>
     isSetId(id) ? leads.loadLead.for(session, id) : values || {},
   );
   // Nobody is kept on a document because its lead can't be had.
-  if (comesBack && !from?.signal.aborted) backButton();
+  if (comesBack && !signal.aborted) backButton();
 }
 
 /** From these pages people come back to the lead of a quote or an invoice. */
@@ -97,7 +97,7 @@ async function showAgain(id: Id): Promise<void> {
 
 /** A new lead for a client and one of its contacts. */
 async function newFromCRM(clientID: Id, contactID: Id): Promise<void> {
-  await show(0, async () => {
+  await show(pages.beginNavigation(), 0, async () => {
     const [client, contact] = await Promise.all([
       crm.loadClientSimplePromise(clientID).catch(log_error),
       crm.loadContact(contactID).catch(log_error),
@@ -116,9 +116,12 @@ const readStages = (session: Session) =>
   Promise.all([lead.list.for(session), lead.pipeline.list.for(session)]);
 
 /** People stay where they are until the lead is there. */
-async function show(id: Id, read: (session: Session) => Promise<Partial<Lead>>): Promise<void> {
+async function show(
+  signal: AbortSignal,
+  id: Id,
+  read: (session: Session) => Promise<Partial<Lead>>,
+): Promise<void> {
   const session = currentSession();
-  const signal = pages.beginNavigation();
   const lists = await readStages(session).catch(transactionError);
   if (!lists || session.signal.aborted) return;
   const [leadStatus, pipeline] = lists;
