@@ -3,6 +3,7 @@ import { close } from '../../api/db/connection';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { geo } from '../../api/network/geo';
 import { wait } from '../../core/wait';
+import { fieldTypes } from '../../form/fields/list';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData, FormElement, Section } from '../../form/types';
@@ -116,7 +117,11 @@ const questions = [
   label,
   added,
 ];
-const whole: Section = section(questions);
+/** Whatever other types there are, in a form that has got them since. */
+const further = fieldTypes
+  .filter(({ type }) => questions.every(({ objecttype }) => objecttype !== type))
+  .map(({ type }) => element(type, { question: type }));
+const whole: Section = section([...questions, ...further]);
 
 /** As older devices and other servers write them: with gaps, lists for records, texts for flags. */
 const recorded = (): AnswerData => {
