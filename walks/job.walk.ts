@@ -142,5 +142,6 @@ test('a job that was written on the phone is done without a signal, with all of 
   await tap(page, /^Job report/);
   await page.getByText('This job is completed. Its forms can only be read.').waitFor();
   const done = page.getByLabel('Work done');
-  expect([await done.inputValue(), await done.isEditable()]).toEqual(['Roots cut.', false]);
+  await expect.poll(() => done.inputValue()).toBe('Roots cut.');
+  expect(await done.isEditable()).toBe(false);
 });

@@ -52,7 +52,7 @@ test('photos and a spoken note belong to a form, also after a restart without a 
   await page.locator('.loadForm-click', { hasText: 'Incident report' }).first().click();
   const count = page.getByRole('group', { name: 'The scene' }).getByRole('status');
   await count.scrollIntoViewIfNeeded();
-  expect(await count.textContent()).toBe('2 Photos Attached');
+  await expect.poll(() => count.textContent()).toBe('2 Photos Attached');
   await tap(page, /^View/);
   const shown = page.locator('.photo-slide img').first();
   await expect

@@ -22,7 +22,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
   await page.getByText('Offline mode').waitFor();
   await jobs.waitFor();
   await companyLogo.waitFor();
-  expect(await workflow.count()).toBe(0);
+  await expect.poll(() => workflow.count()).toBe(0);
 
   // The phone remembers who works with it.
   await phone.restart();

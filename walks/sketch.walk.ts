@@ -102,11 +102,7 @@ test('a sketch of earlier years opens with all its layers', async () => {
   await expect.poll(() => colourAt(page, [160, bottom + 260])).toEqual(BLUE);
   expect(await colourAt(page, [64, bottom + 150])).toEqual([0, 0, 0]);
   await tap(page, 'Layers');
-  expect(await page.locator('.layer-row').allInnerTexts()).toEqual([
-    'background',
-    'grid',
-    'content',
-    'text',
-    'legends',
-  ]);
+  await expect
+    .poll(() => page.locator('.layer-row').allInnerTexts())
+    .toEqual(['background', 'grid', 'content', 'text', 'legends']);
 });

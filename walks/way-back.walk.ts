@@ -87,7 +87,7 @@ test.each<[string, (route: Route) => unknown]>([
     ])) {
       expect(await shown(page)).toBe(name);
       await page.goBack();
-      await expect.poll(() => shown(page), { timeout: 5000 }).toBe(next);
+      await expect.poll(() => shown(page)).toBe(next);
       expect(await page.locator('.preloader').count(), `${name} to ${next}`).toBe(0);
     }
   }

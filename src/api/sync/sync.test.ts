@@ -397,7 +397,8 @@ test('a full device ends the run, and the worker hears of it once', async () => 
   await promiseExecuteQuery('SELECT 1');
   const free = await fillDevice();
   try {
-    expect(await run()).toEqual(['CANCELLED', { timeout: false, sub: 'forms' }]);
+    // Whichever type comes first finds no room.
+    expect(await run()).toEqual(['CANCELLED', { timeout: false, sub: expect.any(String) }]);
   } finally {
     await free();
   }

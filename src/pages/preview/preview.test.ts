@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { writeFile } from '../../api/file-tree/data-files';
+import { dataFiles, inFolder, writeFile } from '../../api/file-tree/data-files';
 import { reportFileName } from '../../api/form/report-templates';
 import { wait } from '../../core/wait';
 import { openForm } from '../../form/open-form';
@@ -54,7 +54,11 @@ test('opens on the template that the company has made, and shows the one chosen 
   await expect.poll(() => report()?.textContent).toBe('Minimal: 00000');
   choose('Quote  3/4');
   choose('Minimal Report');
-  await wait(200);
+  // Whoever asks for both after the preview has them after the preview.
+  for (const title of titles()) {
+    await (await dataFiles.read(inFolder(`forms/${formID}`, reportFileName(title)))).text();
+  }
+  await wait();
   expect(report()?.textContent).toBe('Minimal: 00000');
 });
 

@@ -102,6 +102,9 @@ test('a picture that arrives late stays out of the form that has been opened sin
   await open({ json: [line] });
   openForm.formGUID = crypto.randomUUID();
   say(1);
-  await wait(100);
+  await wait();
+  // Whoever asks for the picture after the field has it after the field.
+  await (await dataFiles.read(filePath('user', 31, 'signature.base64'))).text();
+  await wait();
   expect(answer()).toEqual({ value: { json: [line] } });
 });
