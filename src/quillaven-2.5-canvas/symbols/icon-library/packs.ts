@@ -7,9 +7,9 @@ export const iconPackCache = new Map<string, IconMap>();
 /** Where people left the chooser. */
 export const iconPickerMemory: { iconPack: string; selectedIcon?: string } = { iconPack: '' };
 
+/** The first pack stands in for one that isn't listed. */
 export async function loadIconPack(id: string): Promise<IconMap> {
-  const pack = iconPackCatalogue.find((row) => row.id === id);
-  if (!pack) throw new Error(`There is no pack "${id}".`);
+  const pack = iconPackCatalogue.find((row) => row.id === id) ?? iconPackCatalogue[0];
   const { fetchIcons } = await pack.load();
   const icons = await fetchIcons();
   iconPackCache.set(id, icons);

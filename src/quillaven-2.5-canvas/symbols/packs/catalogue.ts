@@ -10,7 +10,7 @@ interface IconPack {
 }
 
 /** The packs of symbols in the order of their buttons. */
-export const iconPackCatalogue: readonly IconPack[] = [
+export const iconPackCatalogue: readonly [IconPack, ...IconPack[]] = [
   {
     id: 'pest',
     title: 'Pest Control',

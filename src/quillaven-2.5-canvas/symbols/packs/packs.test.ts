@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { loadIconPack } from '../icon-library/packs';
 import { iconPackCatalogue } from './catalogue';
 import { fetchIcons as fetchGeneral } from './general/general';
 import { iconPack } from './icon-pack';
@@ -95,6 +96,10 @@ test('symbols are pictures of 24 or 25 units, and a name has one picture in all 
     }
   }
   expect(shared.filter((name) => !pictures.has(name))).toEqual([]);
+});
+
+test('whoever asks for a pack that isn’t listed gets the first', async () => {
+  expect(await loadIconPack('reptiles')).toEqual(await fetchPest());
 });
 
 test('a picture that is missing keeps the whole pack away, again and again', async () => {
