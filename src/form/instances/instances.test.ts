@@ -146,6 +146,16 @@ it('shows and hides on the page, with the columns of tables, and has sums done a
   ]);
 });
 
+it('counts the assets of a list anew only where hidden ones are left out', () => {
+  const assets = element(6, 'formAsset');
+  openForm.formFlat[6] = assets;
+  formObject.setVisible(6, 0, false);
+  expect(recalculated).toEqual([]);
+  assets.content.ignoreIfHidden = true;
+  formObject.setVisible(6, 0, true);
+  expect(recalculated).toEqual([[6, 0]]);
+});
+
 it('chooses options by their texts, in the answer or on the page', () => {
   formObject.setValue(7, 0, 'Water');
   formObject.setValue(8, 0, ['Gas', 'Water', 'Oil']);

@@ -4,7 +4,7 @@ import { resizeTextAreas } from '../../page-kit';
 import { entriesWithin, parentIndex } from '../answers/answer-at';
 import { isShown, wantedRequired, wantedVisible } from '../answers/flags';
 import { checkIfObjectIsValid } from '../answers/prepare';
-import { isRepeating, repeatsOf } from '../fields/field-type';
+import { fieldTypeOf, isRepeating, repeatsOf } from '../fields/field-type';
 import { lineUpTables } from '../fields/formRow/line-up';
 import { entriesOf } from '../fields/repeating';
 import { openForm } from '../open-form';
@@ -83,8 +83,9 @@ export function show(id: Id, repeatIndex: RepeatIndex | null, wanted: unknown): 
   }
 }
 
-/** Whether it holds other elements. */
-const isBlock = (element: FormElement): boolean => isSection(element) || isRepeating(element);
+/** Whether people fill it in. The rows of a list of assets come from the register, shown or not. */
+const isBlock = (element: FormElement): boolean =>
+  isSection(element) || (isRepeating(element) && !fieldTypeOf(element.objecttype)?.holdsAssets);
 
 /** A column of a table has a head and cells beside the containers of its fields. */
 function toggleColumn(id: Id, repeatIndex: RepeatIndex | null, visible: unknown): void {
