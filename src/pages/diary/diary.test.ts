@@ -146,7 +146,7 @@ test('the list of a week has today in sight, also behind days full of jobs', asy
   });
 });
 
-test('a job in the list of a week opens with the keys too', async () => {
+test('a job in the list of a week keeps its place in focus, and opens with the keys too', async () => {
   const noon = new Date().setHours(12, 0, 0, 0) / 1000;
   const jobs = [{ ...job, dueDate: noon, duration: 3600, maintenanceID: 0 }];
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
@@ -154,6 +154,12 @@ test('a job in the list of a week opens with the keys too', async () => {
   const row = (): HTMLElement | undefined =>
     inCalendar('.fc-list-event').find(({ textContent }) => textContent?.includes('Tap'));
   await expect.poll(() => row()?.tabIndex).toBe(0);
+  const columns = (): number[] =>
+    inCalendar('.fc-list-event > td').map(({ clientWidth }) => clientWidth);
+  const before = columns();
+  // A tap gives it the focus too, and has to find it where it was.
+  row()?.focus();
+  expect(columns()).toEqual(before);
   row()?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   await expect.poll(() => asked('getJob')).toHaveLength(1);
 });
