@@ -134,7 +134,7 @@ export interface ElementDescriptor {
 }
 
 export interface StoredAnswers {
-  /** The store folder that is read. */
+  /** The store folder that was read last, from which `exists` and `dump` read. */
   timestamp: Id;
   begin(folder: Id, success: Found, fail: () => void, lastFile?: string): void;
   checkDump(folder: Id, success: Found, fail: () => void): void;

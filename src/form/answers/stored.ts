@@ -19,13 +19,11 @@ export const loadStored: StoredAnswers = {
   timestamp: 0,
 
   begin(folder, success, fail, lastFile): void {
-    loadStored.timestamp = folder;
     tell(storedAnswers(folder, lastFile), success, fail);
   },
 
   /** Answers that were never saved. */
   checkDump(folder, success, fail): void {
-    loadStored.timestamp = folder;
     tell(firstUsable(folder, AUTOSAVES), success, fail);
   },
 
@@ -46,6 +44,7 @@ const tell = (
 
 /** A file that is missing, empty or unreadable leaves the word to the next. */
 export async function firstUsable(store: Id, names: readonly string[]): Promise<AnswerData> {
+  loadStored.timestamp = store;
   const folder = paths.load.formID(store);
   for (const name of names) {
     if (!(await file.exists(folder, name))) continue;

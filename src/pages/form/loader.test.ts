@@ -139,6 +139,8 @@ test.each<[string, Record<string, string>, string]>([
   await formloader.show(id);
   expect(topic()).toBe(found);
   expect(openForm).toMatchObject({ firstRun: false, formSaveID: id, syncSFID: 0 });
+  // Callers from outside read on from there.
+  expect(openForm.loadStored.timestamp).toBe(openForm.storeID);
   const [pushed] = await company.stored();
   expect(await pushed?.content.text()).toContain(found);
 });
