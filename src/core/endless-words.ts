@@ -2,8 +2,8 @@ import { attrEncode } from './text';
 
 /** People write no such words, but scanners and lost blanks do. */
 const ENDLESS_WORD = /[^\s<>"]{1000}/;
-/** What stands between tags. A text area's content is data. */
-const TEXTS = /<textarea[^>]*>[^<]*|(?<=>)[^<]+/g;
+/** Tags, in whose attributes a ">" may stand, and what is between them. A text area's content is data. */
+const PARTS = /<textarea[^>]*>[^<]*|<(?:"[^"]*"|'[^']*'|[^"'>])*>|(?<=>)[^<]+/g;
 const PIECE = /(?:&[#\w]+;|[^\s&]){1000}/gu;
 
 const inPieces = (encoded: string): string =>
@@ -15,7 +15,7 @@ const inPieces = (encoded: string): string =>
  */
 export const breakEndlessWords = (markup: string): string =>
   ENDLESS_WORD.test(markup)
-    ? markup.replace(TEXTS, (text) => (text.startsWith('<') ? text : inPieces(text)))
+    ? markup.replace(PARTS, (part) => (part.startsWith('<') ? part : inPieces(part)))
     : markup;
 
 /** The markup of a text that the company or its clients wrote, where no template draws it. */

@@ -15,6 +15,11 @@ test('a template is found by its id, escapes what it is given and draws another 
   expect(getTemplate('tNowhere')({ name: 'Sam' })).toBe('');
 });
 
+test('an endless attribute stays whole, whatever stands in those before it', () => {
+  const picture = `<p><img alt="Valve > pump" src="data:image/png;base64,${'A'.repeat(3000)}"></p>`;
+  expect(breakEndlessWords(picture)).toBe(picture);
+});
+
 test('of an endless word only what is in sight is laid out, and it is read as it was written', async () => {
   const word = '&<'.repeat(40_000);
   const written = attrEncode(word);
