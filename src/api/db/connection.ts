@@ -1,6 +1,15 @@
 import { isDamage, openDatabase } from '../../platform/database/open-database';
-import type { Database, Parameter, Row, Transaction } from '../../platform/database/types';
+import {
+  type Database,
+  DatabaseError,
+  databaseErrorCodes,
+  type Parameter,
+  type Row,
+  type Transaction,
+} from '../../platform/database/types';
+import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
+import { tellFullDevice } from '../base/full-device';
 import { log_error } from '../base/log-error';
 import { transactionError } from './error-report';
 import { bringBack, forgetHandedIn } from './layout/bring-back';
@@ -22,6 +31,8 @@ const MENDED =
 let database: Database | undefined;
 let ready: Promise<Database> | undefined;
 let mending: Promise<void> | undefined;
+/** A full device has no room for the columns that this build adds. What it has can be read all the same. */
+let lacksColumns = false;
 
 /** A new one each time the database begins anew: what the server sent for the one before isn't all that is missing since. */
 export let contents = {};
@@ -44,8 +55,15 @@ export function init(): Promise<Database> {
  */
 export async function transaction<R>(body: (tx: Transaction) => Promise<R>): Promise<R> {
   const opened = await init();
-  return mended(opened, () => opened.transaction(body));
+  try {
+    return await mended(opened, () => opened.transaction(body));
+  } catch (error) {
+    throw lacksColumns && isOfStatement(error) ? new DeviceFullError() : error;
+  }
 }
+
+const isOfStatement = (error: unknown): boolean =>
+  error instanceof DatabaseError && error.code === databaseErrorCodes.statement;
 
 /** One statement in a transaction of its own. */
 export function promiseExecuteQuery<R = Row>(
@@ -90,10 +108,19 @@ async function start(): Promise<Database> {
     if (isBack) await forgetHandedIn(tx).catch(log_error);
     isLost = isNew && isBack;
   };
-  await mended(opened, () => opened.transaction(prepare)).catch((error) => {
-    transactionError(error);
-    throw error;
-  });
+  try {
+    await mended(opened, () => opened.transaction(prepare));
+    lacksColumns = false;
+  } catch (error) {
+    lacksColumns = error instanceof DeviceFullError && !(await opened.transaction(isEmpty));
+    if (!lacksColumns) {
+      transactionError(error);
+      throw error;
+    }
+    void tellFullDevice(opened);
+    // There may be room when the next request comes.
+    ready = undefined;
+  }
   if (isLost) tellMended();
   return opened;
 }
@@ -103,12 +130,15 @@ async function fill(
   opened: Database,
   tx: Transaction,
 ): Promise<{ isNew: boolean; isBack: boolean }> {
-  const isNew = (await tx.run('SELECT 1 FROM "sqlite_master" LIMIT 1')).length === 0;
+  const isNew = await isEmpty(tx);
   const gaining = await createSchema(tx);
   const isBack = await bringBack(tx, await opened.spareRows(), isNew);
   for (const table of gaining) await fetchAgain(tx, table);
   return { isNew, isBack };
 }
+
+const isEmpty = async (tx: Transaction): Promise<boolean> =>
+  (await tx.run('SELECT 1 FROM "sqlite_master" LIMIT 1')).length === 0;
 
 async function mended<R>(opened: Database, work: () => Promise<R>): Promise<R> {
   try {

@@ -1,5 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DeviceFullError } from '../../../platform/device-full';
+import { dialogs } from '../../../platform/dialogs';
 import { freshDevice } from '../../../testing/device';
+import { fillDevice } from '../../../testing/full-device';
 import { close, promiseExecuteQuery, transaction } from '../connection';
 import { register } from '../modules';
 import { rebuild } from './rebuild';
@@ -55,6 +58,31 @@ test('tables of any earlier build gain whatever columns they lack', async () => 
   expect(await allColumns()).toEqual(made);
   expect(await promiseExecuteQuery('SELECT "id", "title", "duration" FROM "job"')).toEqual([
     { id: 7, title: '', duration: 0 },
+  ]);
+});
+
+test('what an earlier build has kept can be read on a full device, and gains its columns once there is room', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await promiseExecuteQuery(`INSERT INTO "job" ("jobID", "title") VALUES (7, 'Fix roof')`);
+  await promiseExecuteQuery('ALTER TABLE "job" DROP COLUMN "zone"');
+  await close();
+  const free = await fillDevice();
+  try {
+    for (const _time of [1, 2]) {
+      expect(await promiseExecuteQuery('SELECT "title" FROM "job"')).toEqual([
+        { title: 'Fix roof' },
+      ]);
+    }
+    // Not a fault of the database, for which it would be cleared.
+    await expect(promiseExecuteQuery('SELECT "job"."zone" FROM "job"')).rejects.toThrow(
+      DeviceFullError,
+    );
+    expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('no room left'));
+  } finally {
+    await free();
+  }
+  expect(await promiseExecuteQuery('SELECT "title", "zone" FROM "job"')).toEqual([
+    { title: 'Fix roof', zone: '' },
   ]);
 });
 
