@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close, promiseExecuteQuery } from '../../api/db/connection';
 import { job } from '../../api/db/job';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
@@ -48,6 +49,17 @@ test('a job that the device lacks is fetched and stays', async () => {
     [2101, 'joblist'],
     [2101, 'joblist'],
   ]);
+});
+
+test('a job that is still being looked for opens over no page that people have gone on to', async () => {
+  await company.reply('job', 'fetch', { held: true });
+  pages.open('form', '<div class="page"></div>');
+  const opening = openJob(2101);
+  await vi.waitUntil(async () => (await company.requests('job', 'fetch')).length === 1);
+  pages.open('clientlist', '<div class="page"></div>');
+  await company.release();
+  await opening;
+  expect(openScreen).not.toHaveBeenCalled();
 });
 
 test.each([

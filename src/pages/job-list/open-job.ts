@@ -6,6 +6,7 @@ import { diaryAlert } from '../../api/network/catalogue/notices';
 import { scheduler } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
+import { pages } from '../../page-kit';
 import { currentSession, type Session } from '../../records/session';
 import { openRow, type Source } from './open-row';
 import { jobs, readList } from './state';
@@ -19,23 +20,26 @@ const assignedToAnother = ({ assignedToUserName, assignedTo }: ServerRecord, use
 const NOT_SYNCED =
   'Job has not been synced to device, please try re-sync. If syncing fails, please try to completely close the Quillaven app first and wait for the sync to finish.';
 
-/** Opens a job by its id on the server. Rejects with what people are to be told, if anything. */
+/**
+ * Opens a job by its id on the server, unless people go elsewhere while it is looked for. Rejects with
+ * what they are to be told, if anything.
+ */
 export async function openJob(jobID: Id, source: Source = 'joblist'): Promise<void> {
   const session = currentSession();
-  if (await showListed(jobID, source)) return;
+  const navigation = pages.beginNavigation();
+  /** Shows the job if the device lists it for the worker. */
+  const isDone = async (): Promise<boolean> => {
+    await readList();
+    if (navigation.aborted) return true;
+    const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
+    if (row) await openRow(row, source);
+    return row !== undefined;
+  };
+  if (await isDone()) return;
   await storeJob.for(session, await fetchJob(session, jobID));
-  if (await showListed(jobID, source)) return;
+  if (await isDone()) return;
   await storeJob.for(session, await fetchDetails(session, jobID));
-  if (!(await showListed(jobID, source))) return Promise.reject(NOT_SYNCED);
-}
-
-/** Shows the job if the device lists it for the worker. */
-async function showListed(jobID: Id, source: Source): Promise<boolean> {
-  await readList();
-  const row = jobs.list[jobs.jobIDToList[jobID] ?? ''];
-  if (!row) return false;
-  await openRow(row, source);
-  return true;
+  if (!(await isDone())) return Promise.reject(NOT_SYNCED);
 }
 
 /** The job from the server, unless somebody else has to do it. */
