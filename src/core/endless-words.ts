@@ -4,7 +4,8 @@ import { attrEncode } from './text';
 const ENDLESS_WORD = /[^\s<>"]{1000}/;
 /** Tags, in whose attributes a ">" may stand, and what is between them. A text area's content is data. */
 const PARTS = /<textarea[^>]*>[^<]*|<(?:"[^"]*"|'[^']*'|[^"'>])*>|(?<=>)[^<]+/g;
-const PIECE = /(?:&[#\w]+;|[^\s&]){1000}/gu;
+/** The last one has the rest of the word too. */
+const PIECE = /(?:&[#\w]+;|[^\s&]){1000}(?:(?:&[#\w]+;|[^\s&]){1,999}(?!\S))?/gu;
 
 const inPieces = (encoded: string): string =>
   encoded.replace(PIECE, '<span class="endless-word">$&</span>');

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { textMarkup } from '../core/endless-words';
 import '../styles/app.css';
 
 /** How long a browser takes to show a text in a text area, in milliseconds. */
@@ -22,4 +23,17 @@ test('a text area takes a word without an end as fast as other texts', async () 
   await document.fonts.load(`16px ${getComputedStyle(document.body).fontFamily}`);
   const words = timeToShow('a word and another '.repeat(5_000));
   expect(timeToShow('x'.repeat(95_000))).toBeLessThan(20 * words);
+});
+
+test('a list shows the beginning of a word without an end, a text that people read all of it', () => {
+  const word = textMarkup('x'.repeat(2500));
+  document.body.innerHTML = `<div class="item-inner">${word} said Sam</div>
+    <div class="item-inner"><div class="rich-text">${word}</div></div>`;
+  const shown = Array.from(document.querySelectorAll('.item-inner'), (text) => {
+    for (const piece of text.querySelectorAll('*')) {
+      if (getComputedStyle(piece).display === 'none') piece.remove();
+    }
+    return text.textContent;
+  });
+  expect(shown).toEqual([`${'x'.repeat(1000)} said Sam`, 'x'.repeat(2500)]);
 });
