@@ -10,22 +10,22 @@ const security = family('security');
 
 /** Whether the token that a device keeps still spares the worker the code. */
 export const checkDeviceToken = security
-  .sent({ title: 'Confirming Identity' })
+  .sent({ once: false, title: 'Confirming Identity' })
   .promise('check', (token: string): Asks<{ success?: unknown }> => ({ token }));
 
 export type CodeMethod = 'sms' | 'email';
 
 export const requestCode = security
-  .sent({ title: 'Requesting Code' })
+  .sent({ once: false, title: 'Requesting Code' })
   .promise('requestotp', (method: CodeMethod) => ({ method }));
 
 /** Brings the token that spares this device the next code. */
 export const verifyCode = security
-  .sent({ title: 'Verifying Code' })
+  .sent({ once: false, title: 'Verifying Code' })
   .promise('verifyotp', (code: string): Asks<{ userID: Id; token: string }> => ({ code }));
 
 const sendPassword = family('user')
-  .sent({ title: 'Updating Password...' })
+  .sent({ once: false, title: 'Updating Password...' })
   .promise('reset', (pw: string) => ({ pw }));
 
 /** Gives the worker a new password. From then on the device sends and keeps its hash. */

@@ -11,7 +11,7 @@ interface Profiles {
   entries: Record<string, { title: string }>;
 }
 
-const integrate = family('integrate').sent({ notice: errorAlert });
+const integrate = family('integrate').sent({ once: false, notice: errorAlert });
 
 const authProfile = integrate.command('profile', (api: string): Asks<Profiles> => ({ api }));
 

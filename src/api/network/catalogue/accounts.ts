@@ -169,14 +169,14 @@ interface EmailText {
 }
 
 const documents = family('crm/invoice');
-const alerting = documents.sent({ notice: errorAlert });
+const alerting = documents.sent({ once: false, notice: errorAlert });
 
 const one = (invoiceID: Id): Asks => ({ invoiceID });
 
 /** The accounts documents, which stand among the commands about clients. */
 export const accounts = {
   invoice: {
-    load: documents.command(
+    load: documents.repeatable.command(
       'load',
       (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
         leadID,
@@ -212,7 +212,7 @@ export const accounts = {
     email: documents.once.command('email', documentEmail),
     addPayment2,
     /** The address at which the client sees the document and pays. */
-    payNowLink: family('invoice').command(
+    payNowLink: family('invoice').repeatable.command(
       'getPayNowLink',
       (invoiceId: Id): Asks<{ paynow_link: string }> => ({ invoiceId }),
     ),
@@ -234,7 +234,7 @@ export const accounts = {
     ),
   },
   reversePayment: documents.once.command('undoPayment', (id: Id) => ({ id })),
-  secureLink: documents.command('link', (id: Id, invoicetype: AskedWord) => ({
+  secureLink: documents.repeatable.command('link', (id: Id, invoicetype: AskedWord) => ({
     id,
     invoicetype,
   })),
@@ -254,10 +254,10 @@ const list = (
 });
 
 export const accountsLists = {
-  fetchInvoices: family('invoice').quietly.command('list', list),
-  fetchQuotes: family('quote').quietly.command('list', list),
-  fetchExpenses: family('pay').quietly.command('list', list),
-  fetchPayments: family('invoice').quietly.command(
+  fetchInvoices: family('invoice').repeatable.quietly.command('list', list),
+  fetchQuotes: family('quote').repeatable.quietly.command('list', list),
+  fetchExpenses: family('pay').repeatable.quietly.command('list', list),
+  fetchPayments: family('invoice').repeatable.quietly.command(
     'listPayments',
     (page: number, invoiceID: Id, searchValue: string): Asks<{ data: ListedPayment[] }> => ({
       page: pageNumber(page),

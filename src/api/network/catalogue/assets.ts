@@ -96,7 +96,7 @@ const register = family('assets');
 const ask = <Own extends unknown[], Reply = Row>(
   post: string,
   fields: (...own: Own) => Asks<Reply>,
-) => emptyOffLine(register.command(post, fields));
+) => emptyOffLine(register.repeatable.command(post, fields));
 
 export const assets = {
   getSchemas: ask('fetchSchemas', (): Asks<AssetTypes> => ({})),

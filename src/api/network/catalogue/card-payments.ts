@@ -8,8 +8,11 @@ export interface PaymentResult {
 
 export const cardPayments = {
   /** Succeeds when the company can take cards. */
-  checkStripe: family('check').command('stripe', () => ({})),
-  requestStripeKey: family('pay').quietly.command('requestKey', (): Asks<{ key: string }> => ({})),
+  checkStripe: family('check').repeatable.command('stripe', () => ({})),
+  requestStripeKey: family('pay').repeatable.quietly.command(
+    'requestKey',
+    (): Asks<{ key: string }> => ({}),
+  ),
   sendPaymentBase64: family('pay')
     .sent({ title: 'Processing...', once: true })
     .command('payV2', (data: string): Asks<PaymentResult> => ({ data })),

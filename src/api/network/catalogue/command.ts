@@ -77,7 +77,7 @@ interface SendOptions {
    * Sent a second time it would do its work again: take money, add a record, write to a client. So a
    * broken line ends it, and the worker hears that the outcome is unknown.
    */
-  once?: boolean | ((command: Row) => boolean);
+  once: boolean | ((command: Row) => boolean);
   /**
    * Nobody is asked whether to send it again: people can go on without the answer, or the caller tells
    * them what its lack means.
@@ -105,9 +105,12 @@ interface CommandMaker {
   ): PromiseCommand<[...own: Own, showPreloader?: boolean], Reply>;
 }
 
-interface Family extends CommandMaker {
-  /** Without the blocking preloader. */
-  quietly: CommandMaker;
+interface Family {
+  /** For what may be sent again when the line breaks: it reads, or does what is done already. */
+  repeatable: CommandMaker & {
+    /** Without the blocking preloader. */
+    quietly: CommandMaker;
+  };
   /** For what may not happen twice. */
   once: CommandMaker;
   sent(options: SendOptions): CommandMaker;
@@ -122,8 +125,7 @@ export function family(type: string): Family {
       promiseCommand(makeCommand({ type, post: operation }, fields, options).promise),
   });
   return {
-    ...sent({}),
-    quietly: sent({ preloader: false }),
+    repeatable: { ...sent({ once: false }), quietly: sent({ once: false, preloader: false }) },
     once: sent({ once: true }),
     sent,
   };
@@ -169,8 +171,10 @@ function heardBy(notice?: OnFailure, error?: OnFailure): OnFailure | undefined {
   };
 }
 
-const complete = <Command extends Row>(command: Command, options: SendOptions): Command =>
-  options.header === false ? command : header(command);
+const complete = <Command extends Row>(
+  command: Command,
+  options: Pick<SendOptions, 'header'>,
+): Command => (options.header === false ? command : header(command));
 
 /** For commands that add a record when its id is 0. An existing one may be changed again. */
 export const whenNew =

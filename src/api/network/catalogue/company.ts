@@ -47,22 +47,22 @@ export interface ServerAttachment {
 
 const user = family('user');
 const resource = family('resource');
-const register = family('compliance').quietly;
+const register = family('compliance').repeatable.quietly;
 
 /** The company's users, documents, registers and the lookup tables that stay on the server. */
 export const company = {
   userList: user
-    .sent({ notice: errorAlert })
+    .sent({ once: false, notice: errorAlert })
     .command('list', (query: string): Asks<{ list: User[] }> => ({ query })),
   /** The `guid` opens the support page for this user, once. */
   createUserAuthorisation: user
-    .sent({ notice: errorAlert })
+    .sent({ once: false, notice: errorAlert })
     .command('authorise', (): Asks<{ guid: string }> => ({})),
   resource: {
-    edit: resource.command('edit', (fields: { id: Id; name: string; desc: string }) => ({
+    edit: resource.repeatable.command('edit', (fields: { id: Id; name: string; desc: string }) => ({
       ...fields,
     })),
-    delete: resource.command('delete', (id: Id) => ({ id })),
+    delete: resource.repeatable.command('delete', (id: Id) => ({ id })),
   },
   emailResource: resource.once.command('email', documentEmail),
   fetchComplianceLayout: register.command(
@@ -84,13 +84,13 @@ export const company = {
     }),
   ),
   browseLookupList: family('db')
-    .sent({ preloader: false, header: false })
+    .sent({ once: false, preloader: false, header: false })
     .promise(
       'searchV2',
       (table: string, options: Row): Asks<LookupRows> => ({ global: true, options, table }),
     ),
   /** What the row with this text in a column has for elements of a form, by their ids. */
-  fetchLookupRow: family('request').promise(
+  fetchLookupRow: family('request').repeatable.promise(
     'fetchV2',
     (
       table: string,

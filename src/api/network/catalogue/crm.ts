@@ -99,7 +99,7 @@ function sendEmail(
 }
 
 export const fetchContactDetailsAsync = emptyOffLine(
-  contact.quietly.command(
+  contact.repeatable.quietly.command(
     'fetch',
     (contactID: Id): Asks<Row & { cacheData: unknown }> => ({ contactID }),
   ),
@@ -119,7 +119,7 @@ const editorOf = <Saved>(records: ReturnType<typeof family>) =>
 /** The company's clients, and messages to them. */
 export const crm = {
   getEmailTemplatesPromise: emptyOffLine(
-    family('crm').quietly.command(
+    family('crm').repeatable.quietly.command(
       'templates',
       (): Asks<{ payload: Record<string, MessageTemplate> }> => ({}),
     ),
@@ -144,7 +144,7 @@ export const crm = {
     ),
   ),
   resources: family('crm/resources')
-    .sent({ notice: errorAlert })
+    .sent({ once: false, notice: errorAlert })
     .command(
       'listV2',
       (searchValue: string, options: DocumentOwner): Asks<{ data: OwnedDocument[] }> => ({
@@ -169,7 +169,7 @@ export const crm = {
   smsText: {
     /** The text that goes with an accounts document unless the worker writes another. */
     invoice: sms
-      .sent({ title: 'Fetching details...', header: false, asksNobody: true })
+      .sent({ once: false, title: 'Fetching details...', header: false, asksNobody: true })
       .promise('defaultAccountsText', (id: Id): Asks<{ payload: string }> => ({ id })),
   },
 };

@@ -53,13 +53,13 @@ const form = family('form');
 const resume = family('form/resume');
 
 /** Fails when the server can't tell. */
-export const unsubmittedList = form.command(
+export const unsubmittedList = form.repeatable.command(
   'unsubmittedList',
   (): Asks<{ data: UnsubmittedForm[] }> => ({}),
 );
 
 export const forms = {
-  getSubmittedForms: form.command(
+  getSubmittedForms: form.repeatable.command(
     'list',
     (
       page: number,
@@ -69,7 +69,7 @@ export const forms = {
       firstGet: boolean,
     ): Asks<SubmittedForms> => ({ pid, page, searchValue, firstGet, filter }),
   ),
-  getSubmittedProfiles: form.command('access', (): Asks<SubmittedProfiles> => ({})),
+  getSubmittedProfiles: form.repeatable.command('access', (): Asks<SubmittedProfiles> => ({})),
   /** A server that can't tell counts as one that holds none. */
   getUnsubmittedForms: emptyOffLine(
     promiseCommand((showPreloader?: boolean) =>
@@ -77,29 +77,29 @@ export const forms = {
     ),
   ),
   getSubmittedFormMetaData: emptyOffLine(
-    form.quietly.command('getMetaData', (id: Id): Asks<{ formData: Row }> => ({ id })),
+    form.repeatable.quietly.command('getMetaData', (id: Id): Asks<{ formData: Row }> => ({ id })),
   ),
   getSubmittedFormForJobMetaData: emptyOffLine(
-    form.quietly.command(
+    form.repeatable.quietly.command(
       'getMetaDataJob',
       (jobID: Id, formID: Id): Asks<{ formData: Row }> => ({ jobID, formID }),
     ),
   ),
   getFormHashWithLockPromise: emptyOffLine(
-    form.command('requestFormHashWithLock', (id: Id): Asks<EditLock> => ({ id })),
+    form.repeatable.command('requestFormHashWithLock', (id: Id): Asks<EditLock> => ({ id })),
   ),
   requestEditingTokenPromise: emptyOffLine(
-    form.quietly.command('requestEditingToken', (id: Id) => ({ id })),
+    form.repeatable.quietly.command('requestEditingToken', (id: Id) => ({ id })),
   ),
-  pingEditingTokenSubmittedForm: form.quietly.command(
+  pingEditingTokenSubmittedForm: form.repeatable.quietly.command(
     'pingEditingSubmittedForm',
     (id: Id, token: string) => ({ id, token }),
   ),
   editSubmittedStatus: form
-    .sent({ title: 'Updating Form Status.' })
+    .sent({ once: false, title: 'Updating Form Status.' })
     .command('status', (id: Id, status: Id) => ({ id, status })),
   getReportTitlesSubmittedForm: form
-    .sent({ title: 'Fetching Reports' })
+    .sent({ once: false, title: 'Fetching Reports' })
     .command('getReports', (sfid: Id): Asks<{ list: FormReport[] }> => ({ sfid })),
   sendSubmittedReportEmail: form
     .sent({ title: 'Sending Report', once: true })
@@ -116,7 +116,7 @@ export const forms = {
       ) => ({ sfid, to, toExtra, subject, content, bcc, report }),
     ),
   saveSubmittedForm: form
-    .sent({ title: 'Updating Submitted Form Data.' })
+    .sent({ once: false, title: 'Updating Submitted Form Data.' })
     .command('edit', (id: Id, data: object, formTitle: string) => ({
       id,
       formTitle,
@@ -127,9 +127,9 @@ export const forms = {
     .sent({ title: 'Processing Form.', once: true })
     .command('process', (id: Id) => ({ id })),
   /** Lets the server ask a service of the company's for what a form's rule wants to know. */
-  askForRule: form.quietly.command(
+  askForRule: form.repeatable.quietly.command(
     'askForRule',
     (apiID: unknown, url: unknown, params: Row): Asks<{ data: Row }> => ({ apiID, url, params }),
   ),
-  deleteResumeForm: resume.quietly.command('delete', (id: Id) => ({ id })),
+  deleteResumeForm: resume.repeatable.quietly.command('delete', (id: Id) => ({ id })),
 };

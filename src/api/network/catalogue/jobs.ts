@@ -58,12 +58,12 @@ const refusedOffLine = <Own extends unknown[], Reply>(
     isOn(quillavenState.offlineMode) ? Promise.reject(reason) : promise(...own),
   );
 
-const fetchJob = job.command('fetch', fetched);
+const fetchJob = job.repeatable.command('fetch', fetched);
 
 export const jobs = {
   fetchJob,
   fetchJobAsync: emptyOffLine(fetchJob),
-  fetchCompletedJobs: job.quietly.promise(
+  fetchCompletedJobs: job.repeatable.quietly.promise(
     'listCompleted',
     (page: number, searchValue: string, searchOptions: Row): Asks<{ data: Row[] }> => ({
       page: pageNumber(page),
@@ -71,12 +71,15 @@ export const jobs = {
       searchOptions,
     }),
   ),
-  fetchAdditionalAssignees: job.quietly.promise(
+  fetchAdditionalAssignees: job.repeatable.quietly.promise(
     'additionalAssignees',
     (id: Id): Asks<{ payload: Assignee[] }> => ({ id }),
   ),
   checkJobWebFormsPromise: refusedOffLine(
-    job.quietly.command('checkWebforms', (id: Id): Asks<{ payload: WebForm[] }> => ({ id })),
+    job.repeatable.quietly.command(
+      'checkWebforms',
+      (id: Id): Asks<{ payload: WebForm[] }> => ({ id }),
+    ),
   ),
   emailWebFormsPromise: refusedOffLine(
     job.sent({ preloader: false, once: true }).command(
@@ -96,16 +99,22 @@ export const jobs = {
     'Cannot send email, in offline mode.',
   ),
   /** The user takes a queued job, or starts one. */
-  acceptJob: family('request').command('job', (id: Id) => ({ id })),
+  acceptJob: family('request').repeatable.command('job', (id: Id) => ({ id })),
   /** Gives the job back to the dispatcher, unassigned. */
-  rejectJob: job.command('reject', (id: Id, data: { reason: string }) => ({ id, payload: data })),
-  rescheduleJob: job.command(
+  rejectJob: job.repeatable.command('reject', (id: Id, data: { reason: string }) => ({
+    id,
+    payload: data,
+  })),
+  rescheduleJob: job.repeatable.command(
     'reschedule',
     (id: Id, data: { date: string; time: string; reason: string }) => ({ id, payload: data }),
   ),
   /** Archives the job. */
-  deleteJob: job.command('delete', (id: Id, data: { reason?: string }) => ({ id, payload: data })),
-  closeJob: job.sent({ asksNobody: true }).command('close', (id: Id) => ({ id })),
+  deleteJob: job.repeatable.command('delete', (id: Id, data: { reason?: string }) => ({
+    id,
+    payload: data,
+  })),
+  closeJob: job.sent({ once: false, asksNobody: true }).command('close', (id: Id) => ({ id })),
   editJob: editor.command(
     'edit',
     (id: Id, data: Row): Asks<EditedJob> => ({ id, payload: JSON.stringify(data) }),
@@ -117,7 +126,7 @@ export const jobs = {
       payload: JSON.stringify(data),
     }),
   ),
-  editJobAttachInvoice: job.command('attachInvoice', (id: Id, invoiceID: Id) => ({
+  editJobAttachInvoice: job.repeatable.command('attachInvoice', (id: Id, invoiceID: Id) => ({
     id,
     invoiceID,
   })),

@@ -46,14 +46,14 @@ export function madeFromLead(relatedto: unknown, kind: keyof MadeFromLead): Id[]
 const lead = family('lead');
 
 export const leads = {
-  fetchLeadList: lead.command(
+  fetchLeadList: lead.repeatable.command(
     'list',
     (data: { clientID: Id; pipelineID: Id }): Asks<{ data: Row[] }> => ({
       payload: JSON.stringify(data),
     }),
   ),
-  loadLead: lead.command('load', (id: Id): Asks<Lead> => ({ id })),
-  editLeadStatus: lead.command(
+  loadLead: lead.repeatable.command('load', (id: Id): Asks<Lead> => ({ id })),
+  editLeadStatus: lead.repeatable.command(
     'editStatus',
     (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),
   ),

@@ -37,7 +37,7 @@ function showLatest(clientID: Id, latestnote: string): void {
   client.update.promise(clientID, { latestnote }).catch(log_error);
 }
 
-const fetchNotes = note.quietly.command(
+const fetchNotes = note.repeatable.quietly.command(
   'listV2',
   (
     page: number,

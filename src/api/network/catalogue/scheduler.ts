@@ -18,8 +18,8 @@ export interface Skip {
 type Users = Id[] | Record<string, unknown>;
 
 const diary = family('scheduler');
-const quietRead = diary.sent({ preloader: false, notice: diaryAlert });
-const read = diary.sent({ notice: diaryAlert });
+const quietRead = diary.sent({ once: false, preloader: false, notice: diaryAlert });
+const read = diary.sent({ once: false, notice: diaryAlert });
 const quietlyOnce = diary.sent({ preloader: false, once: true });
 
 /** The diary. Times are unix seconds, durations seconds. */
@@ -53,11 +53,14 @@ export const scheduler = {
     'getJob',
     (jobType: 'job' | 'maintenance', id: Id): Asks<{ data: Row }> => ({ id, jobType }),
   ),
-  updateJob: diary.quietly.command('updateJob', (id: Id, jobType: string, payload: Row) => ({
-    id,
-    payload,
-    jobType,
-  })),
+  updateJob: diary.repeatable.quietly.command(
+    'updateJob',
+    (id: Id, jobType: string, payload: Row) => ({
+      id,
+      payload,
+      jobType,
+    }),
+  ),
   /** Moves or resizes a dispatched job of a series and all that follow it. */
   updateDispatchedRecurring: quietlyOnce.command(
     'jobMoveFollowing',

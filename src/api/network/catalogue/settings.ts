@@ -39,7 +39,7 @@ interface ExpenseSettings {
   purchaseTerms: string;
 }
 
-const ofCompany = family('settings').sent({ notice: errorAlert });
+const ofCompany = family('settings').sent({ once: false, notice: errorAlert });
 
 function read<Settings>(post: string) {
   const ask = ofCompany.command(post, (): Asks<Settings> => ({}));

@@ -48,7 +48,7 @@ export const loadSubmittedForm = promiseCommand(
     const session = currentSession();
     const editingToken = getLock ? await takeEditLock(id) : '';
     const form = family('form')
-      .sent({ preloader: showPreloader, title: title ?? 'Loading Submitted Form' })
+      .sent({ once: false, preloader: showPreloader, title: title ?? 'Loading Submitted Form' })
       .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
     return { ...(await form.for(session)), editingToken };
   },

@@ -41,8 +41,8 @@ export interface TakenRows {
   geoHistory: Id[];
 }
 
-const { command } = family('sync').quietly;
-const withoutHeader = family('sync').sent({ preloader: false, header: false });
+const { command } = family('sync').repeatable.quietly;
+const withoutHeader = family('sync').sent({ once: false, preloader: false, header: false });
 
 type DeviceIds = Record<string, Id>;
 

@@ -30,19 +30,23 @@ export const uploads = {
     'uploadV2-md5',
     (data: Row, md5: string): Asks<UploadSlot> => ({ data, md5 }),
   ),
-  requestFormFileUpload: request.quietly.command('uploadformfileV2', (id: Id) => ({ id })),
-  handshakeFormUpload: request.quietly.command('handshake', (formID: Id) => ({ formID })),
+  requestFormFileUpload: request.repeatable.quietly.command('uploadformfileV2', (id: Id) => ({
+    id,
+  })),
+  handshakeFormUpload: request.repeatable.quietly.command('handshake', (formID: Id) => ({
+    formID,
+  })),
   /** After the handshake: the whole of a form has arrived. */
-  finishFormUpload: request.quietly.promise('finish-md5', (id: Id) => ({ id })),
+  finishFormUpload: request.repeatable.quietly.promise('finish-md5', (id: Id) => ({ id })),
   /** For one file of a form that the server holds. */
-  requestFormSubmissionUploadURL: family('form/resume').quietly.promise(
+  requestFormSubmissionUploadURL: family('form/resume').repeatable.quietly.promise(
     'requestUploadResourceSubmittedForm',
     (id: Id, file: string): Asks<UploadSlot> => ({ id, file }),
   ),
   /** `about` holds the worker's `note`. */
-  requestLogUpload: request.promise(
+  requestLogUpload: request.repeatable.promise(
     'logSubmission',
     (about: Row, file?: string): Asks<UploadSlot> => ({ id: about, file }),
   ),
-  requestUpload: family('upload').command('request', (): Asks<UploadSlot> => ({})),
+  requestUpload: family('upload').repeatable.command('request', (): Asks<UploadSlot> => ({})),
 };
