@@ -138,7 +138,7 @@ export class SketchPage {
   }
 
   protected tell(text: string): void {
-    this.toast?.show(text, this.life.signal);
+    this.toast?.show(text, { element: this.element, signal: this.life.signal });
   }
 
   private createCanvas(frame: Frame): Canvas {

@@ -220,10 +220,21 @@ it('shows one toast, the latest, for a moment', () => {
   vi.advanceTimersByTime(2000);
   expect(document.querySelector('.toast')).toBeNull();
 
-  const { signal } = pages.open('list', page(''));
-  GLOBAL_TOAST.show('Swipe for more actions.', signal);
-  pages.open('menu', page(''));
+  const hint = 'Swipe for more actions.';
+  GLOBAL_TOAST.show(hint, pages.open('list', page('')));
+  const menu = pages.open('menu', page(''));
   expect(document.querySelector('.toast')).toBeNull();
+
+  GLOBAL_TOAST.show(hint, menu);
+  const { close } = openPopup('<div></div>');
+  GLOBAL_TOAST.show('The list has been updated.', menu);
+  expect(document.querySelector('.toast')).toBeNull();
+  close();
+  GLOBAL_TOAST.show(hint, menu);
+  expect(document.querySelector('.toast')?.textContent).toBe(hint);
+  GLOBAL_TOAST.show('Email sent.');
+  openPopup('<div></div>').close();
+  expect(document.querySelector('.toast')?.textContent).toBe('Email sent.');
 });
 
 it('finds the page of an element for screens that are mounted into it', () => {

@@ -1,6 +1,7 @@
 import { drawnAgain } from './drawn-again';
 import { elementFrom } from './markup';
 import { activePage, initPagesIn, leavePagesIn, startAtTitle } from './pages';
+import { removePageToast } from './toast';
 
 export interface Popup {
   readonly element: HTMLElement;
@@ -61,6 +62,7 @@ export function openPopup(markup: string): Popup {
   });
 
   open.push(popup);
+  removePageToast();
   // A toast keeps clear of the foot only of what stands before it.
   document.body.insertBefore(layer, document.querySelector('body > .toast'));
   uncover = cover(layer, element);

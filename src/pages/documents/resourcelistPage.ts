@@ -207,7 +207,7 @@ function showGroups(
 ): void {
   drawGroups(container, documents, order);
   if (documents.length > 0) {
-    GLOBAL_TOAST.show('Swipe right for options.', pageOf(container)?.signal);
+    GLOBAL_TOAST.show('Swipe right for options.', pageOf(container));
   }
 }
 

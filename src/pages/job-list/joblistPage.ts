@@ -68,10 +68,10 @@ export const joblistPage = Object.assign(jobs, {
     await readList();
     if (navigation.aborted) return;
     jobs.currentFilter = 'active';
-    const { signal } = pages.open('joblist', tJobListPage());
-    if ((await changes) === 0 || signal.aborted) return;
+    const page = pages.open('joblist', tJobListPage());
+    if ((await changes) === 0 || page.signal.aborted) return;
     await refresh();
-    if (!signal.aborted) GLOBAL_TOAST.show('Job list has been updated.', signal);
+    if (!page.signal.aborted) GLOBAL_TOAST.show('Job list has been updated.', page);
   },
 
   init(): void {
@@ -88,7 +88,7 @@ export const joblistPage = Object.assign(jobs, {
     showCounts(page);
     if (page.element.dataset.mode !== 'active') return;
     jobList.all();
-    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
+    GLOBAL_TOAST.show('Swipe for more actions.', page);
   },
 
   loadJob(row: HTMLElement): void {

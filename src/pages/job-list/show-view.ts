@@ -44,7 +44,7 @@ export function showView(view: View): void {
       );
     });
   }
-  if (view === 'taxi') GLOBAL_TOAST.show('Swipe right to accept', page.signal);
+  if (view === 'taxi') GLOBAL_TOAST.show('Swipe right to accept', page);
 }
 
 const viewButtons = (page: HTMLElement): NodeListOf<HTMLElement> =>

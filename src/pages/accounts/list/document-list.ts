@@ -67,7 +67,7 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
     if (!area || !page) return;
     if (!lists.has(area)) lists.set(area, newList(area, page));
     showTab(page);
-    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
+    GLOBAL_TOAST.show('Swipe for more actions.', page);
   }
 
   function newList(area: HTMLElement, { element }: Page): ServerList<Row> {

@@ -68,7 +68,7 @@ export const invoicePaymentListPage = {
   /** Searches anew once people pause in their typing. */
   searchText: (): void => list?.search(),
 
-  showToast: (): void => GLOBAL_TOAST.show('Swipe left for payment actions.', activePage()?.signal),
+  showToast: (): void => GLOBAL_TOAST.show('Swipe left for payment actions.', activePage()),
 
   async undoPayment(link: HTMLElement): Promise<void> {
     const row = link.closest('li') as HTMLElement;

@@ -46,7 +46,7 @@ export const clientlistPage = {
     on(page.element, 'click', '.clientlist-newclient', clientlistPage.newClient);
     bindRowActions(listIn(page));
     showClients(page);
-    GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
+    GLOBAL_TOAST.show('Swipe for more actions.', page);
   },
 
   exit(): void {

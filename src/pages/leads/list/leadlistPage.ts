@@ -69,7 +69,7 @@ async function init(): Promise<void> {
   if (!area || !page) return;
   on(page.element, 'click', '.leadlist-newlead', (_event, button) => newLead(button));
   state.leadStatusID = 'all';
-  GLOBAL_TOAST.show('Swipe for more actions.', page.signal);
+  GLOBAL_TOAST.show('Swipe for more actions.', page);
   const read = Promise.all([lead.list.promise(), lead.pipeline.list.promise()]);
   const lists = await read.catch(log_error);
   // People may have left, or opened the list elsewhere.
