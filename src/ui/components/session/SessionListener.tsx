@@ -28,7 +28,7 @@ const USUAL_INTERVAL = 120_000;
 /** Pauses this device when the worker goes on with another one. */
 export function SessionListener(props: SessionListenerProps): ReactElement | null {
   const { pusherChannel, pusherKey, pusherCluster } = props;
-  const flags = useKnownFlags();
+  const flags = useKnownFlags(pusherChannel);
   const isWanted = ['1', 1].includes(flags.MULTI_SESSION_PREVENTION as string | number);
   const [paused, setPaused] = useState(() => isPaused(pusherChannel));
   const goOn = useRef(() => {});
@@ -61,11 +61,12 @@ export function SessionListener(props: SessionListenerProps): ReactElement | nul
 
 /**
  * Phones wake up without a line, and busy servers answer with an error: only an answer that has the
- * flag takes the place of the one before.
+ * flag takes the place of the one before. A pause that was kept is as good as one.
  */
-function useKnownFlags(): Fields {
+function useKnownFlags(channel: string): Fields {
   const { data } = useEnvironmentFlag(FLAGS);
-  const known = useRef<Fields>({});
+  const known = useRef<Fields>(undefined);
+  known.current ??= isPaused(channel) ? { [FLAGS[0]]: 1 } : {};
   if (data && FLAGS[0] in data) known.current = data;
   return known.current;
 }
