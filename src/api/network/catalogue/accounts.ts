@@ -1,5 +1,5 @@
-import type { Id } from '../../../core/values';
-import { type Asks, documentEmail, family, pageNumber, type Row } from './command';
+import { type Id, isSetId } from '../../../core/values';
+import { type Asks, commandOf, documentEmail, family, pageNumber, type Row } from './command';
 import type { ServerAttachment } from './company';
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
@@ -173,17 +173,27 @@ const alerting = documents.sent({ once: false, notice: errorAlert });
 
 const one = (invoiceID: Id): Asks => ({ invoiceID });
 
+const loadDocument = documents.repeatable.command(
+  'load',
+  (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
+    leadID,
+    invoiceType,
+    id,
+  }),
+);
+const { promise: readDocument } = loadDocument;
+
+const NO_DOCUMENT = 'This document couldn’t be loaded. It may have been deleted.';
+
 /** The accounts documents, which stand among the commands about clients. */
 export const accounts = {
   invoice: {
-    load: documents.repeatable.command(
-      'load',
-      (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
-        leadID,
-        invoiceType,
-        id,
-      }),
-    ),
+    /** For a document that is gone some servers send an empty record, which nobody may take for it. */
+    load: commandOf(loadDocument, async (...asked: Parameters<typeof readDocument>) => {
+      const stored = await readDocument(...asked);
+      if (isSetId(asked[0]) && !isSetId(stored.id)) throw new Error(NO_DOCUMENT);
+      return stored;
+    }),
     /**
      * A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again.
      * New lines get their ids with the answer, so without it they would be added again.

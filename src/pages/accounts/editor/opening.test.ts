@@ -199,6 +199,18 @@ test('what people may not or cannot open stays closed, also over a job', async (
   expect([alert.mock.lastCall?.[0], openPopups()]).toEqual(['Busy.', []]);
 });
 
+test('a document that comes empty opens neither as itself nor as a new one', async () => {
+  for (const nothing of [{}, []]) {
+    await loads(nothing);
+    await invoiceEditPage.openInvoiceModal(33, 'invoice', 'job-view-modal');
+    expect([alert.mock.lastCall?.[0], openPopups()]).toEqual([
+      expect.stringContaining('may have been deleted'),
+      [],
+    ]);
+    alert.mockClear();
+  }
+});
+
 test('the client card gives its client; of two openings the later one shows', async () => {
   const details = { companyName: '', primaryContactName: 'Ana Ng' };
   Object.assign(window, { clientviewPage: { id: 7, viewData: { details }, open() {} } });

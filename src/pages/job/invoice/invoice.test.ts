@@ -109,10 +109,12 @@ test('what can’t be read shows no sums, but why, and can be asked for again', 
   tap('.qv-accordion-item');
   expect([rows().at(-1), await loads()]).toEqual(['Amount Owed | AUD 352.00', 2]);
 
-  await company.reply('crm/invoice', 'load', { error: 'Not now.' });
-  await openJob(INVOICE);
-  await vi.waitFor(() => expect(panel().textContent).toContain('Try again'));
-  expect([panel().textContent?.includes('0.00'), alert.mock.calls]).toEqual([false, []]);
+  for (const reply of [{ error: 'Not now.' }, { body: {} }]) {
+    await company.reply('crm/invoice', 'load', reply);
+    await openJob(INVOICE);
+    await vi.waitFor(() => expect(panel().textContent).toContain('Try again'));
+    expect([panel().textContent?.includes('0.00'), alert.mock.calls]).toEqual([false, []]);
+  }
 });
 
 test('who may not see invoices has no panel', async () => {
