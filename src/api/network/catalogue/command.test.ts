@@ -76,12 +76,15 @@ test('commands without a failure callback tell the worker themselves', async () 
 test('a note shows on the device at once and stays when the server refuses it', async () => {
   const client = vi.spyOn(api.db.crm.client.update, 'promise').mockResolvedValue();
   const job = vi.spyOn(api.db.job, 'updateEx').mockResolvedValue();
+  const onScreen = vi.fn(({ detail }: CustomEvent<string>) => detail);
+  window.addEventListener('client.note', onScreen, { once: true });
   await refused('note', 'addV2');
   const answer = new Promise((resolve) =>
     request.addNoteV2({ clientID: 701, jobID: 2101 }, 'Call first', 0, {}, undefined, resolve),
   );
   expect(client).toHaveBeenCalledWith(701, { latestnote: 'Call first' });
   expect(job).toHaveBeenCalledWith(2101, { description: 'Call first' });
+  expect(onScreen).toHaveReturnedWith('Call first');
   expect(await answer).toMatchObject({ msg: 'Not today.' });
 
   quillavenState.offlineMode = true;

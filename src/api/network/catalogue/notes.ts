@@ -35,6 +35,7 @@ const note = family('note');
 /** The device shows a note at once. Off line it would be shown and never arrive. */
 function showLatest(clientID: Id, latestnote: string): void {
   client.update.promise(clientID, { latestnote }).catch(log_error);
+  window.dispatchEvent(new CustomEvent('client.note', { detail: latestnote }));
 }
 
 const fetchNotes = note.repeatable.quietly.command(
@@ -74,10 +75,7 @@ export const notes = {
       other,
       note: text,
     }),
-    (clientID, text) => {
-      showLatest(clientID, text);
-      window.dispatchEvent(new CustomEvent('client.note', { detail: text }));
-    },
+    showLatest,
   ),
   fetchNotes,
   fetchNotesPromise: emptyOffLine(fetchNotes),
