@@ -33,6 +33,27 @@ test('each button opens its screen in a drawer that closes again', async () => {
   }
 });
 
+test('readers begin at the title of a drawer, and of each page in it', async () => {
+  freshDevice();
+  showScreen(
+    <AppTheme>
+      <FixedFooterIconsOnly showHelp showUpdates />
+    </AppTheme>,
+  );
+  const beginsAt = (name: string): Promise<unknown> =>
+    expect.element(page.getByRole('heading', { name })).toHaveFocus();
+  for (const name of ['Updates', 'Help']) {
+    await page.getByRole('button', { name }).click();
+    await beginsAt(name);
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect.element(page.getByRole('heading', { name })).not.toBeInTheDocument();
+  }
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await beginsAt('Settings');
+  await page.getByRole('link', { name: 'General' }).click();
+  await beginsAt('General');
+});
+
 test('the switch takes the app off line and back, and says so', async () => {
   quillavenState.offlineMode = '1';
   showScreen(<FixedFooterIconsOnly showOffline showOfflineText />);

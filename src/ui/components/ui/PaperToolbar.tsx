@@ -3,7 +3,14 @@ import Box from '@mui/material/Box';
 import IconButton from '@mui/material/IconButton';
 import Paper, { type PaperProps } from '@mui/material/Paper';
 import Typography, { type TypographyProps } from '@mui/material/Typography';
-import type { ElementType, ReactElement, ReactNode } from 'react';
+import {
+  type ElementType,
+  type ReactElement,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useRef,
+} from 'react';
 import { breakLongWords, joinSx } from '../sx';
 import { ActionGroup } from './ActionGroup';
 
@@ -29,6 +36,7 @@ export default function PaperToolbar({
   sx,
   ...paper
 }: PaperToolbarProps): ReactElement {
+  const titleRef = useFocusInDialog(title);
   const row = { display: 'flex', alignItems: 'center', gap: 1, mb: 1 };
   return (
     <Paper component="nav" elevation={0} square sx={joinSx(row, sx)} {...paper}>
@@ -41,7 +49,7 @@ export default function PaperToolbar({
             </Typography>
           )}
           {title && (
-            <Typography component="h2" variant="h2" {...TitleProps}>
+            <Typography ref={titleRef} component="h2" variant="h2" {...TitleProps}>
               {title}
             </Typography>
           )}
@@ -51,6 +59,23 @@ export default function PaperToolbar({
       <ActionGroup atEnd actions={rightActions} />
     </Paper>
   );
+}
+
+/**
+ * In a dialog that opens or turns to another page, readers begin at the title and say it, unless
+ * something in there has the focus.
+ */
+function useFocusInDialog(title: ReactNode): RefObject<HTMLHeadingElement | null> {
+  const ref = useRef<HTMLHeadingElement>(null);
+  useEffect(() => {
+    const heading = ref.current;
+    const dialog = heading?.closest('[role="dialog"]');
+    const focused = document.activeElement;
+    if (!heading || !dialog || (focused !== dialog && dialog.contains(focused))) return;
+    heading.tabIndex = -1;
+    heading.focus({ preventScroll: true });
+  }, [title]); // another title is another page
+  return ref;
 }
 
 export function BackButton({ onClick }: { onClick?(): void }): ReactElement {
