@@ -14,7 +14,10 @@ export interface TestCompany {
   reply(type: string, post: string, reply: ScriptedReply): Promise<void>;
   /** Lets the answers go that were scripted with `held`: all of them, one family's or one command's. */
   release(type?: string, post?: string): Promise<void>;
-  /** What arrived, in order: all of it, one family or one command. */
+  /**
+   * What arrived, in order: all of it, one family or one command. Reports of errors come late, maybe from
+   * the test before, so only who names "submitError" gets them.
+   */
   requests(type?: string, post?: string): Promise<LoggedRequest[]>;
   /** The files that reached the signed storage. */
   stored(): Promise<StoredFile[]>;
@@ -41,7 +44,9 @@ export async function sampleCompany({ large = false } = {}): Promise<TestCompany
     },
     async requests(type, post) {
       const wanted = Object.entries({ type, post }).filter(([, value]) => value !== undefined);
-      return (await desk(`requests?${new URLSearchParams(wanted as string[][])}`)).json();
+      const arrived = await desk(`requests?${new URLSearchParams(wanted as string[][])}`);
+      const requests: LoggedRequest[] = await arrived.json();
+      return requests.filter(({ fields }) => post || fields.post !== 'submitError');
     },
     async stored() {
       const files: Omit<StoredFile, 'content'>[] = await (await desk('stored')).json();

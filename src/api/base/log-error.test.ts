@@ -24,7 +24,9 @@ afterEach(() => {
 /** Lets the burst of errors end and gives the reports that reached the company. */
 async function reports(): Promise<Record<string, unknown>[]> {
   vi.advanceTimersByTime(500);
-  await vi.waitFor(async () => expect(await company.requests('request')).not.toEqual([]));
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'submitError')).not.toEqual([]),
+  );
   return (await company.requests('request', 'submitError')).map(({ fields }) => fields);
 }
 
@@ -95,7 +97,7 @@ test('errors on the way to the log stay there', async () => {
   vi.advanceTimersByTime(500);
   Object.assign(quillaven, { api: {} });
   log_error('before the page is ready');
-  expect(await company.requests()).toEqual([]);
+  expect(await company.requests('request', 'submitError')).toEqual([]);
 });
 
 test('an error of the open form carries its state', async () => {

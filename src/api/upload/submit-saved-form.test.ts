@@ -74,7 +74,7 @@ test('a saved form goes up with what the server lacks, then leaves the device', 
     'new.jpg',
   ]);
   const commands = (await company.requests('request')).map(({ post, fields }) => [post, fields.id]);
-  expect(commands.filter(([post]) => post !== 'submitError')).toEqual([
+  expect(commands).toEqual([
     ['uploadV2-md5', undefined],
     ['handshake', undefined],
     ['finish-md5', String(row?.syncSFID)],
