@@ -205,6 +205,7 @@ export class SketchPage {
     const { backgroundColor } = getComputedStyle(swatch);
     this.canvas?.setColour(backgroundColor);
     find(this.element, '.active-colour').style.backgroundColor = backgroundColor;
+    mark(this.element, '.quillaven-grid-colour', 'chosen', swatch);
   }
 
   snapGrid(): void {

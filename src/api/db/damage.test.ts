@@ -73,6 +73,7 @@ const copied = (): Promise<void> =>
     expect(await copyOf('job_time')).toContain('On route.');
     expect(await copyOf('config')).toContain('copperline');
     expect(await copyOf('user')).toContain('copperline');
+    expect(await copyOf('job')).toContain('Job 199');
   });
 
 test.for(Object.entries(damage))(

@@ -209,6 +209,8 @@ test('thickness, dashes and snap are those that people have set', async () => {
   tap('[data-dash="dashed"]');
   expect(canvas?.renderCtx.getLineDash()).toEqual([10, 10]);
   expect(popup.querySelectorAll('.brush-style.color-green')).toHaveLength(1);
+  for (const place of [2, 4]) tap(`.quillaven-grid-colour:nth-of-type(${place})`);
+  expect(popup.querySelectorAll('.quillaven-grid-colour[aria-pressed="true"]')).toHaveLength(1);
   tap('.canvas-snap');
   expect([canvas?.inSnap, toast()]).toEqual([false, 'Snap mode inactive.']);
   tap('#snap-grid');

@@ -8,6 +8,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import type { ReactElement } from 'react';
 import { Link, useParams } from 'react-router';
 import { date, dateFormat } from '../../core/dates';
+import { useFocusInDialog } from '../../ui/components/ui/useFocusInDialog';
 import { NavList, NavListItem } from '../components/NavList';
 import { ArticleBlockRenderers } from './ArticleBlockRenderers';
 import { ArticleSkeleton } from './ArticleSkeleton';
@@ -39,6 +40,7 @@ export function ArticleList({ destination }: ArticleListProps): ReactElement {
 export function ArticlePage(): ReactElement {
   const { id = '' } = useParams();
   const article = useQuery({ queryKey: ['article', id], queryFn: () => fetchArticle(id) });
+  const titleRef = useFocusInDialog(article.data?.title);
   if (article.data === null) return <NotFound />;
   if (!article.data) return <StandIn query={article} />;
   const { title, publishedAt, body, legacyContent } = article.data;
@@ -46,7 +48,9 @@ export function ArticlePage(): ReactElement {
   return (
     <article>
       <ToList />
-      <Typography variant="h1">{title}</Typography>
+      <Typography ref={titleRef} variant="h1">
+        {title}
+      </Typography>
       {published > 0 && (
         <Typography color="textSecondary">{date(dateFormat(), published)}</Typography>
       )}

@@ -48,6 +48,10 @@ test('readers begin at the title of a drawer, and of each page in it', async () 
     await page.getByRole('button', { name: 'Back' }).click();
     await expect.element(page.getByRole('heading', { name })).not.toBeInTheDocument();
   }
+  await page.getByRole('button', { name: 'Updates' }).click();
+  await page.getByRole('link', { name: 'Photos that travel faster' }).click();
+  await beginsAt('Photos that travel faster');
+  await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Settings' }).click();
   await beginsAt('Settings');
   await page.getByRole('link', { name: 'General' }).click();

@@ -3,16 +3,10 @@ import Box from '@mui/material/Box';
 import IconButton from '@mui/material/IconButton';
 import Paper, { type PaperProps } from '@mui/material/Paper';
 import Typography, { type TypographyProps } from '@mui/material/Typography';
-import {
-  type ElementType,
-  type ReactElement,
-  type ReactNode,
-  type RefObject,
-  useEffect,
-  useRef,
-} from 'react';
+import type { ElementType, ReactElement, ReactNode } from 'react';
 import { breakLongWords, joinSx } from '../sx';
 import { ActionGroup } from './ActionGroup';
+import { useFocusInDialog } from './useFocusInDialog';
 
 export interface PaperToolbarProps extends Omit<PaperProps, 'title' | 'slot'> {
   /** A small line above the title. */
@@ -59,23 +53,6 @@ export default function PaperToolbar({
       <ActionGroup atEnd actions={rightActions} />
     </Paper>
   );
-}
-
-/**
- * In a dialog that opens or turns to another page, readers begin at the title and say it, unless
- * something in there has the focus.
- */
-function useFocusInDialog(title: ReactNode): RefObject<HTMLHeadingElement | null> {
-  const ref = useRef<HTMLHeadingElement>(null);
-  useEffect(() => {
-    const heading = ref.current;
-    const dialog = heading?.closest('[role="dialog"]');
-    const focused = document.activeElement;
-    if (!heading || !dialog || (focused !== dialog && dialog.contains(focused))) return;
-    heading.tabIndex = -1;
-    heading.focus({ preventScroll: true });
-  }, [title]); // another title is another page
-  return ref;
 }
 
 export function BackButton({ onClick }: { onClick?(): void }): ReactElement {
