@@ -70,6 +70,26 @@ test('a form goes up while the worker is back at the menu, and then leaves the d
   await expect.poll(() => heard).toEqual(['form:onSubmitStart', 'form:onSubmitFinish']);
 });
 
+test('nothing else can be opened between the tap and the question', async () => {
+  let finish = (): void => {};
+  void lockStoreFolder(folder, () => new Promise<void>((resolve) => (finish = resolve)));
+  const asked = openForm.submit();
+  await expect.poll(() => activePage()?.element.closest('[inert]')).toBeTruthy();
+  finish();
+  await asked;
+  expect([popup(), document.querySelector('.preloader')]).toEqual(['submit-form-popup', null]);
+});
+
+test('nobody is asked below a sketch that was tapped first', async () => {
+  const sketch = document.createElement('div');
+  sketch.className = 'form-sketch';
+  const asked = openForm.submit();
+  document.body.append(sketch);
+  expect(await asked).toBeUndefined();
+  expect(popup()).toBeUndefined();
+  sketch.remove();
+});
+
 test('a submission that fails is told and stays in the queue', async () => {
   await company.reply('request', 'handshake', { error: 'Closed for the day.' });
   await openForm.submit();

@@ -7,7 +7,7 @@ import { tellFailure } from '../../api/network/catalogue/notices';
 import { date } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
-import { closePopup, pageObject } from '../../page-kit';
+import { closePopup, pageObject, preloader } from '../../page-kit';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
 import { flushPending } from '../effects';
@@ -17,11 +17,12 @@ import type { AnswerData } from '../types';
 import { makeRoom } from './make-room';
 import { askOffline, askToSubmit, queue } from './questions';
 import { saveAnswers } from './save';
+import { isSketching } from './tell-worker';
 
 /**
  * Hands the open form in, as far as that can be done without a question. True when something follows:
  * the question, or the way back to the form's job; false when answers are missing or the app is off
- * line; nothing when the form couldn't be saved, or has made room for the next.
+ * line; nothing when the form couldn't be saved, lies below a sketch, or has made room for the next.
  */
 export function submit(): Promise<boolean | undefined> {
   submitting ??= check().finally(() => {
@@ -49,12 +50,16 @@ async function check(): Promise<boolean | undefined> {
     askOffline();
     return false;
   }
+  // Whatever people could open meanwhile would lie over the question.
+  const endPreloader = preloader.show();
   try {
     await saveAnswers({ toast: true });
   } catch {
     return undefined;
+  } finally {
+    endPreloader();
   }
-  if (signal.aborted) return undefined;
+  if (signal.aborted || isSketching()) return undefined;
   if (isOffline) return queueAndBeginAnew();
   if (!isOn(kioskMode)) askToSubmit(lacksPosition());
   return true;

@@ -1,6 +1,7 @@
 /** Puts one editor at a time over the page. */
 import { createRoot } from 'react-dom/client';
 import { log_error } from '../../api/base/log-error';
+import { openForm } from '../../form/open-form';
 import { cover } from '../../page-kit';
 import { currentSession } from '../../records/session';
 import { FormSketchAnnotate } from './FormSketchAnnotate';
@@ -13,6 +14,8 @@ export function openEditor(
   event: 'init' | 'annotate',
   { canvasElement, imageURIs = [], meta = {} }: SketchRequest,
 ): void {
+  // People may have tapped "Submit" while the editor was loading. It would hide the question.
+  if (openForm.submitModal?.element.isConnected) return;
   close();
   const slot = document.createElement('div');
   const root = createRoot(slot, { onCaughtError: log_error });

@@ -4,8 +4,10 @@ import { saved } from '../../api/db/form/saved';
 import { dataFiles, exists, inFolder } from '../../api/file-tree/data-files';
 import { openForm } from '../../form/open-form';
 import type { FormElement } from '../../form/types';
+import { openPopup } from '../../page-kit';
 import { DeviceFullError } from '../../platform/device-full';
 import { beginSession } from '../../records/session';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, element, section, showForm } from '../../testing/open-form';
@@ -78,6 +80,21 @@ test('a field’s sketch is drawn, kept and opened again', async () => {
   expect(answer().sketch).toMatchObject({ pageData: { [page1]: expect.any(String) } });
   beginSession();
   expect([editors(), document.body.style.overflow]).toEqual([0, '']);
+});
+
+test('a sketch stays closed while people are asked whether to submit the form', async () => {
+  await open('formCanvas', {}, { displayGrid: true });
+  const question = openPopup('<div class="popup">Submit Form</div>');
+  openForm.submitModal = question;
+  const heard = new Promise((resolve) => addEventListener('message', resolve, { once: true }));
+  ask('init');
+  await heard;
+  await allHeard();
+  expect(editors()).toBe(0);
+
+  question.close();
+  ask('init');
+  await expect.poll(editors).toBe(1);
 });
 
 test('people are asked before they leave a drawing that the device had no room for', async () => {
