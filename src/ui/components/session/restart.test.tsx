@@ -22,7 +22,7 @@ test('a restart frees no paused device while the company is busy, and people can
 
   const goOn = page.getByRole('button', { name: 'Continue on this device' });
   await expect.element(goOn).toBeVisible();
-  expect(await requests('system', 'environmentFlag')).toHaveLength(1);
+  await expect.poll(() => requests('system', 'environmentFlag')).toHaveLength(1);
   await expect.poll(() => requests('universal', 'pusher_auth')).toHaveLength(1);
   await goOn.click();
   await expect.element(goOn).not.toBeInTheDocument();
