@@ -114,6 +114,7 @@ test('forms come back with all they had from an earlier build that spelled its c
     );
   }
   await vi.waitFor(async () => expect(await copyOf('user_form')).toContain('"contenthash"'));
+  await copied();
   await close();
   await vi.waitFor(damage.folder);
   expect(await everything()).toEqual(before);
