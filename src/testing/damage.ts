@@ -87,7 +87,7 @@ export async function forgetCopies(): Promise<void> {
   await (await folderOf()).removeEntry('spare', { recursive: true });
 }
 
-/** The latest second copy of a table, as text. */
+/** The latest second copy of a table, as text. Rejects while there is none. */
 export async function copyOf(table: string): Promise<string> {
   let [latest, text] = [0, ''];
   for await (const [name, handle] of await folderOf('spare', 'quillaven.db')) {
@@ -96,5 +96,6 @@ export async function copyOf(table: string): Promise<string> {
     latest = Number(change);
     text = await (await (handle as FileSystemFileHandle).getFile()).text();
   }
+  if (!text) throw new Error(`No copy of ${table} yet.`);
   return text;
 }

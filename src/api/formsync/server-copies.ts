@@ -75,8 +75,8 @@ async function isEmpty(session: Session, id: Id): Promise<boolean> {
 }
 
 /**
- * Takes back the empty copies that earlier questions have left beside a form of this device, and gives
- * the other forms of the server's list.
+ * The server's list without the empty copies that questions for an id have left beside forms of this
+ * device. Of a form that has its id they are taken back; any other gets its id from one of them.
  */
 export async function withoutDuplicates(
   session: Session,
@@ -84,13 +84,13 @@ export async function withoutDuplicates(
   onServer: readonly UnsubmittedForm[],
 ): Promise<UnsubmittedForm[]> {
   const known = new Set(rows.map(({ syncSFID }) => String(syncSFID)));
+  const others = onServer.filter(({ id }) => !known.has(String(id)));
   const duplicates = new Set<Id>();
-  for (const row of rows.filter(({ syncSFID }) => isSetId(syncSFID))) {
-    const others = onServer.filter(({ id }) => !known.has(String(id)));
+  for (const row of rows) {
     for (const id of await copiesOf(session, row, others)) {
       if (!(await isEmpty(session, id))) continue;
       duplicates.add(id);
-      await forms.deleteResumeForm.for(session, id);
+      if (isSetId(row.syncSFID)) await forms.deleteResumeForm.for(session, id);
     }
   }
   return onServer.filter(({ id }) => !duplicates.has(id));

@@ -12,6 +12,7 @@ import { logUncaughtError } from '../base/log-error';
 import { close, promiseExecuteQuery } from '../db/connection';
 import { events } from '../events';
 import { logOut } from '../network/log-out';
+import { bringTables } from './bring-tables';
 
 const { sync, timestamp } = api;
 const { eventTypes } = sync;
@@ -130,6 +131,15 @@ test('the first synchronisation brings the whole company, the next one only what
   });
   expect(await count('job')).toBe(jobs);
   for (const event of counts) window.removeEventListener(event, counted);
+});
+
+test('brings the tables that are asked for while another run ends', async () => {
+  const brought = new Promise((resolve) => {
+    sync.attachListener('FINISHED', () => resolve(bringTables()));
+  });
+  void sync.perform(['jobType']);
+  await brought;
+  expect(await count('4120_Materials')).not.toBe(0);
 });
 
 test.each([

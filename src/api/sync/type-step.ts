@@ -94,7 +94,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
       if (type.next === 'after the reply') current.startNext();
       await stored;
     }
-    run.release(name);
+    run.complete(name);
     if (!run.isLate) type.bar?.setTitle('Done');
     await current.moveTime(reply.syncTime);
     if (!run.isLate) type.done?.();

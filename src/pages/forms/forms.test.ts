@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
+import { uploads } from '../../api/network/catalogue/uploads';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { quillavenState } from '../../namespace';
 import { activePage } from '../../page-kit';
@@ -93,6 +94,17 @@ test('forms of the device and of the server stand in one list, each once', async
     [0, 0, 0, '40024'],
     [unsent.id, 0, 0, '40022'],
   ]);
+});
+
+test('a form stands once in the list, though the app ended before it knew its id at the office', async () => {
+  const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });
+  const { syncSFID: _, ...row } = await saved.get.promise(id);
+  const copy = await uploads.requestFormUpload.promise({ ...row, startResume: true }, false);
+  const ids = (await savedForms()).map(({ dataset }) => [dataset.loadId, dataset.syncSfid]);
+  expect(ids).toContainEqual([String(id), '0']);
+  expect(ids).not.toContainEqual(['0', String(copy.id)]);
+  // The form takes that id when it is next opened.
+  expect(await company.requests('form/resume', 'delete')).toEqual([]);
 });
 
 test('off line the list has the forms of the device, without a wait', async () => {
