@@ -1,11 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { backActions, enterPages, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
-import { exitApp } from '../platform/life-cycle';
 import { backButtonRouter } from '../shell/back-button/back-button';
 import { pageTable } from './table';
-
-vi.mock('../platform/life-cycle', () => ({ exitApp: vi.fn() }));
 
 test('a back press leaves each page as the page itself does', () => {
   const asked: string[] = [];
@@ -37,8 +34,9 @@ test('a back press leaves each page as the page itself does', () => {
     'tap the link of clientlocationedit',
     'tap the link of index',
   ]);
+  const leave = vi.spyOn(history, 'go').mockReturnValue();
   pressOn('index');
-  expect(exitApp).toHaveBeenCalledOnce();
+  expect(leave).toHaveBeenCalledOnce();
 
   const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   pressOn('elsewhere');

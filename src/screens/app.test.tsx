@@ -2,27 +2,25 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { logOut } from '../api/network/log-out';
 import { credentialFor, stepTaken } from '../api/network/steps-left';
-import { myNS, quillaven } from '../namespace';
+import { wait } from '../core/wait';
+import { myNS, quillaven, quillavenState } from '../namespace';
 import { pages } from '../page-kit';
+import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
-import type { SessionListenerProps } from '../ui/components/session/SessionListener';
 import { mountables, mountScreen } from './app';
 import { switchOfflineMode } from './offline-mode';
 
-vi.mock('../ui/components/session/SessionListener', async () => {
-  const { useEffect } = await import('react');
-  return {
-    SessionListener({ pusherChannel, requestParams }: SessionListenerProps) {
-      useEffect(() => () => window.postMessage({ type: 'unmountSessionListener' }), []);
-      return <p>{`${pusherChannel} for ${requestParams?.username}`}</p>;
-    },
-  };
-});
-
 const gone = vi.fn();
+let company: TestCompany;
+
+/** The workers for whom this device has joined the others, in order. */
+const joined = async (): Promise<unknown[]> =>
+  (await company.requests('universal', 'pusher_auth')).map(({ fields }) => fields.username);
+const guard = (): HTMLElement | null => document.getElementById('session-listener');
 
 beforeAll(() => {
   freshDevice();
+  Object.assign(window, { myNS, quillavenState });
   mountables.greeting = {
     slot: '#greeting',
     load: async () => {
@@ -34,7 +32,8 @@ beforeAll(() => {
     },
   };
 });
-beforeEach(() => {
+beforeEach(async () => {
+  company = await sampleCompany();
   gone.mockClear();
   pages.open('front', '<div class="page"><div id="greeting"></div></div>');
 });
@@ -82,7 +81,6 @@ test('an unknown key is the caller’s mistake', () => {
 });
 
 test('devices of one worker hear of each other from sign-in to log-out, by our own messages', async () => {
-  const listener = page.getByText('private-user-42-environment-DEV for sam');
   Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
 
@@ -91,50 +89,47 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
   const arrived = new Promise((resolve) => window.addEventListener('message', resolve));
   document.body.append(frame);
   await arrived;
-  expect(document.getElementById('session-listener')).toBeNull();
+  expect(guard()).toBeNull();
 
   window.postMessage({ type: 'loginSuccess' });
-  await expect.element(listener).toBeVisible();
+  await expect.poll(joined).toEqual(['sam']);
   window.postMessage('unmountSessionListener');
-  await expect.element(listener).not.toBeInTheDocument();
+  await expect.poll(guard).toBeNull();
 
   window.postMessage({ type: 'loginSuccess' });
-  await expect.element(listener).toBeVisible();
-  myNS.loginDetails.username = 'mia';
+  await expect.poll(joined).toEqual(['sam', 'sam']);
+  Object.assign(myNS.loginDetails, { username: 'tom', password: 'washer' });
   window.postMessage({ type: 'loginSuccess' });
-  const next = page.getByText('private-user-42-environment-DEV for mia');
-  await expect.element(next).toBeVisible();
-  await expect.element(listener).not.toBeInTheDocument();
-  expect(next.elements()).toHaveLength(1);
+  await expect.poll(joined).toEqual(['sam', 'sam', 'tom']);
+  expect(document.querySelectorAll('#session-listener')).toHaveLength(1);
 
   // Off line they can't hear of each other.
   switchOfflineMode(true);
-  await expect.element(next).not.toBeInTheDocument();
+  await expect.poll(guard).toBeNull();
   switchOfflineMode(false);
-  await expect.element(next).toBeVisible();
+  await expect.poll(joined).toHaveLength(4);
   logOut();
-  await expect.element(next).not.toBeInTheDocument();
+  await expect.poll(guard).toBeNull();
   frame.remove();
 });
 
 test('a password alone pauses no other device: the guard waits for the code', async () => {
-  const listener = page.getByText('for sam');
   Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
   credentialFor({ userID: 42, two_fa_required: 1 }, 'spanner');
   window.postMessage({ type: 'loginSuccess' });
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(listener.elements()).toEqual([]);
+  await wait(200);
+  expect(guard()).toBeNull();
 
   await stepTaken('two_fa_required', 42);
-  await expect.element(listener).toBeVisible();
+  await expect.poll(joined).toEqual(['sam']);
 
   // Going off line in the same moment leaves nothing behind.
   switchOfflineMode(true);
   switchOfflineMode(false);
   switchOfflineMode(true);
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(document.getElementById('session-listener')).toBeNull();
+  await wait(200);
+  expect(guard()).toBeNull();
   switchOfflineMode(false);
   logOut();
 });

@@ -3,7 +3,7 @@ import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { openOnline } from './open-online';
 
-vi.mock('../../core/device-kind', async (kind) => ({ ...(await kind<object>()), isAndroid: true }));
+vi.hoisted(() => vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android'));
 
 beforeEach(freshDevice);
 

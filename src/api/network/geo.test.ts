@@ -6,10 +6,7 @@ import { companyFlagBits } from '../../records/shared-records';
 import { freshDevice } from '../../testing/device';
 import { geo } from './geo';
 
-vi.mock('../../deployment', async (settings) => ({
-  ...(await settings<object>()),
-  MAPS_KEY: 'maps-key',
-}));
+vi.hoisted(() => vi.stubEnv('VITE_MAPS_KEY', 'maps-key'));
 
 /** What the geocoding service answers next. */
 let answer: { status: number; body: string };

@@ -16,10 +16,7 @@ import { logOut } from './log-out';
 import { federatedLogin, login, loginResponse, requestSSOFederated } from './sign-in';
 import { resetPassword } from './sign-in-steps';
 
-vi.mock('../../deployment', async (settings) => ({
-  ...(await settings<object>()),
-  TRUSTED_SERVER_DOMAINS: ['quillaven.example'],
-}));
+vi.hoisted(() => vi.stubEnv('VITE_TRUSTED_SERVER_DOMAINS', 'quillaven.example'));
 
 let company: TestCompany;
 let announced: string[];

@@ -6,7 +6,6 @@ import { deleteFile, exists, writeFile } from '../../api/file-tree/data-files';
 import { myNS, quillavenState } from '../../namespace';
 import { activePage, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { openFile } from '../../platform/open-file';
 import { printer } from '../../platform/printer';
 import '../../shell/collapsible-sections';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -14,16 +13,12 @@ import { freshDevice } from '../../testing/device';
 import { grouped, inOrder } from './grouping';
 import { resourcelistPage } from './resourcelistPage';
 
-vi.mock('../../platform/open-file', () => ({ openFile: vi.fn() }));
+// Its own viewers take every kind of file.
+vi.hoisted(() => vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android'));
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
-// Its own viewers take every kind of file.
-vi.mock('../../core/device-kind', async (original) => ({
-  ...(await original<object>()),
-  isAndroid: true,
-}));
 const confirm = vi.spyOn(dialogs, 'confirm');
-const open = vi.mocked(openFile);
+const open = vi.spyOn(window, 'open').mockReturnValue(window);
 const print = vi.spyOn(printer, 'print').mockResolvedValue();
 const FOLDER = 'r4120';
 let company: TestCompany;
@@ -61,6 +56,8 @@ beforeEach(async () => {
 });
 afterAll(close);
 
+const opened = async (): Promise<Blob[]> =>
+  Promise.all(open.mock.calls.map(async ([address]) => (await fetch(String(address))).blob()));
 const page = (): HTMLElement => activePage()?.element as HTMLElement;
 const row = (id: number, within: ParentNode = document): HTMLElement =>
   within.querySelector(`.resource-select[resourceid="${id}"]`) as HTMLElement;
@@ -148,7 +145,7 @@ test('a document is downloaded once people agree, deleted, and asked for again',
 
   row(2).click();
   await expect.poll(() => open.mock.calls.length).toBe(1);
-  expect(open.mock.lastCall?.[1]).toBe('van.png');
+  expect(await opened()).toMatchObject([{ type: 'image/png' }]);
   expect(status(2)).toBe('Status: Downloaded');
   expect(await resources.fetchData.promise(2)).toMatchObject({ downloaded: 1 });
   await resourcelistPage.chooseItem(row(2));
@@ -170,7 +167,7 @@ test('what is on the phone can be used when there is something newer, or no way 
   expect(confirm.mock.lastCall?.[1]).toBe('Download new version?');
   quillavenState.offlineMode = true;
   await resourcelistPage.chooseItem(row(2));
-  expect(await Promise.all(open.mock.calls.map(([file]) => file.text()))).toEqual(['old', 'old']);
+  expect(await Promise.all((await opened()).map((file) => file.text()))).toEqual(['old', 'old']);
 
   await resourcelistPage.chooseItem(row(1));
   expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('offline'), 'Offline Mode');

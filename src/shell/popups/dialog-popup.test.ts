@@ -5,10 +5,7 @@ import { freshDevice } from '../../testing/device';
 import { pick } from '../../testing/pick';
 import { closeDialogPopup, showDialogPopup } from './dialog-popup';
 
-vi.mock('../../core/device-kind', async (original) => ({
-  ...(await original<object>()),
-  customDatePlugin: true,
-}));
+vi.hoisted(() => vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android'));
 
 beforeAll(freshDevice);
 

@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { list as listData } from '../../../api/db/form/list-data';
+import { myNS } from '../../../namespace';
+import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { pickZone } from '../../../shell/record-pickers/zone';
 import { freshDevice } from '../../../testing/device';
 import {
   answersTo,
@@ -15,8 +17,8 @@ import {
 import { openForm } from '../../open-form';
 import type { FormElement } from '../../types';
 
-vi.mock('../../../shell/record-pickers/zone', { spy: true });
 freshDevice();
+myNS.session.companyID = 4120;
 
 type Rules = Record<string, object>;
 const choice = (
@@ -270,21 +272,26 @@ test('a zone comes from the place that was picked', async () => {
   await expect.poll(() => told.mock.lastCall?.[0]).toContain('Could not find attached');
 
   await showForm([section([zone, place])]);
-  const picker = vi.mocked(pickZone);
   await box.click();
   await expect.poll(() => told.mock.lastCall?.[0]).toBe('Please select a location.');
-  expect(picker).not.toHaveBeenCalled();
+  expect(openPopups()).toEqual([]);
 
   const answer = openForm.storeData[place.id]?.[0];
   if (answer) answer.value = { id: 21 };
-  for (const [picked, text] of [
-    [{ id: 5, value: 'Roof' }, 'Roof'],
-    [{ id: 'clear', value: 'Clear' }, '-'],
+  const ofCompany = { companyID: 4120, listID: -1, id2: 0, deleted: 0 };
+  await listData.update([
+    { id: 5, value: 'Roof', id1: 21, ...ofCompany },
+    { id: 6, value: 'Cellar', id1: 22, ...ofCompany },
+  ]);
+  for (const [id, zoneName, text] of [
+    ['5', 'Roof', 'Roof'],
+    ['clear', 'Clear', '-'],
   ] as const) {
-    picker.mockResolvedValue(picked);
     await box.click();
-    await expect.poll(() => stored(zone)).toEqual({ [picked.id]: text, other: {} });
+    await expect.element(page.getByText('All Zones')).toBeVisible();
+    expect(page.getByText('Cellar').elements()).toEqual([]);
+    await page.getByText(zoneName, { exact: true }).click();
+    await expect.poll(() => stored(zone)).toEqual({ [id]: text, other: {} });
     expect(box.element()).toHaveProperty('value', text);
   }
-  expect(picker).toHaveBeenCalledWith(21, true);
 });

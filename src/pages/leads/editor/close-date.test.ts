@@ -3,10 +3,7 @@ import { freshDevice } from '../../../testing/device';
 import { pick } from '../../../testing/pick';
 import { prepareCloseDate } from './close-date';
 
-vi.mock('../../../core/device-kind', async (original) => ({
-  ...(await original<object>()),
-  customDatePlugin: true,
-}));
+vi.hoisted(() => vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android'));
 
 beforeAll(freshDevice);
 
