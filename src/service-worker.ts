@@ -67,21 +67,39 @@ function keptAddress({ method, url }: Request): string | undefined {
   return method === 'GET' && addresses.has(address) ? address : undefined;
 }
 
+let hasHandedOver = false;
+
 async function answer(request: Request, address: string): Promise<Response> {
-  if (request.destination === 'document' && (await newBuildCanTakeOver())) return startAgain();
+  if (request.destination === 'document' && (await newBuildCanTakeOver())) return handOver();
   return (await caches.match(address, { cacheName })) ?? fetch(request);
 }
 
-/** A reload never leaves the old build's worker without a page, so the start itself hands over. */
 async function newBuildCanTakeOver(): Promise<boolean> {
-  const { waiting } = worker.registration;
-  if (!waiting) return false;
+  if (hasHandedOver || !worker.registration.waiting) return false;
   // A frame goes with its page.
   const pages = (await worker.clients.matchAll()).filter(({ frameType }) => frameType !== 'nested');
-  if (pages.length > 1) return false;
-  waiting.postMessage('take over');
-  return true;
+  return pages.length < 2;
 }
 
-const startAgain = (): Response =>
-  new Response('', { headers: { 'Content-Type': 'text/html', Refresh: '0' } });
+/** A reload never leaves the old build's worker without a page, so the start itself hands over. */
+function handOver(): Response {
+  // A build that can't take over keeps nobody out: the next try opens this one.
+  hasHandedOver = true;
+  worker.registration.waiting?.postMessage('take over');
+  const headers = { 'Content-Type': 'text/html' };
+  return new Response(`<script>(${startAgain})()</script>`, { headers });
+}
+
+/**
+ * Runs in the page that stands in for the start. It asks for the new build only once the worker of that is
+ * at work: before, browsers may lose the request, and the page stays blank.
+ */
+function startAgain(): void {
+  const start = (): void => location.reload();
+  setTimeout(start, 5000);
+  navigator.serviceWorker.ready.then(({ waiting, active }) => {
+    const next = waiting ?? active;
+    if (next?.state === 'activated') start();
+    else next?.addEventListener('statechange', () => next.state === 'activated' && start());
+  });
+}
