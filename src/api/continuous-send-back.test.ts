@@ -165,6 +165,20 @@ test.each([
   expect(round).toHaveBeenCalledTimes(2);
 });
 
+test('a round that is asked for while one is under way tells the office only what is new', async () => {
+  await record(1);
+  await company.reply('sync', 'timeData', { held: true });
+  await continiousSyncMethod();
+  await record(2);
+  await continiousSyncMethod();
+  await company.release();
+  await until(async () => (await waiting()) === 0);
+  expect(await sent()).toEqual([
+    [1, 0],
+    [2, 0],
+  ]);
+});
+
 test('what was recorded in off-line mode leaves once the worker has switched it off', async () => {
   await record(1);
   quillavenState.offlineMode = true;

@@ -19,6 +19,11 @@ const POSITION_ARRIVES_WITHIN = 120;
 
 let next: ReturnType<typeof setTimeout> | undefined;
 
+/** One round at a time: two would tell the office the same twice. */
+let isUnderWay = false;
+/** A round has been asked for meanwhile. It follows. */
+let isAskedFor = false;
+
 export function beginContiniousSync(): void {
   endContiniousSync();
   next = setTimeout(continiousSyncMethod, SEND_EVERY);
@@ -34,6 +39,12 @@ export function endContiniousSync(): void {
 /** Sends what waits to be sent, now. */
 export async function continiousSyncMethod(): Promise<void> {
   endContiniousSync();
+  if (isUnderWay) {
+    isAskedFor = true;
+    return;
+  }
+  isUnderWay = true;
+  isAskedFor = false;
   const session = currentSession();
   try {
     const geoHistory = await time.nonSynced();
@@ -41,22 +52,35 @@ export async function continiousSyncMethod(): Promise<void> {
     const isNothing = Object.keys({ ...geoHistory, ...history }).length === 0;
     // After a log-out it would go to the next worker's company.
     const isHeldBack = session.signal.aborted || isOn(quillavenState.offlineMode);
-    if (isNothing || isHeldBack) return beginContiniousSync();
+    if (isNothing || isHeldBack) {
+      beginContiniousSync();
+      endRound();
+      return;
+    }
     sync.sendTimeData.promise({ history, geoHistory }).then(taken, beginWithLine);
   } catch (error) {
     transactionError(error);
+    endRound();
   }
+}
+
+function endRound(): void {
+  isUnderWay = false;
+  if (isAskedFor) void continiousSyncMethod();
 }
 
 function taken({ history, geoHistory }: TakenRows): void {
   Promise.all([
     addHistory.setSynced(Object.values(history ?? {})),
     time.setSynced(Object.values(geoHistory ?? {})),
-  ]).catch(transactionError);
+  ])
+    .catch(transactionError)
+    .finally(endRound);
   setTimeout(beginContiniousSync, REST_AFTER_SENDING);
 }
 
 function beginWithLine(): void {
+  isUnderWay = false;
   beginContiniousSync();
   window.addEventListener('online', sendAgain);
   ResumeChain.continuous_send_back = (state) => {

@@ -24,12 +24,18 @@ declare global {
  */
 export async function downloadAnswers(jobID: Id, formID: Id, mark = true): Promise<void> {
   const path = paths.load.job(jobID, formID);
+  const before = formLists(jobID).catch(() => undefined);
   await downloadJSON(paths.url.job(jobID, formID), path, { reconfirm: false, nothing: {} });
-  if (mark) markIfWhole(jobID, formID).catch(transactionError);
+  if (mark) markIfWhole(jobID, formID, (await before)?.id).catch(transactionError);
 }
 
-async function markIfWhole(jobID: Id, formID: Id): Promise<void> {
+async function markIfWhole(jobID: Id, formID: Id, rowBefore?: Id): Promise<void> {
   const job = await formLists(jobID);
+  if (job && job.id !== rowBefore) {
+    // The server has sent the job anew meanwhile. These answers may be out of date, and may have come last.
+    await downloadAnswers(jobID, formID).catch(() => {});
+    return;
+  }
   if (job) noteArrival(job, formID);
   if (!job || (await lackingForms(job)).length === 0) await markDownloaded(jobID);
 }

@@ -6,6 +6,7 @@ import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
+import { close as finish, giveBack } from '../db/job/write-jobs';
 import { insertRow } from '../db/rows/change-rows';
 import { dataFiles } from '../file-tree/data-files';
 import { timestamp } from '../timestamp';
@@ -184,4 +185,41 @@ test('the job list brings the jobs up to date', async () => {
   quillavenState.offlineMode = true;
   await expect(job.syncJobs()).rejects.toBe(false);
   expect(await stored('1')).toHaveLength(count);
+});
+
+test.each([
+  ['completed', (id: number) => finish.promise(id), []],
+  ['given back', giveBack, [{ assignedTo: 0 }]],
+])(
+  'a job that is %s stays so, though the server was asked for it before',
+  async (_, leave, left) => {
+    await keep(7);
+    const data = [{ id: 7, title: 'Tap', assignedTo: 31, deleted: '0' }];
+    const answer = { body: { data, syncTime: 5 } };
+    await company.reply('sync', 'jobV9', { ...answer, held: true });
+    const late = job.syncJobs();
+    await vi.waitFor(async () => expect(await company.requests('sync', 'jobV9')).toHaveLength(1));
+    await leave(7);
+    await company.release();
+    await late;
+    expect(await stored('"assignedTo"')).toEqual(left);
+
+    // Whoever dispatches may think better of it.
+    await company.reply('sync', 'jobV9', answer);
+    await job.syncJobs();
+    expect(await stored('"assignedTo"')).toEqual([{ assignedTo: 31 }]);
+  },
+);
+
+test('answers that were on their way when the job changed are fetched anew', async () => {
+  const ofJob = { forms: [513] };
+  await keep(2101, ofJob);
+  await company.reply('file', 'job/4120/2101/513/', { body: { 1: 'old' }, held: true });
+  const slow = job.downloadPromise(2101, 513);
+  await vi.waitFor(async () => expect(await company.requests('file')).toHaveLength(1));
+  await keep(2101, ofJob);
+  await company.release();
+  await slow;
+  await vi.waitFor(async () => expect(await stored('"downloaded"')).toEqual([{ downloaded: 1 }]));
+  expect(JSON.stringify(await job.loadJobData.promise(2101, 513))).toContain('hot water');
 });

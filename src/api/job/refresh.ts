@@ -22,11 +22,12 @@ interface Changes {
  */
 export async function syncJobs(): Promise<number> {
   const session = currentSession();
+  const asked = performance.now();
   try {
     const { data, syncTime } = await changedJobs(session);
     session.signal.throwIfAborted();
     const jobs = Object.values(data);
-    await keep(session, jobs);
+    await keep(session, jobs, asked);
     session.signal.throwIfAborted();
     processNondownloadedForms().catch(log_error);
     await timestamp.update.for(session, 'jobs', syncTime);
@@ -41,7 +42,7 @@ async function changedJobs(session: Session): Promise<Changes> {
   return sync.jobs.for(session, time);
 }
 
-function keep(session: Session, jobs: readonly ServerRecord[]): Promise<void> {
+function keep(session: Session, jobs: readonly ServerRecord[], asked: number): Promise<void> {
   const runner = new asyncLIB();
   // `sync.cancel` stops the runner that it finds here.
   syncState.async = runner;
@@ -49,7 +50,7 @@ function keep(session: Session, jobs: readonly ServerRecord[]): Promise<void> {
     jobs.slice(batch * BATCH, (batch + 1) * BATCH),
   );
   const store = (batch: readonly ServerRecord[]): Promise<void> =>
-    storeJobs(session, batch).catch((error) => {
+    storeJobs(session, batch, asked).catch((error) => {
       log_error(error);
       throw error;
     });

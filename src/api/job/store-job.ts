@@ -1,19 +1,25 @@
 import type { Id } from '../../core/values';
 import { forSession, type Session } from '../../records/session';
 import { isOpenTo } from '../db/job/job-row';
-import { update } from '../db/job/write-jobs';
+import { isLeftSince, update } from '../db/job/write-jobs';
 import { isRemoved, type ServerRecord } from '../db/rows/server-records';
 import { formsOf } from './job-forms';
 import { queueAnswers } from './missing-answers';
 
 /**
  * Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. What the forms
- * of the worker's jobs begin with follows: the next signal may be far away.
+ * of the worker's jobs begin with follows: the next signal may be far away. Jobs that the worker has
+ * left since the server was `asked`, by `performance.now()`, don't come back.
  */
-export async function storeJobs(session: Session, records: readonly ServerRecord[]): Promise<void> {
-  await update.all(session, records.map(asRow));
+export async function storeJobs(
+  session: Session,
+  records: readonly ServerRecord[],
+  asked = performance.now(),
+): Promise<void> {
+  const jobs = records.filter(({ id }) => !isLeftSince(asked, id));
+  await update.all(session, jobs.map(asRow));
   if (session.signal.aborted) return;
-  for (const job of records) {
+  for (const job of jobs) {
     if (isRemoved(job.deleted) || !isOpenTo(session.userID, job)) continue;
     // Whatever fails now is caught up on later.
     queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job, job.webForms));

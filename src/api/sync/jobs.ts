@@ -23,6 +23,7 @@ export function showJobs(): void {
  */
 export async function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
+  const asked = performance.now();
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
   const reply = await scheduler.getJobDetails.promise('job', jobID, false).catch(diaryAlert);
   // The job isn't for whoever has signed in since.
@@ -31,7 +32,7 @@ export async function get(jobID: Id): Promise<ServerRecord> {
   const { dueDateOriginal: dueDate, deliveryDateOriginal: deliveryDate } = data;
   // What a person opens stays on the device, though the reply doesn't say so.
   const record = { ...data, dueDate, deliveryDate, deleted: 0 };
-  await storeJobs(session, [record]);
+  await storeJobs(session, [record], asked);
   events.OnJobSynced({ id: jobID });
   return record;
 }

@@ -127,7 +127,7 @@ export const syncTypes = {
     },
     list: ({ data }) => data,
     async store({ records, tell, run }) {
-      await storeJobs(run.session, records);
+      await storeJobs(run.session, records, run.begun);
       window.dispatchEvent(new Event('jobs.changed'));
       tell();
     },

@@ -4,6 +4,7 @@ import { myNS, quillavenState } from '../../namespace';
 import { leftPanel, openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits } from '../../records/shared-records';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { pick } from '../../testing/pick';
@@ -164,6 +165,26 @@ test('a job in the list of a week keeps its place in focus, and opens with the k
   await expect.poll(() => asked('getJob')).toHaveLength(1);
 });
 
+test('the list of a week says that there are no jobs only once it knows', async () => {
+  const saysNone = (): boolean | undefined =>
+    inCalendar('.fc-list-empty-cushion')[0]?.checkVisibility({ visibilityProperty: true });
+  const none = { jobs: {}, skips: [] };
+  await company.reply('scheduler', 'getMaintenanceJobs', { body: none });
+  await company.reply('scheduler', 'getJobs', { body: none, held: true });
+  await calendarPage.open();
+  await expect.poll(() => asked('getJobs')).toHaveLength(1);
+  await expect.poll(saysNone).toBe(false);
+  await company.release();
+  await expect.poll(saysNone).toBe(true);
+
+  await company.reply('scheduler', 'getMaintenanceJobs', { body: none });
+  await company.reply('scheduler', 'getJobs', { error: 'Closed for today.' });
+  inCalendar('.fc-next-button')[0]?.click();
+  await vi.waitFor(() => expect(alert).toHaveBeenCalled());
+  await allHeard();
+  expect(saysNone()).toBe(false);
+});
+
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);
@@ -289,6 +310,18 @@ test('a moved job stays where it is put, unless the server refuses', async () =>
   quillavenState.offlineMode = true;
   calendarPage.network.dropJob(event(), 7200, undo);
   await vi.waitFor(() => expect(undo).toHaveBeenCalledOnce());
+});
+
+test('a job that is on its way to its new place when people look at another week ends there', async () => {
+  await calendarPage.open();
+  await expect.poll(() => asked('getJobs')).toHaveLength(1);
+  await company.reply('scheduler', 'updateJob', { body: {}, held: true });
+  calendarPage.network.dropJob(event(), 7200, vi.fn());
+  await expect.poll(() => asked('updateJob')).toHaveLength(1);
+  inCalendar('.fc-next-button')[0]?.click();
+  await expect.poll(() => asked('getJobs')).toHaveLength(2);
+  await company.release();
+  await expect.poll(() => asked('getJobs')).toHaveLength(3);
 });
 
 const start = MONDAY + 9 * 3600;

@@ -37,8 +37,14 @@ function tellNoEvents(failure?: Failure): void {
   else GLOBAL_TOAST.show(NO_CONNECTION);
 }
 
+let asked = 0;
+
+/** How often the calendar has asked for its jobs. */
+export const timesAsked = (): number => asked;
+
 export const eventSources = {
   async loadJobs(start, end, _from, _to, answer) {
+    asked += 1;
     const isWanted = sameCalendar();
     const [from, to] = [unixText(start, -LONGEST_JOB), unixText(end, 1)];
     const reply = await scheduler.getJobs.promise(allowedFilter(), from, to).catch(tellNoEvents);

@@ -10,6 +10,7 @@ import type { Id } from '../../core/values';
 import { closePopup, openActionSheet, pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
+import { timesAsked } from './event-sources';
 import { calendarWindow, refetchEvents } from './frame';
 import type { CalendarEvent, Diary } from './protocol';
 import { mayEdit, mayEditAny } from './rights';
@@ -35,9 +36,12 @@ export const moves = {
     }
     const times = timesOf(event);
     if (event.eventType === 'job' && !event.isMaintenance) {
+      const before = timesAsked();
       // It stands where people have put it, unless the server says no or can't be asked what it has.
       void send(() => updateJob(event.jobid as Id, 'job', times)).then((failure) => {
         if (failure && failure.type !== errors.POST) undo();
+        // Whoever has looked at another week meanwhile may have got it back at its old place.
+        if (!failure && timesAsked() !== before) refetchEvents();
       });
       return;
     }

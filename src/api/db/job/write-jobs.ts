@@ -6,6 +6,7 @@ import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { intake } from '../rows/intake';
 import { emptyRow, fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
+import { NOBODY } from './job-row';
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
 export const update = intake(async (session, records) => {
@@ -37,6 +38,22 @@ export const update = intake(async (session, records) => {
   });
 });
 
+/** When the worker was done with a job on this phone, by `performance.now()` and the server's id. */
+const left = new Map<string, number>();
+
+/**
+ * Whether the worker has completed, archived or given back a job since then. What the server was asked
+ * for before doesn't know of it yet.
+ */
+export const isLeftSince = (time: number, jobID: unknown): boolean =>
+  (left.get(String(jobID)) ?? 0) > time;
+
+/** Gives a job back to whoever dispatches. */
+export function giveBack(jobID: Id): Promise<void> {
+  left.set(String(jobID), performance.now());
+  return updateEx(jobID, { assignedTo: NOBODY });
+}
+
 /** Sets single columns of a job by the server's id. */
 export const updateEx = (jobID: Id, changes: ColumnValues): Promise<void> =>
   transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
@@ -61,6 +78,7 @@ export const updateAssigned = operation(
 
 /** Takes a finished job off the device, with the forms that were saved for it. */
 export const close = operation(async (tx, jobID: Id): Promise<void> => {
+  left.set(String(jobID), performance.now());
   await saved.deleteOfJob.transaction(tx, jobID);
   await tx.run('DELETE FROM "job" WHERE "jobID" = ?', [jobID]);
 });

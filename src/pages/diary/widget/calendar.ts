@@ -183,7 +183,7 @@ export function buildCalendar(element: HTMLElement, diary: Diary): BuiltCalendar
     if (isUntouched) scrollToToday(element);
   };
 
-  const together = drawTogether(calendar, showToday);
+  const together = drawTogether(calendar, element, showToday);
   calendar.addEventSource({ id: 'jobs', events: together(jobsOf(diary)) });
   const occurrences = together(occurrencesOf(diary, calendar));
   calendar.addEventSource({ id: 'maintenance', events: occurrences, color: RECURRING });
@@ -239,24 +239,36 @@ const answerOf =
       })),
     );
 
-/** A full month takes long to draw: what arrives at about the same time is drawn once. */
-function drawTogether(calendar: Calendar, drawn: () => void): (source: Source) => Source {
-  let awaited = 0;
+/**
+ * A full month takes long to draw: what arrives at about the same time is drawn once. Until all has
+ * come, `isLacking` on the element keeps the calendar from saying that there is nothing.
+ */
+function drawTogether(
+  calendar: Calendar,
+  { dataset }: HTMLElement,
+  drawn: () => void,
+): (source: Source) => Source {
+  /** What each source was asked for last, until it answers. */
+  const awaited = new Map<Source, EventSourceFuncArg>();
   let patience: ReturnType<typeof setTimeout>;
   const draw = (): void => {
-    awaited = 0;
     calendar.resumeRendering();
     drawn();
   };
   return (source) => (range, answer) => {
-    awaited += 1;
+    awaited.set(source, range);
+    dataset.isLacking = 'true';
     source(range, (events) => {
-      awaited -= 1;
+      if (awaited.get(source) === range) awaited.delete(source);
       clearTimeout(patience);
       calendar.pauseRendering();
       answer(events);
-      if (awaited > 0) patience = setTimeout(draw, PATIENCE);
-      else draw();
+      if (awaited.size > 0) {
+        patience = setTimeout(draw, PATIENCE);
+        return;
+      }
+      delete dataset.isLacking;
+      draw();
     });
   };
 }

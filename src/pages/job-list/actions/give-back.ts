@@ -1,5 +1,4 @@
-import { NOBODY } from '../../../api/db/job/job-row';
-import { close, updateEx } from '../../../api/db/job/write-jobs';
+import { close, giveBack } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { JobRow } from '../rows';
@@ -18,7 +17,7 @@ export function reject({ jobID }: JobRow): void {
     done: 'Job has been unassigned now.',
     follow({ reason }) {
       addJobHistory(jobID, status.REJECTED, `Job has been rejected by user. Reason: ${reason}`);
-      return updateEx(jobID, { assignedTo: NOBODY });
+      return giveBack(jobID);
     },
   });
 }
