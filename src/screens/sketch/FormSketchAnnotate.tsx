@@ -3,6 +3,7 @@ import type { TLPage } from 'tldraw';
 import { openForm } from '../../form/open-form';
 import { dialogs } from '../../platform/dialogs';
 import { FormSketch, type FormSketchInterface } from '../../quillaven-2.5-canvas';
+import { waitForAnswer } from '../../shell/wait-for-answer';
 import type { SketchRequest } from './FormSketchInjection';
 import { handOver } from './hand-over';
 import { type HostProps, picturesOf, useHost } from './host';
@@ -20,7 +21,9 @@ export function FormSketchAnnotate({ field, close, imageURIs, meta }: Props): Re
   });
 
   async function bringPhotos(sketch: FormSketchInterface): Promise<void> {
-    const photos = await readPhotos(imageURIs, meta);
+    // They take the place of the sheet that is there, and of whatever would be drawn on it by then.
+    const reading = waitForAnswer(readPhotos(imageURIs, meta), 'Loading photos...');
+    const photos = await reading.catch(() => []);
     if (photos.length === 0) {
       void dialogs.alert('The photos can’t be loaded now.', 'Error');
       return close();

@@ -1,7 +1,6 @@
 import { type ReactElement, useEffect, useState } from 'react';
 import { isOn } from '../../core/values';
 import { openForm } from '../../form/open-form';
-import { showActivity } from '../../page-kit';
 import {
   FormSketch,
   type FormSketchInterface,
@@ -9,6 +8,7 @@ import {
   type SketchDocument,
   UnreadableSketch,
 } from '../../quillaven-2.5-canvas';
+import { waitForAnswer } from '../../shell/wait-for-answer';
 import { handOver } from './hand-over';
 import { type FieldInstance, type HostProps, picturesOf, screenStyle, useHost } from './host';
 
@@ -43,9 +43,8 @@ function keepPageStill(): () => void {
 
 async function readDrawing({ objectId, repeatedIndex }: FieldInstance): Promise<Stored> {
   const { getFormSketchData } = openForm.objects.formCanvas;
-  const done = showActivity();
-  const data = await getFormSketchData(objectId, repeatedIndex).catch(() => undefined);
-  done();
+  const reading = waitForAnswer(getFormSketchData(objectId, repeatedIndex), 'Loading drawing...');
+  const data = await reading.catch(() => undefined);
   const document = data?.jsonPayload as SketchDocument | undefined;
   const answer = openForm.getValue(objectId, repeatedIndex) as { sketch?: object } | undefined;
   return { document, isOutOfReach: !document && Boolean(answer?.sketch) };

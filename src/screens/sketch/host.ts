@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import type { TLPage } from 'tldraw';
 import type { Id } from '../../core/values';
 import type { RepeatIndex } from '../../form/types';
-import { showActivity } from '../../page-kit';
+import { preloader, showActivity } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import {
   drawnPages,
@@ -44,11 +44,14 @@ export function useHost(
         .finally(done);
       return saving.current;
     },
+    /** Nothing can be drawn any more while it is being saved: it would go with the editor. */
     async onExitInvoked(hasUnsavedChanges) {
+      const done = preloader.show('Saving...');
       const isSaved = await saving.current.then(
         () => true,
         () => false,
       );
+      done();
       if (isSaved && !hasUnsavedChanges) return close();
       const question = 'There are unsaved changes, do you wish to exit?';
       if ((await dialogs.confirm(question, 'Unsaved changes', 'Exit,Cancel')) === 1) close();

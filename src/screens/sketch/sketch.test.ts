@@ -37,6 +37,8 @@ const editors = (): number => document.querySelectorAll('.form-sketch').length;
 const button = (id: string) => page.getByTestId(id);
 const save = (): Promise<void> => button('toolbar.form-sketch-save').click();
 const answer = () => openForm.getValue(field.id, 0) as Record<string, object>;
+const waitingFor = (): string | null | undefined =>
+  document.querySelector('.preloader-title')?.textContent;
 const toast = (): string | null | undefined => document.querySelector('.toast')?.textContent;
 
 async function exit(): Promise<void> {
@@ -47,6 +49,12 @@ async function exit(): Promise<void> {
 async function sizeOf(file: string): Promise<number[]> {
   const { width, height } = await createImageBitmap((await exists(FOLDER, file)) as File);
   return [width, height];
+}
+
+async function keepPhoto(file: string, type: string): Promise<void> {
+  const canvas = new OffscreenCanvas(40, 30);
+  canvas.getContext('2d')?.fillRect(0, 0, 9, 9);
+  await dataFiles.write(inFolder(FOLDER, file), await canvas.convertToBlob({ type }));
 }
 
 beforeEach(async () => void (await sampleCompany()));
@@ -116,6 +124,24 @@ test('people are asked before they leave a drawing that the device had no room f
   expect(editors()).toBe(1);
 });
 
+test('nobody goes on drawing once they have asked to leave while the drawing is saved', async () => {
+  await open('formCanvas', {}, { displayGrid: true });
+  ask('init');
+  await expect.element(button('toolbar.form-sketch-save')).toBeVisible();
+  const { write } = dataFiles;
+  const { promise: hasRoom, resolve: giveRoom } = Promise.withResolvers<void>();
+  vi.spyOn(dataFiles, 'write').mockImplementation(async (path, content) => {
+    await hasRoom;
+    return write(path, content);
+  });
+  await save();
+  await exit();
+  await expect.poll(waitingFor).toBe('Saving...');
+  giveRoom();
+  await expect.poll(editors).toBe(0);
+  expect(waitingFor()).toBeUndefined();
+});
+
 test('a drawing that is out of reach is not replaced by an empty one', async () => {
   await open('formCanvas', { version: '2', sketch: { jsonPayload: '9.0.canvas.1.json' } });
   ask('init');
@@ -124,17 +150,24 @@ test('a drawing that is out of reach is not replaced by an empty one', async () 
   expect(answer().sketch).toEqual({ jsonPayload: '9.0.canvas.1.json' });
 });
 
+test('nobody draws on the sheet whose place the photos are about to take', async () => {
+  const img = { 0: { file: 'a.png' } };
+  await open('formPhoto', { img });
+  await keepPhoto('a.png', 'image/png');
+  const { promise: arrival, resolve: arrive } = Promise.withResolvers<void>();
+  vi.spyOn(Image.prototype, 'decode').mockReturnValueOnce(arrival);
+  ask('annotate', { imageURIs: [`${FOLDER}/a.png`] });
+  await expect.poll(waitingFor).toBe('Loading photos...');
+  arrive();
+  await expect.element(button('page-menu.button')).toHaveTextContent('Photo 1');
+  expect(waitingFor()).toBeUndefined();
+});
+
 test('photos are drawn on, each in its own format, and one that is lost is left out', async () => {
   const img = { 0: { file: 'a.PNG' }, 1: { file: 'lost.jpg' }, 2: { file: 'b.jpg' } };
   await open('formPhoto', { img });
-  const canvas = new OffscreenCanvas(40, 30);
-  canvas.getContext('2d')?.fillRect(0, 0, 9, 9);
-  for (const [file, type] of [
-    ['a.PNG', 'image/png'],
-    ['b.jpg', 'image/jpeg'],
-  ] as const) {
-    await dataFiles.write(inFolder(FOLDER, file), await canvas.convertToBlob({ type }));
-  }
+  await keepPhoto('a.PNG', 'image/png');
+  await keepPhoto('b.jpg', 'image/jpeg');
   const imageURIs = Object.values(img).map(({ file }) => `${FOLDER}/${file}`);
   ask('annotate', { imageURIs, meta: { storeID: FOLDER } });
   await expect.element(button('page-menu.button')).toHaveTextContent('Photo 1');
