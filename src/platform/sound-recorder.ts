@@ -14,10 +14,14 @@ export class NothingRecordedError extends Error {
 
 /** The phone's own sound recorder. A test puts its own function in place. */
 export const soundRecorder = {
-  /** Records one clip, until the person ends it. Rejects with words for them. */
-  async record(): Promise<File> {
+  /**
+   * Records one clip, until the person ends it. Rejects with words for them. A microphone may take so
+   * long that nobody is there any more: `wanted` ends with the need for the clip.
+   */
+  async record(wanted?: AbortSignal): Promise<File> {
     const microphone = await openCaptureDevice('microphone', { audio: true });
     try {
+      if (wanted?.aborted) throw new NothingRecordedError('Nobody waits for it any more.');
       return await recordFrom(microphone);
     } finally {
       for (const track of microphone.getTracks()) track.stop();

@@ -62,3 +62,34 @@ test.each([
   await expect(codeScanner.scan()).rejects.toThrow(words);
   expect(view()).toBeNull();
 });
+
+test('who leaves while the camera is on its way can scan again at once', async () => {
+  const stream = await camera();
+  const { promise: late, resolve: start } = Promise.withResolvers<MediaStream>();
+  vi.mocked(navigator.mediaDevices.getUserMedia).mockReturnValueOnce(late);
+  const first = codeScanner.scan();
+  document.dispatchEvent(new Event('backbutton'));
+  expect(await first).toBeUndefined();
+  start(stream);
+  await expect.poll(() => isLive(stream)).toBe(false);
+
+  await camera('MTR-0042');
+  expect(await codeScanner.scan()).toBe('MTR-0042');
+});
+
+test('two taps on "Flip camera" leave no camera on', async () => {
+  const streams = [await camera(), await camera(), await camera()] as const;
+  vi.spyOn(MediaStreamTrack.prototype, 'getSettings').mockReturnValue({ facingMode: 'user' });
+  const { getUserMedia } = navigator.mediaDevices;
+  for (const stream of streams) vi.mocked(getUserMedia).mockResolvedValueOnce(stream);
+  const scan = codeScanner.scan();
+  const flip = () => view()?.querySelector<HTMLButtonElement>('[name=flip]');
+  await expect.poll(() => flip()?.disabled).toBe(false);
+  flip()?.click();
+  flip()?.click();
+  await expect.poll(() => flip()?.disabled).toBe(false);
+  document.dispatchEvent(new Event('backbutton'));
+  await scan;
+  const opened = vi.mocked(getUserMedia).mock.calls.length;
+  expect([opened, ...streams.slice(0, opened).map(isLive)]).toEqual([2, false, false]);
+});

@@ -13,12 +13,18 @@ export const codeScanner = {
     if (document.querySelector('.code-scanner')) return undefined;
     const view = openView();
     const left = new AbortController();
-    view.addEventListener('close', () => left.abort());
+    const leaving = new Promise<undefined>((leave) => {
+      view.addEventListener('close', () => {
+        left.abort();
+        leave(undefined);
+      });
+    });
     const camera = new Camera(view.querySelector('video') as HTMLVideoElement);
     offerControls(view, camera);
     try {
-      const [reader] = await Promise.all([codeReader(), camera.open()]);
-      return await firstCode(reader, camera.video, left.signal);
+      // Nobody has to sit out a slow line, or the question whether the app may use the camera.
+      const started = await Promise.race([Promise.all([codeReader(), camera.open()]), leaving]);
+      return started && (await firstCode(started[0], camera.video, left.signal));
     } finally {
       camera.close();
       view.close();
@@ -54,7 +60,11 @@ function offerControls(view: HTMLElement, camera: Camera): void {
     torch.disabled = !camera.hasTorch;
     flip.disabled = !camera.hasOtherSide;
   });
-  flip.addEventListener('click', () => void camera.flip());
+  flip.addEventListener('click', () => {
+    // Until the other camera is running. A further one would stay on for good.
+    flip.disabled = true;
+    void camera.flip();
+  });
   torch.addEventListener('click', async () => {
     const isLit = torch.ariaPressed !== 'true';
     await camera.light(isLit);

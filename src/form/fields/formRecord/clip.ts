@@ -23,7 +23,7 @@ export async function record(node: HTMLElement): Promise<void> {
   // Microphones without a cable take a while to answer.
   node.ariaBusy = 'true';
   try {
-    const clip = await soundRecorder.record();
+    const clip = await soundRecorder.record(opening.signal);
     await untilKept(addFile(node, clip, opening));
   } catch (error) {
     if (error instanceof NothingRecordedError) return;
@@ -82,8 +82,9 @@ export async function play(node: HTMLElement): Promise<void> {
     player.addEventListener(event, () => isThere() && showState(instance, player));
   }
   const ended = new AbortController();
-  player.addEventListener('pause', () => ended.abort());
-  player.addEventListener('ended', () => {
+  // At the end of the recording too, and when somebody calls.
+  player.addEventListener('pause', () => {
+    ended.abort();
     if (openForm.mediaObject === player) openForm.mediaObject = null;
   });
   player.addEventListener('error', () => {

@@ -65,6 +65,20 @@ test('a failure keeps the recording and says so; a cancelled one says nothing', 
   expect(stored()).toEqual({ file: 'old.m4a' });
 });
 
+test('a microphone that is ready once people have left the form records nothing', async () => {
+  vi.mocked(soundRecorder.record).mockRestore();
+  const { stream } = new AudioContext().createMediaStreamDestination();
+  const { promise: microphone, resolve: getReady } = Promise.withResolvers<MediaStream>();
+  const asked = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockReturnValue(microphone);
+  await open({});
+  tap('record-begin');
+  await expect.poll(() => asked.mock.calls.length).toBe(1);
+  openForm.clear();
+  getReady(stream);
+  await expect.poll(() => stream.getTracks()[0]?.readyState).toBe('ended');
+  expect(dialogText()).toBeUndefined();
+});
+
 /** Half a second of silence. */
 function silence(): File {
   const rate = 8000;
@@ -119,4 +133,16 @@ test('"Listen" plays and stops by turns, and ends with the form', async () => {
   }
   openForm.clear();
   expect([pause.mock.calls.length, openForm.mediaObject]).toEqual([2, null]);
+});
+
+test('one tap plays a recording again that a call has interrupted', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  await open({});
+  tap('record-begin');
+  await expect.poll(stored).not.toEqual({});
+  tap('record-play');
+  await expect.poll(() => play.mock.calls.length).toBe(1);
+  openForm.mediaObject?.dispatchEvent(new Event('pause'));
+  tap('record-play');
+  await expect.poll(() => play.mock.calls.length).toBe(2);
 });
