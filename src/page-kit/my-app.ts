@@ -7,7 +7,7 @@ import { searchBar } from './search-bar';
 
 /** What people at a debugger and other windows of the app call by name. Screens import the modules. */
 export const myApp = {
-  showPreloader: preloader.show,
+  showPreloader: preloader.showUntilHidden,
   hidePreloader: preloader.hide,
   popup: openPopup,
   closeModal: closePopup,

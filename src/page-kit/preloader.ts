@@ -4,6 +4,8 @@ import { cover } from './popup';
 interface Wait {
   title: string;
   below?: HTMLElement;
+  /** Whoever showed it leaves its end to `hide`. */
+  isLeft?: boolean;
 }
 
 /** Offered to people once they have waited for long. */
@@ -53,9 +55,16 @@ export const preloader = {
     };
   },
 
-  /** Ends all of them, whoever showed them. */
+  /**
+   * For callers from outside, who keep nothing that would end it: `hide` does. Every command that fails
+   * calls that, also one that nobody waits for.
+   */
+  showUntilHidden(title = '', below?: HTMLElement): () => void {
+    return begin({ title, below, isLeft: true });
+  },
+
   hide(): void {
-    standing.clear();
+    for (const wait of standing) if (wait.isLeft) standing.delete(wait);
     draw();
   },
 };

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven, quillavenState } from '../../namespace';
+import { myApp, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { endSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -126,6 +127,21 @@ test('silent commands share the count of retries and end without a message', asy
   await answers(4, { lost: true });
   await answers(1, { body: { rows: 3 } });
   expect(await outcome()).toMatchObject({ rows: 3 });
+});
+
+test('a failure ends the wait that callers from outside began, and nobody else’s', async () => {
+  const saved = preloader.show('Saving...');
+  myApp.showPreloader('Loading Sheet');
+  const waits = (): string | undefined =>
+    document.querySelector('.preloader-title')?.textContent ?? undefined;
+  expect(waits()).toBe('Loading Sheet');
+  await answers(1, { error: 'No.' });
+  await outcome();
+  expect(waits()).toBe('Saving...');
+  await answers(5, { lost: true });
+  await outcome();
+  expect(waits()).toBe('Saving...');
+  saved();
 });
 
 /** Lets a minute pass as soon as the company has the request in hand. */

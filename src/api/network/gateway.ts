@@ -157,7 +157,7 @@ async function send(call: Call): Promise<ServerReply> {
     return receive(call, reply as ServerReply | null);
   } catch (failure) {
     if (call.signal?.aborted || !(failure instanceof TransportFailure)) throw failure;
-    // Whoever waits for a command that failed is let go, also by a silent one.
+    if (endPreloader) endPreloader();
     preloader.hide();
     if (stopped.signal.aborted) throw stoppedWaiting(call);
     await askForRetry(call, failure);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
 import { quillavenState } from '../../../namespace';
-import { find, openPopups, preloader } from '../../../page-kit';
+import { find, openPopups } from '../../../page-kit';
 import { cardPayment } from '../../../platform/card-payment';
 import { dialogs } from '../../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
@@ -227,8 +227,7 @@ test('while a card is being charged nobody begins another payment', async () => 
   await company.reply('pay', 'payV2', { held: true });
   press('process');
   await vi.waitUntil(async () => (await company.requests('pay', 'payV2')).length === 1);
-  // What else fails on a bad line takes the preloader away.
-  preloader.hide();
+  // As a back press does, also while people are kept waiting.
   openPopups()[0]?.close();
   press('begin');
   expect([openPopups(), alert.mock.lastCall]).toEqual([[], [expect.stringMatching(/wait/)]]);
