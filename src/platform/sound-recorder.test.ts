@@ -33,7 +33,7 @@ test.each([
   const player = new Audio(URL.createObjectURL(clip));
   await new Promise((ready) => player.addEventListener('canplaythrough', ready, { once: true }));
   expect(stream.getTracks()[0]?.readyState).toBe('ended');
-  expect(dialog()).toBeNull();
+  await expect.poll(dialog).toBeNull();
 });
 
 test('without a clip there are words, or the news that nothing was recorded', async () => {

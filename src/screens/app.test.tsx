@@ -81,7 +81,7 @@ test('an unknown key is the caller’s mistake', () => {
 });
 
 test('devices of one worker hear of each other from sign-in to log-out, by our own messages', async () => {
-  Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
+  Object.assign(myNS.session, { userID: 31, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
 
   const frame = document.createElement('iframe');
@@ -98,6 +98,7 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
 
   window.postMessage({ type: 'loginSuccess' });
   await expect.poll(joined).toEqual(['sam', 'sam']);
+  myNS.session.userID = 35;
   Object.assign(myNS.loginDetails, { username: 'tom', password: 'washer' });
   window.postMessage({ type: 'loginSuccess' });
   await expect.poll(joined).toEqual(['sam', 'sam', 'tom']);
@@ -114,14 +115,14 @@ test('devices of one worker hear of each other from sign-in to log-out, by our o
 });
 
 test('a password alone pauses no other device: the guard waits for the code', async () => {
-  Object.assign(myNS.session, { userID: 42, serverID: 999, multiSessionPrevention: true });
+  Object.assign(myNS.session, { userID: 31, serverID: 999, multiSessionPrevention: true });
   myNS.loginDetails = { company: 'copperline', username: 'sam', password: 'spanner' };
-  credentialFor({ userID: 42, two_fa_required: 1 }, 'spanner');
+  credentialFor({ userID: 31, two_fa_required: 1 }, 'spanner');
   window.postMessage({ type: 'loginSuccess' });
   await wait(200);
   expect(guard()).toBeNull();
 
-  await stepTaken('two_fa_required', 42);
+  await stepTaken('two_fa_required', 31);
   await expect.poll(joined).toEqual(['sam']);
 
   // Going off line in the same moment leaves nothing behind.
