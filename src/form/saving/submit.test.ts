@@ -70,14 +70,19 @@ test('a form goes up while the worker is back at the menu, and then leaves the d
   await expect.poll(() => heard).toEqual(['form:onSubmitStart', 'form:onSubmitFinish']);
 });
 
-test('nothing else can be opened between the tap and the question', async () => {
+test.each([
+  ['the question', 0, 'submit-form-popup'],
+  ['the job', 2104, undefined],
+])('nothing else can be opened between the tap and %s', async (_next, jobID, asks) => {
+  Object.assign(window, { joblistPage: { openJob: async () => {} } });
+  openForm.jobID = jobID;
   let finish = (): void => {};
   void lockStoreFolder(folder, () => new Promise<void>((resolve) => (finish = resolve)));
   const asked = openForm.submit();
   await expect.poll(() => activePage()?.element.closest('[inert]')).toBeTruthy();
   finish();
   await asked;
-  expect([popup(), document.querySelector('.preloader')]).toEqual(['submit-form-popup', null]);
+  expect([popup(), document.querySelector('.preloader')]).toEqual([asks, null]);
 });
 
 test('nobody is asked below a sketch that was tapped first', async () => {

@@ -84,12 +84,17 @@ export function complete(done?: () => void): void {
   void callBack(markComplete(), done, () => {});
 }
 
-/** Rejects when the worker has been told that it can't be. */
+/** Rejects when the worker has been told that it can't be. What people could open meanwhile would be lost. */
 async function markComplete(): Promise<void> {
   const { submittedMode, formSaveID } = openForm;
-  await saveAnswers({ toast: true });
-  events.OnFormSaved();
-  if (!submittedMode) await saved.update.promise(formSaveID, { status: 1 });
+  const endPreloader = preloader.show();
+  try {
+    await saveAnswers({ toast: true });
+    events.OnFormSaved();
+    if (!submittedMode) await saved.update.promise(formSaveID, { status: 1 });
+  } finally {
+    endPreloader();
+  }
 }
 
 async function returnToJob(jobID: Id, formID: Id): Promise<void> {

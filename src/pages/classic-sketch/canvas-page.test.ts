@@ -351,3 +351,9 @@ test('pictures come from the field, from the job and from the phone', async () =
   }
   await expect.poll(() => colourAt('background', 1, 500)[2]).toBeGreaterThan(250);
 });
+
+test('a sketch that opened while people were leaving the form goes with it', async () => {
+  await openField();
+  openForm.clear();
+  await expect.poll(() => [sketch.opened, openPopups()]).toEqual([false, []]);
+});

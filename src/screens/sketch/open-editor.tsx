@@ -27,7 +27,10 @@ export function openEditor(
   close = closeThis;
   document.body.append(slot);
   const uncover = cover(slot);
-  currentSession().signal.addEventListener('abort', closeThis);
+  // People may have been about to leave the form. Nothing that they draw then would be kept.
+  for (const { signal } of [currentSession(), openForm]) {
+    signal.addEventListener('abort', closeThis);
+  }
 
   const { objectId, repeatedIndex } = canvasElement;
   const host = { field: { objectId, repeatedIndex }, close: closeThis };

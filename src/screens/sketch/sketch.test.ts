@@ -105,6 +105,14 @@ test('a sketch stays closed while people are asked whether to submit the form', 
   await expect.poll(editors).toBe(1);
 });
 
+test('a sketch that opened while people were leaving the form goes with it', async () => {
+  await open('formCanvas', {}, { displayGrid: true });
+  ask('init');
+  await expect.poll(editors).toBe(1);
+  openForm.clear();
+  expect(editors()).toBe(0);
+});
+
 test('people are asked before they leave a drawing that the device had no room for', async () => {
   await open('formCanvas', {}, { displayGrid: true });
   ask('init');
