@@ -127,6 +127,36 @@ test('what could not be saved counts as unsaved', async () => {
   expect(answers).toEqual([true, false, true]);
 });
 
+test('a save waits for the picture that people have just put on the sheet', async () => {
+  const saved: unknown[] = [];
+  const onExitInvoked = vi.fn();
+  const { editor } = await openSketch({
+    canSave: true,
+    canExit: true,
+    onExitInvoked,
+    onSaveInvoked: (sketch) => saved.push(sketch.exportJson()),
+  });
+  const picture = new OffscreenCanvas(40, 30);
+  picture.getContext('2d')?.fillRect(0, 0, 9, 9);
+  const file = new File([await picture.convertToBlob()], 'tap.png', { type: 'image/png' });
+  const { promise: arrival, resolve: arrive } = Promise.withResolvers<void>();
+  const read = FileReader.prototype.readAsDataURL;
+  const reading = vi.spyOn(FileReader.prototype, 'readAsDataURL');
+  reading.mockImplementation(function (this: FileReader, content) {
+    void arrival.then(() => read.call(this, content));
+  });
+  await editor.putExternalContent({ type: 'files', files: [file], ignoreParent: false });
+  expect(shapesOf(editor, 'image')).toHaveLength(1);
+  await chooseInMenu('Save');
+  await nextFrames();
+  arrive();
+  await vi.waitUntil(() => saved.length);
+  reading.mockRestore();
+  expect(JSON.stringify(saved)).toContain('"src":"data:image/png;base64,');
+  await chooseInMenu('Exit');
+  expect(onExitInvoked).toHaveBeenCalledWith(false);
+});
+
 test('a drawing that can’t be read is left alone, with a way out', async () => {
   const onExitInvoked = vi.fn();
   const onMount = vi.fn();

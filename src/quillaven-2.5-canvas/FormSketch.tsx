@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { type Editor, type TLUiOverrides, Tldraw } from 'tldraw';
 import { sketchActions } from './actions';
+import { picturesArrived } from './arriving-pictures';
 import { sketchAssets } from './assets';
 import { sketchComponents } from './components';
 import type { SketchDocument } from './document';
@@ -19,7 +20,7 @@ import { useMediaQuery } from './media-query';
 import './SketchStylesheet.css';
 import { GridShapeUtil } from './sheet/grid-shape';
 import { startEditor } from './start';
-import { getSketchSettings, updateSketchSettings } from './state';
+import { editorAtom, getSketchSettings, updateSketchSettings } from './state';
 import { symbolShapeUtils, symbolTools } from './symbols';
 import { sketchTexts } from './texts';
 import { SketchToolbar } from './toolbar/SketchToolbar';
@@ -88,6 +89,8 @@ export function FormSketch({
   );
 
   async function save(): Promise<void> {
+    const editor = editorAtom.get();
+    if (editor) await picturesArrived(editor);
     hasUnsavedChanges.current = false;
     try {
       if (sketch) await onSaveInvoked?.(sketch);

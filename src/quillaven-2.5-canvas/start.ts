@@ -1,5 +1,6 @@
 /** Makes a fresh editor ready for drawing. */
 import { ArrowShapeArrowheadEndStyle, DefaultSizeStyle, type Editor } from 'tldraw';
+import { followArrivingPictures } from './arriving-pictures';
 import { importDocument, type SketchDocument } from './document';
 import { installMarkHistory } from './history';
 import { mergeCopiedSheet } from './sheet/copied-sheets';
@@ -31,6 +32,7 @@ export function startEditor(
 ): () => void {
   keepTouchesOnTools(editor);
   installMarkHistory(editor);
+  followArrivingPictures(editor);
   installWalls(editor);
   installSymbols(editor);
   editorAtom.set(editor);
