@@ -5,6 +5,7 @@ import { DeviceFullError } from '../platform/device-full';
 import { freshDevice } from '../testing/device';
 import { Canvas } from '.';
 import type { CanvasData } from './layer-files';
+import { nextFrame } from './pictures';
 
 freshDevice();
 
@@ -112,6 +113,25 @@ test('a save waits for the drawing to be there, with the stroke that is on its w
   drawing.confirmRender();
   await save(drawing);
   expect(colourOf(await load(data), 'content')).toEqual([255, 0, 0, 255]);
+});
+
+test('a drawing is there only with its last layer: a save would write over what is missing', async () => {
+  canvas.newLayer('background', 'slow').fillColour('#ff0000');
+  canvas.newLayer('content', 'quick').fillColour('#0000ff');
+  const data = await save();
+  const { promise: isRead, resolve: read } = Promise.withResolvers<void>();
+  const text = Blob.prototype.text;
+  vi.spyOn(Blob.prototype, 'text').mockImplementationOnce(async function (this: Blob) {
+    await isRead;
+    return text.call(this);
+  });
+  const drawing = newCanvas();
+  const colours = load(data, drawing).then(() => colourOf(drawing, 'background'));
+  // The others don't wait for it.
+  await expect.poll(() => colourOf(drawing, 'content')).toEqual([0, 0, 255, 255]);
+  await Promise.race([colours, nextFrame().then(nextFrame)]);
+  read();
+  expect(await colours).toEqual([255, 0, 0, 255]);
 });
 
 test('a save that fails says so, and the server keeps what it has', async () => {

@@ -85,6 +85,7 @@ export async function loadLayers(
 ): Promise<void> {
   canvas.isLoading = true;
   canvas.legends.legendCount = {};
+  const arrivals: Promise<void>[] = [];
   await walkAlone(new asyncLIB(), 'canvas', layers, async ({ key, name }) => {
     if (canvas.isClosed) return;
     if (!KEY.test(key)) {
@@ -94,8 +95,13 @@ export async function loadLayers(
     const layer = canvas.newLayer(name, key);
     layer.isUnread = true;
     const file = await exists(folder, fileNameOf(template, key));
-    if (file) await Promise.race([showFile(layer, file), wait(PATIENCE)]);
+    if (!file) return;
+    const arrival = showFile(layer, file);
+    arrivals.push(arrival);
+    await Promise.race([arrival, wait(PATIENCE)]);
   });
+  // Who draws on a layer before its picture is there would save it without that.
+  await Promise.all(arrivals);
   if (canvas.isClosed) return;
   // Some servers send an empty record as a list.
   canvas.legends.show({ ...structuredClone(legend) });
