@@ -4,6 +4,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
 import { editForm, editing, isOverJob, POPUP } from './editing';
+import { openJob } from './job-link';
 import { once, send } from './send';
 import { isComplete, readDocument } from './written-document';
 
@@ -19,12 +20,10 @@ async function convert(): Promise<void> {
   Object.assign(written, { invoiceType: editing.type });
   const session = currentSession();
   const form = editForm();
+  // Of a job's quote the server also says what has become of the job. By then another may be open.
+  const extra = isOverJob(editing.backpage) ? { jobID: openJob()?.jobID } : {};
   const saved = await send(session, written, () => void dialogs.alert('Please try again.'));
   if (!saved) return;
-  // Of a job's quote the server also says what has become of the job.
-  const extra = isOverJob(editing.backpage)
-    ? { jobID: (await pageObject('jobeditPage')).jobID }
-    : {};
   const invoice = await convertQuote(saved.invoiceID, saved.invoiceNumber, extra);
   // Whoever has left the editor meanwhile isn't brought back.
   if (session.signal.aborted || !form.isConnected) return;

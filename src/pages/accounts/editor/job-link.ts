@@ -3,20 +3,36 @@ import { updateEx } from '../../../api/db/job/write-jobs';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { jobs } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { pageObject } from '../../../page-kit';
+import { type Id, sameId } from '../../../core/values';
+import { loadedPage, pageObject } from '../../../page-kit';
 import type { Session } from '../../../records/session';
 import { showInDiary } from '../../job/diary-popup';
 import { hasInvoice } from '../../job/invoice/panel';
+import type { OpenJob } from '../../job/visit';
 
-/** Gives the open job the document that was written over it. */
+/** The job over which a document is written. */
+export interface JobOfDocument {
+  jobID: Id;
+  job: OpenJob;
+}
+
+export function openJob(): JobOfDocument | undefined {
+  const { job, jobID = 0 } = loadedPage('jobeditPage') ?? {};
+  return job ? { job, jobID } : undefined;
+}
+
+/** Gives the job its document, also when another job is open by now. */
 export async function linkToJob(
   session: Session,
   { invoiceID, invoiceNumber, amount, paid }: SavedDocument,
+  { jobID, job: known }: JobOfDocument,
   isFromDiary: boolean,
 ): Promise<void> {
   const page = await pageObject('jobeditPage');
-  const { job, jobID } = page;
-  if (!job) return;
+  const isOpen = (): boolean => sameId(page.jobID, jobID);
+  const showDocument = (): unknown => isOpen() && page.loadInvoiceDetails();
+  // The server may have sent the open job again.
+  const job = (isOpen() && page.job) || known;
   const isNew = !hasInvoice(job);
   const { invoiceID: none } = job;
   job.invoiceID = invoiceID;
@@ -27,7 +43,7 @@ export async function linkToJob(
     invoiceAmountPaid: paid,
   }).catch(log_error);
   const linked = isNew ? jobs.editJobAttachInvoice.for(session, jobID, invoiceID) : undefined;
-  void page.loadInvoiceDetails();
+  showDocument();
   try {
     await linked;
     if (isFromDiary) void showInDiary(jobID);
@@ -43,6 +59,6 @@ export async function linkToJob(
       invoiceAmount: 0,
       invoiceAmountPaid: 0,
     }).catch(log_error);
-    void page.loadInvoiceDetails();
+    showDocument();
   }
 }

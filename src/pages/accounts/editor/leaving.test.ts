@@ -314,6 +314,27 @@ test("a job's new document is linked to it, here and at the office", async () =>
   expect(await attached()).toBe(1);
 });
 
+test('a document whose answer comes late is linked to its own job, whatever people have open by then', async () => {
+  for (const id of [40, 41]) {
+    await jobs.update.promise({ id, title: 'Tap', assignedTo: 31, deleted: 0, invoiceID: 0 });
+  }
+  await company.reply('crm/invoice', 'edit', { held: true });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(async () => expect(await posted()).toHaveLength(1));
+  openPopups()[0]?.close();
+  Object.assign(jobeditPage, { job: { invoiceID: 0 }, jobID: 41 });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  await company.release();
+  await vi.waitFor(async () => expect(await attached()).toBe(1));
+  await allHeard();
+  const [link] = await company.requests('job', 'attachInvoice');
+  expect(link?.fields).toMatchObject({ id: '40', invoiceID: '35' });
+  expect([(await storedJob())[0], jobeditPage.job.invoiceID]).toEqual([35, 0]);
+  expect(openPopups()).toHaveLength(1);
+  jobeditPage.jobID = 40;
+});
+
 test('when the office refuses the link, the job is without a document again', async () => {
   await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
   await company.reply('job', 'attachInvoice', { error: 'The job is closed.' });

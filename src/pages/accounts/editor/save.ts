@@ -1,10 +1,12 @@
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { wait } from '../../../core/wait';
-import { activePage, closePopup, GLOBAL_TOAST, loadedPage, pageObject } from '../../../page-kit';
+import { activePage, closePopup, GLOBAL_TOAST, type Page, pageObject } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
 import { documentKinds, documentWord } from '../documents';
-import { editing, POPUP, TEMPLATE } from './editing';
-import { linkToJob } from './job-link';
+import { renewView } from '../renew-view';
+import type { BackPage } from '../way-back';
+import { editForm, editing, isOverJob, POPUP, TEMPLATE } from './editing';
+import { type JobOfDocument, linkToJob, openJob } from './job-link';
 import { backButton } from './leave';
 import { once, send } from './send';
 import { isComplete, readDocument, readTexts } from './written-document';
@@ -25,39 +27,60 @@ async function save(): Promise<void> {
     return;
   }
   const session = currentSession();
-  const page = editing.inModal ? undefined : activePage();
+  const form = editForm();
+  const origin = originOfEditor();
   const saved = await send(session, written);
   if (!saved) return;
-  // What the view remembers of the document isn't so any more.
-  const view = loadedPage('invoiceviewPage');
-  if (view) view.data = {};
+  const isLeft = !form.isConnected;
+  renewView(saved.invoiceID, isLeft);
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);
-  // Whoever has left the page meanwhile isn't brought back.
-  if (page?.signal.aborted) return;
-  backButton();
-  await wait(BEFORE_NEXT);
-  if (!session.signal.aborted) await goOn(session, saved);
+  if (!isLeft) {
+    backButton();
+    await wait(BEFORE_NEXT);
+    if (session.signal.aborted) return;
+    if (form.isConnected) closePopup(POPUP);
+  }
+  await goOn(session, saved, origin, isLeft);
 }
 
-/** Shows the saved document, or gives it to the screen that asked for one. */
-async function goOn(session: Session, saved: SavedDocument): Promise<void> {
-  const { backpage, type } = editing;
+/** Where the editor was opened. By the time that the answer comes, people may be anywhere. */
+interface Origin {
+  type: string;
+  backpage: BackPage;
+  page?: Page;
+  job?: JobOfDocument;
+}
+
+function originOfEditor(): Origin {
+  const { type, backpage } = editing;
+  const page = activePage();
+  return { type, backpage, page, job: isOverJob(backpage) ? openJob() : undefined };
+}
+
+/**
+ * Shows the saved document, or gives it to the job for which it was written. Whoever has left the editor
+ * isn't brought back.
+ */
+async function goOn(
+  session: Session,
+  saved: SavedDocument,
+  { type, backpage, page, job }: Origin,
+  isLeft: boolean,
+): Promise<void> {
   const { invoiceID, invoiceNumber } = saved;
   switch (backpage) {
     case 'invoice-modal-view':
-      closePopup(POPUP);
       return;
     case 'job-modal':
-      closePopup(POPUP);
+      if (page?.signal.aborted) return;
       await (await pageObject('jobnewPage')).selectInvoice(invoiceID, invoiceNumber);
       return;
     case 'job-view-modal':
     case 'job-view-modal-cal':
-      closePopup(POPUP);
-      await linkToJob(session, saved, backpage === 'job-view-modal-cal');
+      if (job) await linkToJob(session, saved, job, !isLeft && backpage === 'job-view-modal-cal');
       return;
     default:
-      void window.invoiceviewPage?.open(invoiceID, type, backpage);
+      if (!isLeft) void window.invoiceviewPage?.open(invoiceID, type, backpage);
   }
 }

@@ -5,21 +5,13 @@ import {
 } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId } from '../../../core/values';
-import {
-  activePage,
-  find,
-  GLOBAL_TOAST,
-  loadedPage,
-  on,
-  onTap,
-  pageObject,
-  pages,
-} from '../../../page-kit';
+import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { ServerList } from '../../../shell/server-list';
 import { documentWord, money } from '../documents';
 import type { Line } from '../list/rows';
+import { renewView } from '../renew-view';
 import tInvoicePaymentList from './tInvoicePaymentList.hbs';
 import tInvoicePaymentPage from './tInvoicePaymentPage.hbs';
 
@@ -72,7 +64,7 @@ export const invoicePaymentListPage = {
 
   async undoPayment(link: HTMLElement): Promise<void> {
     const row = link.closest('li') as HTMLElement;
-    const { id = 0, amount, number } = row.dataset;
+    const { id = 0, amount, number, invoiceId } = row.dataset;
     const question = `Are you sure you wish to undo payment ${amount} for Invoice ${number}, please note this is irreversible.`;
     if ((await dialogs.confirm(question)) !== 1) return;
     const session = currentSession();
@@ -83,11 +75,10 @@ export const invoicePaymentListPage = {
       return;
     }
     if (session.signal.aborted) return;
+    renewView(invoiceId, !row.isConnected);
     const rows = row.parentElement;
     row.remove();
     GLOBAL_TOAST.show('Payment has been reversed.');
-    const view = loadedPage('invoiceviewPage');
-    if (view) view.data = {};
     const isLast = rows?.isConnected && rows.childElementCount === 0;
     if (isLast) await invoicePaymentListPage.backButton();
   },

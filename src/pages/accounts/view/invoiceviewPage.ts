@@ -10,7 +10,7 @@ import { buttonInvoiceEdit, emailModal, invoiceShare, printPDF, viewPDF } from '
 import { init } from './init';
 import { backButton } from './leave';
 import { newNote } from './note';
-import { open, openModal } from './open';
+import { bringNews, open, openModal } from './open';
 import { addPayment, viewPayments } from './payments';
 import { viewing } from './viewing';
 
@@ -18,6 +18,7 @@ import { viewing } from './viewing';
 export const invoiceviewPage = Object.assign(viewing, {
   open,
   openModal,
+  bringNews,
   init,
   backButton,
 

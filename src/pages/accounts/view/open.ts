@@ -48,7 +48,7 @@ const isStillKnown = (id?: MaybeId): boolean =>
   isSetId(id) && sameId(viewing.id, id) && viewing.data.id !== undefined;
 
 /** Shows what has become of the document in the meantime, once the server tells. */
-async function bringNews(): Promise<void> {
+export async function bringNews(): Promise<void> {
   const { id, type, data: known } = viewing;
   const asking = accounts.invoice.load.promise(id, 0, type as DocumentWord, false);
   const data = await asking.catch(log_error);

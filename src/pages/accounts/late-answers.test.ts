@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { close } from '../../api/db/connection';
+import { myNS } from '../../namespace';
+import { find, pages } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
+import { sampleCompany, type TestCompany } from '../../testing/company';
+import { freshDevice } from '../../testing/device';
+import { enter, tapInEditor } from '../../testing/invoice-form';
+import { storePriceList } from '../../testing/price-list';
+import { invoiceEditPage } from './editor/invoiceEditPage';
+import { invoicePaymentListPage } from './payments/invoicePaymentListPage';
+import { invoiceviewPage } from './view/invoiceviewPage';
+
+let company: TestCompany;
+vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+
+beforeAll(async () => {
+  freshDevice();
+  Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
+  await storePriceList();
+  Object.assign(window, { invoiceEditPage, invoicePaymentListPage, invoiceviewPage });
+});
+beforeEach(async () => {
+  company = await sampleCompany();
+  pages.open('home', '<div class="page"></div>');
+  vi.clearAllMocks();
+});
+afterAll(close);
+
+const shown = (selector: string): string =>
+  find(document.querySelector('.invoice-view') as HTMLElement, selector).textContent;
+
+const isAsked = (type: string, post: string): Promise<void> =>
+  vi.waitFor(async () => expect(await company.requests(type, post)).toHaveLength(1));
+
+test('who goes back before a change is confirmed sees it come, and pays what is owed then', async () => {
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  expect(shown('.invoice-view-owed')).toBe('352.00');
+  await invoiceviewPage.buttonInvoiceEdit();
+  await company.reply('crm/invoice', 'edit', { held: true });
+  enter('line[0][quantity]', '2');
+  tapInEditor('.invoice-save');
+  await isAsked('crm/invoice', 'edit');
+  invoiceEditPage.backButton();
+  expect(shown('.invoice-view-owed')).toBe('352.00');
+  await company.release();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');
+
+  await invoiceviewPage.addPayment();
+  const amount = find<HTMLInputElement>(document.body, '[name="paymentAmount"]');
+  expect(amount.value).toBe('704.00');
+  find<HTMLInputElement>(document.body, '[value=CASH]').click();
+  find(document.body, '.payment-go').click();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('0.00');
+
+  await company.reply('crm/invoice', 'undoPayment', { held: true });
+  invoiceviewPage.viewPayments();
+  await vi.waitUntil(() => document.querySelector('.payment-undo'));
+  find(document.body, '.payment-undo').click();
+  await isAsked('crm/invoice', 'undoPayment');
+  await invoicePaymentListPage.backButton();
+  await vi.waitUntil(() => document.querySelector('.invoice-view'));
+  await company.release();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');
+  expect(invoiceviewPage.data.invoicenumber).toBe('INV-00031');
+});
