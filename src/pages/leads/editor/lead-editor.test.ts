@@ -167,6 +167,22 @@ test('is saved with a title and a client, and only once', async () => {
   });
 });
 
+test('a lead that is saved late takes no place of the one on screen', async () => {
+  await company.reply('lead', 'edit', { held: true });
+  await leadnewPage.open(0, { clientID: 1 });
+  named('title').value = 'Oven';
+  tap('.new-lead-save');
+  await expect.poll(posted).toHaveLength(1);
+  await openStored();
+  await company.release();
+  await allHeard();
+  tap('.new-lead-quote');
+  const { openFromLead } = neighbours.invoiceEditPage;
+  await vi.waitFor(() =>
+    expect(openFromLead).toHaveBeenCalledExactlyOnceWith(8, 'quote', 'leadview'),
+  );
+});
+
 test('a client that comes with the lead is made once', async () => {
   // Also when people had another client in mind at first.
   await leadnewPage.open(0, { clientID: 1, contactID: 11, clientName: 'Acme', contactName: 'Ann' });
