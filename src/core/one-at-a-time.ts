@@ -1,13 +1,16 @@
-/** Runs what people begin with a tap. As long as that goes on, further taps do nothing. */
-export function oneAtATime(): (work: () => Promise<unknown>) => Promise<void> {
-  let isRunning = false;
-  return async (work) => {
-    if (isRunning) return;
-    isRunning = true;
+/**
+ * Runs what people begin with a tap. As long as that goes on, further taps do nothing. Where several
+ * forms may be on their way, `form` says which one is meant.
+ */
+export function oneAtATime(): (work: () => Promise<unknown>, form?: HTMLElement) => Promise<void> {
+  const running = new Set<HTMLElement | undefined>();
+  return async (work, form) => {
+    if (running.has(form)) return;
+    running.add(form);
     try {
       await work();
     } finally {
-      isRunning = false;
+      running.delete(form);
     }
   };
 }

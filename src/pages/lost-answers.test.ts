@@ -16,6 +16,7 @@ import { dialogs } from '../platform/dialogs';
 import { takePayment } from '../shell/payment/take-payment';
 import { pickZone } from '../shell/record-pickers/zone';
 import { LOOKS_FIRST } from '../shell/send-once';
+import { allHeard } from '../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { deviceWithForms } from '../testing/saved-forms';
 import { assetDetailEditPage } from './assets/editor/assetDetailEditPage';
@@ -181,5 +182,24 @@ test.each(Object.entries(cases))(
     await vi.waitFor(() => expect(document.querySelector('.preloader')).toBeNull());
     expect(await there()).toHaveLength(1);
     expect(alert).toHaveBeenCalledOnce();
+  },
+);
+
+test.each(['client', 'contact', 'place', 'lead', 'asset'])(
+  'a further %s can be saved while the answer to the one before is on its way',
+  async (what) => {
+    const { command, begin, save } = cases[what] as Case;
+    const areAsked = (times: number): Promise<void> =>
+      vi.waitFor(async () => expect(await company.requests(...command)).toHaveLength(times));
+    await company.reply(...command, { held: true });
+    await begin();
+    tap(save);
+    await areAsked(1);
+    pages.open('home', '<div class="page"></div>');
+    await begin();
+    tap(save);
+    await areAsked(2);
+    await company.release();
+    await allHeard();
   },
 );

@@ -9,10 +9,11 @@ import { LOOKS_FIRST } from '../../shell/send-once';
 const alone = oneAtATime();
 
 /**
- * Sends what people have entered and stores the answer, one tap at a time. When the server refuses or
+ * Sends what people have entered in a form and stores the answer, one tap at a time. When the server refuses or
  * the device can't keep it, they are told and have their form as it is.
  */
 export const saveOnce = (
+  form: HTMLElement,
   work: (session: Session) => Promise<void>,
   tellRefusal: (text: string) => unknown = (text) => dialogs.alert(`Database Error: ${text}`),
 ): Promise<void> =>
@@ -30,4 +31,4 @@ export const saveOnce = (
     } finally {
       done();
     }
-  });
+  }, form);

@@ -51,9 +51,10 @@ function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () 
 
 const alone = oneAtATime();
 
-/** Until the editor has been left. What may have been saved already is looked for first. */
-export const once = (work: () => Promise<unknown>): Promise<void> =>
-  alone(async () => {
-    const form = editForm();
+/** One tap at a time. What may have been saved already is looked for first. */
+export function once(work: () => Promise<unknown>): Promise<void> {
+  const form = editForm();
+  return alone(async () => {
     if (!isInDoubt(form) || (await maySend(form).catch(tellFailure))) await work();
-  });
+  }, form);
+}

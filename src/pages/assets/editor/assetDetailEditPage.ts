@@ -212,7 +212,8 @@ const idOf = ({ assetID, data }: SavedAsset): Id =>
 const alone = oneAtATime();
 
 /** A second tap would make a second asset. Why something failed has been told by then. */
-const once = (action: () => Promise<void>): Promise<void> => alone(() => action().catch(() => {}));
+const once = (action: () => Promise<void>): Promise<void> =>
+  alone(() => action().catch(() => {}), form);
 
 async function save(): Promise<void> {
   const { from, modalCallback } = assetDetailEditPage;

@@ -114,7 +114,7 @@ async function save(): Promise<void> {
     void dialogs.alert('Please enter a first name or last name.', 'Error');
     return;
   }
-  await saveOnce(async (session) => {
+  await saveOnce(form, async (session) => {
     if (!(await maySend(form))) return;
     const { clientID } = editor;
     const posted = readForm(form);

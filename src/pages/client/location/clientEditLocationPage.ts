@@ -139,8 +139,8 @@ function lookupResult(address: AddressParts): void {
 
 /** Nothing is checked: a place may be known by its name alone, or by its street. */
 function save(): Promise<void> {
-  return saveOnce(async (session) => {
-    const form = find(host(), '#form_editlocation');
+  const form = find(host(), '#form_editlocation');
+  return saveOnce(form, async (session) => {
     if (!(await maySend(form))) return;
     const { clientID } = editor;
     const posted = readForm(form);

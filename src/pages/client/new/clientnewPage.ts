@@ -177,31 +177,35 @@ async function save(): Promise<void> {
     );
     return;
   }
-  await saveOnce(async (session) => {
-    if (!(await maySend(form))) return;
-    const posted = readForm(form);
-    const name = String(posted.company_name || `${posted.firstName} ${posted.lastName}`).trim();
-    const findSent = await findAdded(form, 'client', { id: posted.id, name });
-    const reply = await sendOnce(form, commands.client.new.for(session, posted), findSent);
-    const { clientID, contactID, billingAddress, shippingAddress } = reply;
-    // If the device can't keep the client, a further try changes it and doesn't make a second one.
-    fillForm(form, { id: clientID });
-    setTimeout(() => void sync.init(['tables']), SYNC_AFTER);
-    // Until the next synchronisation, bills and forms find the client's main address by this too.
-    const row = { primaryAddressID: billingAddress.id, ...reply.data };
-    await clients.edit.for(session, clientID, row);
-    await contacts.edit.for(session, contactID, clientID, reply.primaryContact);
-    await locations.edit.for(session, clientID, billingAddress.id, billingAddress);
-    if (shippingAddress) {
-      locations.edit
-        .for(session, clientID, shippingAddress.id, shippingAddress)
-        .catch(transactionError);
-    }
-    // People may have left in the meantime; then nobody waits for it.
-    if (session.signal.aborted || !form.isConnected) return;
-    if (editor.saveCallback) editor.saveCallback(reply.success);
-    else window.clientviewPage?.open(reply.success);
-  }, dialogs.alert);
+  await saveOnce(
+    form,
+    async (session) => {
+      if (!(await maySend(form))) return;
+      const posted = readForm(form);
+      const name = String(posted.company_name || `${posted.firstName} ${posted.lastName}`).trim();
+      const findSent = await findAdded(form, 'client', { id: posted.id, name });
+      const reply = await sendOnce(form, commands.client.new.for(session, posted), findSent);
+      const { clientID, contactID, billingAddress, shippingAddress } = reply;
+      // If the device can't keep the client, a further try changes it and doesn't make a second one.
+      fillForm(form, { id: clientID });
+      setTimeout(() => void sync.init(['tables']), SYNC_AFTER);
+      // Until the next synchronisation, bills and forms find the client's main address by this too.
+      const row = { primaryAddressID: billingAddress.id, ...reply.data };
+      await clients.edit.for(session, clientID, row);
+      await contacts.edit.for(session, contactID, clientID, reply.primaryContact);
+      await locations.edit.for(session, clientID, billingAddress.id, billingAddress);
+      if (shippingAddress) {
+        locations.edit
+          .for(session, clientID, shippingAddress.id, shippingAddress)
+          .catch(transactionError);
+      }
+      // People may have left in the meantime; then nobody waits for it.
+      if (session.signal.aborted || !form.isConnected) return;
+      if (editor.saveCallback) editor.saveCallback(reply.success);
+      else window.clientviewPage?.open(reply.success);
+    },
+    dialogs.alert,
+  );
 }
 
 pages.onInit('clientnew', init);

@@ -22,6 +22,7 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
     return;
   }
   await saveOnce(
+    form,
     async (session) => {
       if (!(await maySend(form))) return;
       const posted = readForm(form);
