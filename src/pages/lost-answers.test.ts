@@ -7,6 +7,7 @@ import { assets } from '../api/network/catalogue/assets';
 import { leads } from '../api/network/catalogue/leads';
 import { notes } from '../api/network/catalogue/notes';
 import { sync } from '../api/network/catalogue/sync';
+import { OUTCOME_UNKNOWN } from '../api/network/gateway';
 import { bringTables } from '../api/sync/bring-tables';
 import { timestamp } from '../api/timestamp';
 import { readAmount } from '../core/numbers';
@@ -181,6 +182,22 @@ test.each(Object.entries(cases))(
     expect(confirm.mock.lastCall?.[0]).toMatch(/^The server has an? .+ Is it this one\?$/);
     await vi.waitFor(() => expect(document.querySelector('.preloader')).toBeNull());
     expect(await there()).toHaveLength(1);
+    expect(alert).toHaveBeenCalledOnce();
+  },
+);
+
+test.each(Object.entries(cases))(
+  'who has left a %s whose answer got lost is told to look for it',
+  async (_what, { command, begin, save }) => {
+    await company.reply(...command, { cut: true, held: true });
+    await begin();
+    tap(save);
+    await vi.waitFor(async () => expect(await company.requests(...command)).toHaveLength(1));
+    for (const popup of openPopups()) popup.close();
+    pages.open('home', '<div class="page"></div>');
+    await company.release();
+    await vi.waitFor(() => expect(alert.mock.calls[0]?.[0]).toBe(OUTCOME_UNKNOWN));
+    await allHeard();
     expect(alert).toHaveBeenCalledOnce();
   },
 );

@@ -19,7 +19,7 @@ const YES = 1;
 export const LOOKS_FIRST =
   'The server did not confirm this. What you entered is still here: just try again. The app looks first whether it is there already.';
 
-/** By the form: how to look for what was sent from it. */
+/** By the form, or the attempt to add something: how to look for what was sent. */
 const unconfirmed = new WeakMap<object, Find>();
 
 /**
@@ -30,16 +30,18 @@ const unconfirmed = new WeakMap<object, Find>();
  *     const { id } = await sendOnce(form, leads.editLead.for(session, …), () => findLead(title));
  */
 export async function sendOnce<Reply>(
-  form: object,
+  form: HTMLElement,
   sending: Promise<Reply>,
   find: Find,
+  attempt: object = form,
 ): Promise<Reply> {
   try {
     return await sending;
   } catch (failure) {
     if (!isUnconfirmed(failure)) throw failure;
-    unconfirmed.set(form, find);
-    throw { ...(failure as Failure), msg: LOOKS_FIRST };
+    unconfirmed.set(attempt, find);
+    // Whoever has left the form has nothing there to try again with.
+    throw form.isConnected ? { ...(failure as Failure), msg: LOOKS_FIRST } : failure;
   }
 }
 
@@ -72,6 +74,7 @@ async function look(find: Find): ReturnType<Find> {
 }
 
 type Add<Reply> = (
+  form: HTMLElement,
   key: string,
   add: () => Promise<Reply>,
   find: () => Promise<{ name: string; reply: Reply } | undefined>,
@@ -79,21 +82,22 @@ type Add<Reply> = (
 
 /**
  * The same for what nobody changes afterwards, such as a note or a payment: what is found takes the
- * place of the answer. `key` says what is added; it is remembered as long as the function that this
- * gives. Rejects with nothing when people would rather not add it again.
+ * place of the answer. `key` says what is added from the form; it is remembered as long as the function
+ * that this gives. Rejects with nothing when people would rather not add it again.
  */
 export function addingOnce<Reply>(): Add<Reply> {
   const attempts = new Map<string, { found?: { reply: Reply } }>();
-  return async (key, add, find) => {
+  return async (form, key, add, find) => {
     const attempt = attempts.get(key) ?? {};
     attempts.set(key, attempt);
+    const findAdded = async (): Promise<Found | undefined> => {
+      const found = await find();
+      return found && { name: found.name, take: () => Object.assign(attempt, { found }) };
+    };
     if (isInDoubt(attempt) && !(await maySend(attempt))) throw undefined;
     const reply = attempt.found
       ? attempt.found.reply
-      : await sendOnce(attempt, add(), async () => {
-          const found = await find();
-          return found && { name: found.name, take: () => Object.assign(attempt, { found }) };
-        });
+      : await sendOnce(form, add(), findAdded, attempt);
     attempts.delete(key);
     return reply;
   };

@@ -1,5 +1,6 @@
 import { transactionError } from '../../api/db/error-report';
 import { failureText } from '../../api/network/catalogue/notices';
+import { isUnconfirmed } from '../../api/network/gateway';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -26,7 +27,7 @@ export const saveOnce = (
       if (session.signal.aborted) return;
       const text = failureText(failure);
       if (failure instanceof Error) transactionError(failure);
-      else if (text === LOOKS_FIRST) void dialogs.alert(text);
+      else if (text === LOOKS_FIRST || isUnconfirmed(failure)) void dialogs.alert(text);
       else tellRefusal(text);
     } finally {
       done();

@@ -35,6 +35,7 @@ export function composeNote<Saved>({
     let saved: Saved;
     try {
       saved = await adding(
+        composer.element,
         text,
         () => send(text),
         () => find(text),

@@ -42,7 +42,7 @@ export async function takePayment(
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await addOnce(id, fields, popup.signal);
+      payment = await addOnce(popup, id, fields);
     } catch (failure) {
       // Whoever has gone back in time doesn't want to pay.
       const isUnpaid = popup.signal.aborted && failure === popup.signal.reason;
@@ -59,10 +59,11 @@ export async function takePayment(
 const adding = addingOnce<RecordedPayment>();
 
 /** People may have closed the popup since the answer to a payment got lost. */
-const addOnce = (id: Id, fields: PaymentFields, left: AbortSignal): Promise<RecordedPayment> =>
+const addOnce = (popup: Popup, id: Id, fields: PaymentFields): Promise<RecordedPayment> =>
   adding(
+    popup.element,
     String(id),
-    () => addPayment2.promise(id, fields, left),
+    () => addPayment2.promise(id, fields, popup.signal),
     async () => {
       const amount = readAmount(fields.paymentAmount) ?? 0;
       const { data } = await accountsLists.fetchPayments.promise(0, id, '');

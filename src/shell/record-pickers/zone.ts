@@ -96,7 +96,7 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
           void dialogs.alert('Please fill out a name for the new znoe.', 'Error');
           return undefined;
         }
-        return createZone(locationID, name).then((zone) => {
+        return createZone(dialog.element, locationID, name).then((zone) => {
           if (!zone) return;
           resolve(zone);
           dialog.close();
@@ -108,8 +108,12 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
 }
 
 /** The zone as the server has made it, or nothing when the worker was told why there is none. */
-async function createZone(locationID: Id, name: string): Promise<Zone | undefined> {
-  const zone = await addOnce(locationID, name);
+async function createZone(
+  form: HTMLElement,
+  locationID: Id,
+  name: string,
+): Promise<Zone | undefined> {
+  const zone = await addOnce(form, locationID, name);
   // Off line the answer is empty.
   if (!isSetId(zone.id)) {
     errorAlert();
@@ -122,8 +126,9 @@ async function createZone(locationID: Id, name: string): Promise<Zone | undefine
 
 const addingZone = addingOnce<Partial<Zone>>();
 
-const addOnce = (locationID: Id, name: string): Promise<Partial<Zone>> =>
+const addOnce = (form: HTMLElement, locationID: Id, name: string): Promise<Partial<Zone>> =>
   addingZone(
+    form,
     `${locationID} ${name}`,
     () => crm.newZonePromise(locationID, name),
     async () => {
