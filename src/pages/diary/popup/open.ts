@@ -11,7 +11,7 @@ import { POPUP } from '../moves';
 import type { EventType } from '../protocol';
 import { mayEdit } from '../rights';
 import { diary } from '../state';
-import { knowUsers } from '../users';
+import { hasUsers, knowUsers } from '../users';
 import { bindActions } from './actions';
 import { fillDetails, isCompleted, type JobDetails, statusName } from './details';
 import { showForms } from './forms';
@@ -34,13 +34,13 @@ export async function openCalendarPopup(
   options: Options = {},
 ): Promise<void> {
   const from = activePage();
+  const names = knowUsers();
   // The screen on which jobs are done lists their forms and completes them.
   const [reply, jobPage] = await Promise.all([
     scheduler.getJobDetails
       .promise(eventType, jobID)
       .catch((failure: Failure) => diaryAlert(failure)),
     pageObject('jobeditPage').catch(() => undefined),
-    knowUsers(),
   ]);
   if (!reply || !jobPage || from?.signal.aborted) return;
 
@@ -57,10 +57,23 @@ export async function openCalendarPopup(
   const popup = openPopup(draw({ canComplete: job.canComplete, canDelete }));
   const { element } = popup;
   showControls(element, eventType, job, isDone, { ...everything, ...options });
-  fillDetails(element, job);
+  fillWithNames(element, job, names);
   if (eventType === 'job') showForms(element, job).catch(log_error);
   bindActions(popup, eventType);
   options.onReady?.(element, isDone);
+}
+
+/** Nobody waits for the names of people: who has the job is told once they are known. */
+function fillWithNames(popup: HTMLElement, job: JobDetails, names: Promise<void>): void {
+  if (hasUsers()) {
+    fillDetails(popup, job);
+    return;
+  }
+  const { assignedTo: _later, ...told } = job;
+  fillDetails(popup, told);
+  void names.then(() => {
+    if (popup.isConnected) fillDetails(popup, diary.viewJobData);
+  });
 }
 
 /** The lists of forms may come as text. */

@@ -4,7 +4,7 @@ import { job as jobs } from '../../../api/db/job';
 import { myNS } from '../../../namespace';
 import { openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { currentSession } from '../../../records/session';
+import { beginSession, currentSession } from '../../../records/session';
 import { userFlagBits } from '../../../records/shared-records';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../../testing/saved-forms';
@@ -71,14 +71,16 @@ test('a job is told in words, without what it lacks', async () => {
     deliveryPhone: '0299',
     massDispatchList: { 31: 31, 99: 99, groups: {} },
   });
-  expect(rows()).toEqual([
-    'Job ID: 2101',
-    'Title: Tap',
-    'Status: Assigned',
-    'Due Date: 15 Mar 2027 09:30am',
-    'Assigned To: Sam Okafor (sam), 99',
-    'Quote: Q-7',
-  ]);
+  await expect
+    .poll(rows)
+    .toEqual([
+      'Job ID: 2101',
+      'Title: Tap',
+      'Status: Assigned',
+      'Due Date: 15 Mar 2027 09:30am',
+      'Assigned To: Sam Okafor (sam), 99',
+      'Quote: Q-7',
+    ]);
   await show({ massDispatchList: {} });
   expect(rows()).toContain('Assigned To: You - Sam Okafor ( sam )');
   await show({ status: 7, assignedTo: -1, deliveryLocation: 'Dock', siteName: 'Yard <b>' });
@@ -94,6 +96,15 @@ test('a job is told in words, without what it lacks', async () => {
     'Delivery Phone: ',
     'Delivery Notes: ',
   ]);
+});
+
+test('a job is shown before the names of people have come, and then tells who has it', async () => {
+  beginSession();
+  await company.reply('scheduler', 'getCompanyInfo', { held: true });
+  await show({});
+  expect(rows()).toContain('Assigned To: ');
+  await company.release();
+  await expect.poll(rows).toContain('Assigned To: You - Sam Okafor ( sam )');
 });
 
 test.each<
