@@ -354,6 +354,18 @@ test('who stops waiting for a form that the device lacks hears that it can’t b
   expect(document.querySelector('.preloader')).toBeNull();
 });
 
+test('who begins a form of a job sees that its answers are still on their way, and may stop waiting', async () => {
+  await company.reply('file', 'job/4120/2105/513/', { silence: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const title = expect(formloader.extractTitle(0, 513, 2105)).rejects.toContain('job-form data');
+  await vi.waitFor(async () => expect(await company.requests('file')).toHaveLength(1));
+  vi.advanceTimersByTime(8000);
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await title;
+  expect(document.querySelector('.preloader')).toBeNull();
+  vi.useRealTimers();
+});
+
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
   await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
   for (const popup of openPopups()) popup.close();

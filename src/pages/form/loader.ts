@@ -36,6 +36,8 @@ import {
   whatToOpen,
 } from './what-to-open';
 
+const NO_ANSWERS = 'Unable to load job-form data.';
+
 /** Shows the form that these ids name; 0 stands for what the caller doesn't know. */
 function show(
   savedFormID: Id,
@@ -91,11 +93,22 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
   });
 }
 
-/** The title that a job gives to a form that is begun for it. */
+/**
+ * The title that a job gives to a form that is begun for it. It comes with the answers of the job, without
+ * which the form can't begin: who stops waiting for them hears so.
+ */
 async function extractTitle(savedFormID: Id, formID: Id, jobID: Id): Promise<string | false> {
   if (isSetId(savedFormID) || !isSetId(jobID)) return false;
-  const answers = await job.loadJobData.promise(jobID, formID).catch(log_error);
-  return (answers as { title?: string } | undefined)?.title || false;
+  const endPreloader = waitForForm('Loading');
+  try {
+    const loading = job.loadJobData.promise(jobID, formID).catch(log_error);
+    const answers = await unlessStopped(loading);
+    if (hasStopped()) return await Promise.reject(NO_ANSWERS);
+    return (answers as { title?: string } | undefined)?.title || false;
+  } finally {
+    endPreloader();
+    waitAgain();
+  }
 }
 
 export const formloader = { show, openSubmittedForm, extractTitle };
@@ -125,7 +138,7 @@ async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening
   if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(opening);
   if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
     const answers = answersOfJob(opening.jobID, opening.formID);
-    opening.storeData = (await orElse(answers, 'Unable to load job-form data.')) as AnswerData;
+    opening.storeData = (await orElse(answers, NO_ANSWERS)) as AnswerData;
   }
   session.signal.throwIfAborted();
   return opening;
