@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { myNS } from '../namespace';
-import { assetIDIn } from './asset';
+import { pages } from '../page-kit';
+import { codeScanner } from '../platform/code-scanner/code-scanner';
+import { asset, assetIDIn } from './asset';
 
 test.each([
   ['12345', '12345'],
@@ -12,4 +14,14 @@ test.each([
 ])('the code "%s" names the asset "%s"', (code, id) => {
   myNS.config = { ...myNS.config, server: 'https://app.quillaven.example/' };
   expect(assetIDIn(code)).toBe(id);
+});
+
+test('the scanner stays closed when people have left the page while it was loading', async () => {
+  const scan = vi.spyOn(codeScanner, 'scan').mockResolvedValue('12345');
+  pages.open('register', '<div class="page"></div>');
+  void asset.scanAssetPromise();
+  pages.open('jobs', '<div class="page"></div>');
+  // This one has to wait for the same part.
+  expect(await asset.scanAssetPromise()).toBe('12345');
+  expect(scan).toHaveBeenCalledOnce();
 });

@@ -1,7 +1,7 @@
 import type { Id } from '../core/values';
 import { SERVER_ADDRESS } from '../deployment';
 import { myNS } from '../namespace';
-import { loadPart } from '../page-kit';
+import { loadPart, toShow } from '../page-kit';
 
 /** Pages of the company server that show an asset. Printed codes lead there, or hold the id alone. */
 const PAGES = ['/asset/qrcode/', '/asset/edit/'];
@@ -23,9 +23,9 @@ export const asset = {
    * rejects with the scanner's words.
    */
   async scanAssetPromise(): Promise<Id> {
-    const scanner = await loadPart(() => import('../platform/code-scanner/code-scanner')).catch(
-      () => undefined,
-    );
+    const scanner = await toShow(
+      loadPart(() => import('../platform/code-scanner/code-scanner')),
+    ).catch(() => undefined);
     return assetIDIn((await scanner?.codeScanner.scan()) ?? '');
   },
 };

@@ -13,6 +13,7 @@ import {
   openPopup,
   type Page,
   pages,
+  toShow,
 } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
 import { maySend, sendOnce } from '../../../shell/send-once';
@@ -185,8 +186,8 @@ function draw(own: HTMLElement): void {
 async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> {
   const field = button.parentElement?.querySelector('input');
   try {
-    const { codeScanner } = await loadPart(
-      () => import('../../../platform/code-scanner/code-scanner'),
+    const { codeScanner } = await toShow(
+      loadPart(() => import('../../../platform/code-scanner/code-scanner')),
     );
     const code = await codeScanner.scan();
     if (!field?.isConnected || !code) return;
