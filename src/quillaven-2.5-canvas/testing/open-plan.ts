@@ -31,8 +31,14 @@ export interface Plan {
 
 export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
   const { sketch, editor } = await openSketch(options);
+  // Each measuring of the window would bring the camera back to the sheet.
+  const { constraints } = editor.getCameraOptions();
+  if (constraints) {
+    const free = { behavior: 'free', baseZoom: 'default' } as const;
+    editor.setCameraOptions({ constraints: { ...constraints, ...free } });
+  }
   // One unit of the page is a pixel.
-  editor.setCamera({ x: 0, y: 0, z: 1 }, { force: true });
+  editor.setCamera({ x: 0, y: 0, z: 1 });
   const shapes = () => editor.getCurrentPageShapes();
   const walls = (): WallShape[] => shapes().filter(isWall);
   return {

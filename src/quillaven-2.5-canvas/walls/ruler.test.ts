@@ -19,7 +19,7 @@ test.each([
   ['on a photo', { x: 0, z: 1 }, { showRuler: false }, []],
 ])('the ruler measures the sheet %s', async (_, camera, props, expected) => {
   const { editor } = await openPlan();
-  editor.setCamera({ y: 0, ...camera }, { force: true });
+  editor.setCamera({ y: 0, ...camera });
   editor.updateShape({ id: sheetOf(editor)?.id ?? 'shape:none', type: 'grid', props } as never);
   await expect.poll(labels).toEqual(expected);
 });

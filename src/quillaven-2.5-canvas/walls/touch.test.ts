@@ -20,7 +20,7 @@ async function openWall(zoom: number, thickness: WallThickness): Promise<Plan> {
   for (const point of Object.values(props.points)) point.thickness = thickness;
   plan.editor.createShape<WallShape>({ type: 'wall', x: 0, y: 0, props });
   const { x, y } = plan.editor.getViewportScreenBounds().center;
-  plan.editor.setCamera({ x: x / zoom, y: y / zoom, z: zoom }, { force: true });
+  plan.editor.setCamera({ x: x / zoom, y: y / zoom, z: zoom });
   return plan;
 }
 
