@@ -85,25 +85,36 @@ interface NewAsset {
 
 export const newasset: NewAsset = {
   selected: null,
-  async callback({ schemaID, schemaId, assetID, data }): Promise<void> {
+  async callback(saved): Promise<void> {
     const { selected } = newasset;
-    const id = assetID ?? data?.id;
-    if (!selected || !isSetId(id)) return;
-    const table = tableAround(selected);
-    const isThere = sameAnswer(table);
-    try {
-      const asset = await loadAsset(schemaID ?? schemaId ?? settingsOf(table.id).schemaID, id);
-      if (asset && isThere()) addRows(table, [asset]);
-    } catch (reason) {
-      tell(reason);
-    }
+    if (selected) await addSaved(tableAround(selected), saved);
   },
 };
 
+async function addSaved(
+  table: Instance,
+  { schemaID, schemaId, assetID, data }: SavedAsset,
+): Promise<void> {
+  const id = assetID ?? data?.id;
+  if (!isSetId(id)) return;
+  const isThere = sameAnswer(table);
+  try {
+    const asset = await loadAsset(schemaID ?? schemaId ?? settingsOf(table.id).schemaID, id);
+    if (asset && isThere()) addRows(table, [asset]);
+  } catch (reason) {
+    tell(reason);
+  }
+}
+
 /** Lets people make new assets of the client's. */
 export async function createNew(button: HTMLElement): Promise<void> {
-  newasset.selected = button;
   const table = tableAround(button);
+  const { signal } = openForm;
+  newasset.selected = button;
+  // The server may confirm an asset only when people are at another table, or in another form.
+  newasset.callback = async (saved) => {
+    if (!signal.aborted) await addSaved(table, saved);
+  };
   const whereabouts = whereaboutsOf(table);
   const editor = await pageObject('assetDetailEditPage').catch(() => {});
   if (!editor) return;

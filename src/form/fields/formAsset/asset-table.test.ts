@@ -250,3 +250,14 @@ test('a new asset begins where the form is, and gets a row whenever it is saved'
   expect(listed()).toEqual([3001, 3002]);
   expect(texts().map(([first]) => first)).toEqual([asset.name, 'Circulating pump']);
 });
+
+test('a new asset that is confirmed late gets no row in the next form of its kind', async () => {
+  const openModal = vi.fn(async () => new Promise(() => {}));
+  Object.assign(window, { assetDetailEditPage: { openModal } });
+  tap('btn-add-new-asset');
+  await expect.poll(() => openModal.mock.calls.length).toBe(1);
+  const { callback } = openForm.events.formAsset.newasset;
+  page = await showForm([section([client, site, zone, units, count])]);
+  await callback({ schemaID: 21, assetID: 3001 });
+  expect(rows()).toEqual([]);
+});
