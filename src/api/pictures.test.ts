@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../core/wait';
 import { myNS } from '../namespace';
+import { pages } from '../page-kit';
 import { fileChooser } from '../platform/file-chooser';
 import { freshDevice } from '../testing/device';
 import { choosePictures, pictureSize, takePicture } from './pictures';
@@ -37,4 +39,15 @@ test('as many pictures are taken as the device can bear', async () => {
 test('no picture is a failure in words', async () => {
   choose();
   await expect(takePicture()).rejects.toThrow('No picture taken.');
+});
+
+test('nobody can save without the picture that they have just taken', async () => {
+  const { element } = pages.open('asset', '<div class="page"><button>Save</button></div>');
+  const canSave = (): boolean => !element.closest('[inert]');
+  choose(new File(['x'], 'tap.jpg'));
+  const taken = takePicture();
+  await wait();
+  expect(canSave()).toBe(false);
+  await taken;
+  expect(canSave()).toBe(true);
 });

@@ -1,5 +1,6 @@
 /** Photographs from the phone's camera and library, in the size and quality that the company wants. */
 import { myNS } from '../namespace';
+import { preloader } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { fileChooser } from '../platform/file-chooser';
 import { type PictureSize, shrinkPicture } from '../platform/shrink-picture';
@@ -21,15 +22,21 @@ export function pictureSize(): PictureSize {
 
 /** One new photograph. Rejects with the reason in words, also when the person takes none. */
 export const takePicture = async (size = pictureSize()): Promise<File> =>
-  (await onePicture(true, size)).picture;
+  untilSmall(await onePicture(true, size));
 
 /** One picture out of the library. */
 export const choosePicture = async (size = pictureSize()): Promise<File> =>
-  (await onePicture(false, size)).picture;
+  untilSmall(await onePicture(false, size));
 
 /** For people who go on as soon as they have taken it: the picture is there once it is small. */
 export const openCamera = (): Promise<{ picture: Promise<File> }> =>
   onePicture(true, pictureSize());
+
+/** People wait for it: they would save what it is for without it. */
+function untilSmall({ picture }: { picture: Promise<File> }): Promise<File> {
+  const done = preloader.show('Adding photo...');
+  return picture.finally(done);
+}
 
 async function onePicture(
   fromCamera: boolean,
