@@ -103,7 +103,9 @@ export class SyncRun extends asyncLIB {
 
   /** Ends the run as soon as no type is held any more, or nothing but failed ones. */
   finishWhenReleased(): void {
-    const held = Object.keys(this.locks).filter((type) => this.locks[type] === 1);
+    const locked = Object.keys(this.locks).filter((type) => this.locks[type] === 1);
+    // Another run that brings the same type may have unlocked it sooner.
+    const held = [...new Set([...this.held, ...locked])];
     const [sub] = held;
     if (sub === undefined) this.end(eventTypes.FINISHED, {});
     else if (held.every((type) => this.failed.has(type))) this.expire(sub);

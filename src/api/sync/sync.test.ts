@@ -142,6 +142,16 @@ test('brings the tables that are asked for while another run ends', async () => 
   expect(await count('4120_Materials')).not.toBe(0);
 });
 
+test('brings the tables that are asked for while another run brings them sooner', async () => {
+  await company.reply('sync', 'tables', { held: true });
+  const brought = bringTables();
+  await vi.waitFor(async () => expect(await timesAsked('tables')).toHaveLength(1));
+  const sooner = await sync.perform(['tables']);
+  expect(await sooner?.brings('tables')).toBe(true);
+  await company.release();
+  await brought;
+});
+
 test.each([
   ['that starts', false],
   ['whose database is lost', true],
