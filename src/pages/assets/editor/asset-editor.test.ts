@@ -6,6 +6,7 @@ import { activePage, find as inside, openPopups, pages } from '../../../page-kit
 import { dialogs } from '../../../platform/dialogs';
 import { fileChooser } from '../../../platform/file-chooser';
 import { map as mapPicker } from '../../../shell/maps';
+import { allHeard } from '../../../testing/all-heard';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -225,6 +226,22 @@ test('over a form, one asset after the other is made at the same place', async (
   await expect.poll(openPopups).toEqual([]);
   expect(onSaved).toHaveBeenCalledTimes(2);
   expect((await sent()).map(({ assetID }) => assetID)).toEqual(['0', '0']);
+});
+
+test('who has left an asset for another one keeps that one and its photo, whenever the first is saved', async () => {
+  await company.reply('assets', 'saveAsset', { held: true });
+  await editor.open(21);
+  find('.asset-save-new').click();
+  await expect.poll(sent).toHaveLength(1);
+  pages.open('dashboard', '<div class="page"></div>');
+  const onSaved = vi.fn();
+  await editor.openModal(21, 0, onSaved);
+  await takePhoto();
+  await company.release();
+  await allHeard();
+  find('.asset-save').click();
+  await expect.poll(() => onSaved.mock.calls.length).toBe(1);
+  expect(await company.requests('assets', 'addPhotoV2')).toHaveLength(1);
 });
 
 test('an asset whose photo is given up on still reaches the form, once', async () => {

@@ -242,6 +242,8 @@ async function saveAndRenew(): Promise<void> {
     zoneValue: shown('.asset-zone'),
   };
   handOver(own, modalCallback);
+  // Whoever has left may be at another asset.
+  if (!own.isConnected) return;
   if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
   assetDetailEditPage.modalCallback = modalCallback;
   Object.assign(assetDetailEditPage.data, kept);
