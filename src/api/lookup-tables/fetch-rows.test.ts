@@ -7,6 +7,7 @@ import { freshDevice } from '../../testing/device';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
 import { insertRows } from '../db/rows/change-rows';
 import { table } from '../db/table-structure';
+import { state as syncState } from '../sync-state/sync-state';
 import { lookupTables } from '.';
 import type { LookupQuery } from './lookup-query';
 
@@ -53,7 +54,8 @@ test('without a table that can be had, the worker is told', async () => {
   await failed('Materials');
   quillavenState.offlineMode = false;
 
-  // A part of the table is not taken for the whole later.
+  // A part of the table is not taken for the whole later, nor while jobs are being synchronised.
+  Object.assign(syncState, { inSync: true, lock: { jobs: 1 } });
   myNS.settings.databaseSync = 5;
   await company.reply('sync', 'tableContentV2', {});
   for (let times = 0; times < 4; times++) {
@@ -61,6 +63,7 @@ test('without a table that can be had, the worker is told', async () => {
   }
   await failed('Materials');
   expect(await lookupTables.fetch('Materials', {})).toHaveLength(12);
+  Object.assign(syncState, { inSync: false, lock: {} });
 });
 
 test('a table that arrives after the log-out is left out of the next company', async () => {

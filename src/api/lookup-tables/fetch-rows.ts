@@ -53,7 +53,8 @@ async function downloadTable(session: Session, name: string, table: string): Pro
     log_error(failure);
     isFull = failure instanceof DeviceFullError;
     // The next query would take a part for the whole, unless a synchronisation is about to complete it.
-    if (!syncState.inSync) await stored.drop.promise(table);
+    const isCompleted = syncState.inSync && syncState.lock.tables === 1;
+    if (!isCompleted) await stored.drop.promise(table);
   } finally {
     endPreloader();
   }
