@@ -11,6 +11,8 @@ export interface ScriptedReply {
   html?: string;
   /** Comes only when the test releases it; alone, the company's own answer does. */
   held?: boolean;
+  /** Carries the command out at once; its answer comes only when the test releases it. */
+  late?: boolean;
   /** Never answers. */
   silence?: boolean;
   /** Breaks the connection, and carries nothing out. */
@@ -40,9 +42,10 @@ export class ScriptedReplies {
 
   add(type: string, post: string, reply: ScriptedReply): void {
     const key = `${type} ${post}`;
-    const released = reply.held
-      ? new Promise<void>((letGo) => this.held.push({ type, post, letGo }))
-      : undefined;
+    const released =
+      reply.held || reply.late
+        ? new Promise<void>((letGo) => this.held.push({ type, post, letGo }))
+        : undefined;
     this.queues.set(key, [...(this.queues.get(key) ?? []), { ...reply, released }]);
   }
 
@@ -63,6 +66,11 @@ export class ScriptedReplies {
   ): Promise<Response> {
     const reply = this.queues.get(`${type} ${post}`)?.shift();
     if (!reply) return own();
+    if (reply.late) {
+      const answer = await own();
+      await reply.released;
+      return answer;
+    }
     await reply.released;
     if (reply.silence) return new Promise(() => {});
     if (reply.lost) return lostConnection();

@@ -137,6 +137,34 @@ test('a form that is handed in while it gets its id on the server keeps that id'
   expect(command?.fields).toMatchObject({ data: { syncSFID: String(syncSFID) } });
 });
 
+test.each([
+  ['opened again', 'uploadV2', formsync.pushData],
+  ['handed in', 'uploadV2-md5', api.upload.submitSavedForm],
+])(
+  'a form that is %s while its id is late keeps its copy on the server',
+  async (_case, post, goOn) => {
+    const id = await openForm();
+    await company.reply('request', 'uploadV2', { late: true });
+    const first = formsync.pushData().catch(() => {});
+    await vi.waitFor(async () =>
+      expect(await company.requests('request', 'uploadV2')).toHaveLength(1),
+    );
+    formsync.clearSubmitBus();
+    form.formGUID = crypto.randomUUID();
+    form.inForm = post === 'uploadV2';
+    await company.reply('request', post, { late: true });
+    const second = goOn(id);
+    // So many answers later it has asked as well, unless it waits.
+    for (let count = 0; count < 9; count++) await unsubmittedList.promise(false);
+    await company.release('request', 'uploadV2');
+    await first;
+    await company.release();
+    await second;
+    const done = (await company.requests()).map(({ fields }) => fields.post);
+    expect(done.lastIndexOf('delete')).toBeLessThan(done.lastIndexOf(post));
+  },
+);
+
 test('the last of several saves reaches the server, and all who wait hear of it', async () => {
   const id = await openForm();
   await company.reply('form/resume', 'uploadResourceV2', { held: true });

@@ -1,4 +1,5 @@
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
+import { KeyedLock } from '../../platform/files/keyed-lock';
 import { currentSession, type Session } from '../../records/session';
 import { saved } from '../db/form/saved';
 import { form } from '../form';
@@ -13,14 +14,24 @@ const requests = new Map<string, Promise<number>>();
 /** Rows of forms that are being handed in. With another id the server would take one for two. */
 const handedIn = new Set<string>();
 
+/**
+ * Whatever gives a row its id on the server goes one after another, also when the form has been opened
+ * again meanwhile: a copy that the one before takes back must not be found by the next.
+ */
+const turns = new KeyedLock();
+
 /** Gets the open form an id on the server, under which its files can go there. */
-export function requestServerID(opening: Opening): Promise<number> {
+export async function requestServerID(opening: Opening): Promise<number> {
   const row = String(opening.savedFormID);
   const running = requests.get(row);
   if (running) return running;
-  const request = ask(opening).finally(() => {
-    if (requests.get(row) === request) requests.delete(row);
-  });
+  refuseHandedIn(opening);
+  const session = currentSession();
+  const request = turns
+    .run([row], () => ask(session, opening))
+    .finally(() => {
+      if (requests.get(row) === request) requests.delete(row);
+    });
   requests.set(row, request);
   return request;
 }
@@ -37,8 +48,7 @@ export async function alone<Result>(id: Id, handIn: () => Promise<Result>): Prom
   const row = String(id);
   handedIn.add(row);
   try {
-    await runningRequest(id)?.catch(() => {});
-    return await handIn();
+    return await turns.run([row], handIn);
   } finally {
     handedIn.delete(row);
   }
@@ -51,9 +61,7 @@ export const runningRequest = (savedFormID: Id): Promise<number> | undefined =>
 /** Whoever waits for a request goes on waiting; the next caller begins anew. */
 export const clearSubmitBus = (): void => requests.clear();
 
-async function ask(opening: Opening): Promise<number> {
-  const session = currentSession();
-  refuseHandedIn(opening);
+async function ask(session: Session, opening: Opening): Promise<number> {
   const row = await recordOf(opening);
   refuseOther(opening);
   const {

@@ -100,7 +100,8 @@ async function handIn(savedFormID: Id): Promise<void> {
  * so does the question: it can be answered again.
  */
 const submitAgain = singleFlight<void>(async (serverID) => {
-  const { storeID } = openForm;
+  const { storeID, signal } = openForm;
+  const wanted = submitting.begin(signal);
   uploadQueue.removeMatchMeta({ formID: serverID });
   try {
     await openForm.performSubmittedRoutine(true);
@@ -110,6 +111,8 @@ const submitAgain = singleFlight<void>(async (serverID) => {
     return;
   }
   events.OnFormSubmitFinish();
+  // Whoever has gone on with the form, or to another one, stays there.
+  if (wanted.aborted) return;
   showToast('Successfully submitted.');
   closeQuestions();
   leave();

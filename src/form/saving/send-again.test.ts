@@ -2,8 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { myNS } from '../../namespace';
-import { activePage, openPopups, pages } from '../../page-kit';
+import { activePage, openPopups, pages, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, section, showForm, text } from '../../testing/open-form';
@@ -95,6 +96,19 @@ test.each([
     expect(await company.requests('form', 'process')).toHaveLength(post === 'process' ? 1 : 0);
   },
 );
+
+test('who goes on with the form while it is being processed stays in it', async () => {
+  await company.reply('form', 'process', { late: true });
+  await submit();
+  await vi.waitFor(async () => expect(await company.requests('form', 'process')).toHaveLength(1));
+  // As after any other command that fails.
+  preloader.hide();
+  document.querySelector<HTMLElement>('.form-submit-cancel')?.click();
+  await company.release();
+  await allHeard();
+  expect([activePage()?.name, openForm.inForm]).toEqual(['form', true]);
+  expect(await names()).toContain('data.json');
+});
 
 test('a worker who doesn’t want to wait stays in the form', async () => {
   await company.reply('form/resume', 'requestUploadResourceSubmittedForm', { silence: true });

@@ -21,12 +21,14 @@ let sending = new AbortController();
 
 /** Sends what the server lacks of a form that it holds, then its answers. Rejects when the worker knows. */
 export async function performSubmittedRoutine(toast = false): Promise<void> {
-  const { storeID, formSaveID } = openForm;
+  const { storeID, formSaveID, signal: opening } = openForm;
   sending = new AbortController();
   const { signal } = sending;
   try {
     const files = await getListOfFiles(paths.dir.formID(storeID));
     await sendFiles(formSaveID, selectFiles('again', files), signal);
+    // Another form's answers would go in their place.
+    opening.throwIfAborted();
     await sendAnswers(formSaveID);
   } catch (failure) {
     log_form_error(failure);

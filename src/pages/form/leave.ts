@@ -1,9 +1,5 @@
 import { log_error } from '../../api/base/log-error';
-import { saved } from '../../api/db/form/saved';
-import { deleteStoreFolder } from '../../api/file-tree/store-folder';
-import { runningRequest } from '../../api/formsync/server-id';
-import { forms } from '../../api/network/catalogue/forms';
-import { uploadQueue } from '../../api/upload/upload-queue';
+import { throwAway } from '../../api/upload/throw-away';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { allMediaKept } from '../../form/media';
 import { openForm } from '../../form/open-form';
@@ -28,7 +24,11 @@ export function saveExit(): void {
 async function save(waitsForServer: boolean): Promise<void> {
   const { signal } = openForm;
   await allMediaKept();
-  if (!signal.aborted) openForm.save(leave, true, true, waitsForServer);
+  // An impatient second tap has led out of the form by then.
+  const leaveOnce = (): void => {
+    if (!signal.aborted) leave();
+  };
+  if (!signal.aborted) openForm.save(leaveOnce, true, true, waitsForServer);
 }
 
 /** Leaves the open form as it was saved last, once people are sure. */
@@ -79,7 +79,8 @@ function leaveUnsaved(): void {
   const { firstRun, formSaveID, storeID, syncSFID } = openForm;
   if (!firstRun) dropChanges().catch(log_error);
   leave();
-  if (firstRun) discard(formSaveID, storeID, syncSFID).catch(log_error);
+  // A form that was begun by mistake leaves nothing behind, here or on the server.
+  if (firstRun) throwAway(formSaveID, storeID, syncSFID).catch(log_error);
 }
 
 /** Ends the work on the form and goes back to where it was opened. */
@@ -117,14 +118,4 @@ function recordTime(jobID: Id): void {
       page.time.addSessionEx('form', startTime, null, null, '');
     })
     .catch(() => {});
-}
-
-/** A form that was begun by mistake leaves nothing behind, here or on the server. */
-async function discard(savedFormID: Id, storeID: Id, serverID: Id): Promise<void> {
-  const lateID = runningRequest(savedFormID)?.catch(() => 0);
-  uploadQueue.removeMatchMeta({ formID: savedFormID });
-  await saved.delete.promise(savedFormID);
-  await deleteStoreFolder(storeID);
-  const copy = isSetId(serverID) ? serverID : await lateID;
-  if (isSetId(copy)) forms.deleteResumeForm(copy);
 }

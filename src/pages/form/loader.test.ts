@@ -13,7 +13,7 @@ import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData } from '../../form/types';
 import { myNS, quillavenState } from '../../namespace';
-import { activePage, openPopups, pages } from '../../page-kit';
+import { activePage, openPopups, pages, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
 import type { TestCompany } from '../../testing/company';
@@ -366,6 +366,47 @@ test('who begins a form of a job sees that its answers are still on their way, a
   vi.useRealTimers();
 });
 
+test.each([
+  ['submitted form', 'load', () => formloader.openSubmittedForm(LADDERS)],
+  ['form of another device', 'load', () => formloader.show(0, 0, 0, LADDERS)],
+])('nobody has to wait for a %s', async (_case, post, open) => {
+  await company.reply('form', post, { held: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const opening = expect(open()).rejects.toBe('Unable to contact server.');
+  await vi.waitUntil(async () => (await company.requests('form', post)).length > 0);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect(document.querySelector('.preloader')).toBeNull();
+  await company.release();
+});
+
+test.each([
+  ['submitted form', 'load', () => formloader.openSubmittedForm(LADDERS)],
+  ['form of another device', 'getMetaData', () => formloader.show(0, 0, 0, LADDERS)],
+])('a late %s opens over no page that people have gone on to', async (_case, post, open) => {
+  await company.reply('form', post, { held: true });
+  const opening = open();
+  await vi.waitUntil(async () => (await company.requests('form', post)).length > 0);
+  // As after any command that fails.
+  preloader.hide();
+  pages.open('notes', '<div class="page"></div>');
+  await company.release();
+  await opening;
+  expect([activePage()?.name, openForm.inForm]).toEqual(['notes', false]);
+});
+
+test('a copy whose opening was cut short is no new form', async () => {
+  const update = vi.spyOn(saved.update, 'promise').mockRejectedValueOnce('The app has ended.');
+  await company.reply('form', 'load', { error: 'The app has ended.' });
+  await expect(formloader.show(0, 0, 0, LADDERS)).rejects.toBeDefined();
+  update.mockRestore();
+  const [id] = Object.values(await saved.list.promise()).map((row) => row.id);
+  await formloader.show(id ?? 0);
+  expect(topic()).toBe('Ladders after rain');
+});
+
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
   await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));
   for (const popup of openPopups()) popup.close();
@@ -426,7 +467,8 @@ test('whoever fills in a locked form gets out of it with the code alone', async 
 });
 
 test('the time in which a form of a job lay closed is no work', async () => {
-  window.joblistPage = { openJob: vi.fn().mockResolvedValue(undefined) } as never;
+  const openJob = vi.fn().mockResolvedValue(undefined);
+  window.joblistPage = { openJob } as never;
   window.jobeditPage = jobeditPage;
   const startTime = unixTime() - 18 * 3600;
   const { id } = await saveForm(
@@ -435,8 +477,19 @@ test('the time in which a form of a job lay closed is no work', async () => {
     { jobID: 2102, startTime },
   );
   await formloader.show(id);
+  const ended = vi.fn();
+  const { save } = openForm;
+  const saving = vi.spyOn(openForm, 'save').mockImplementation((done, ...how) => {
+    save(() => ended(done?.()), ...how);
+  });
+  quillavenState.offlineMode = true;
+  // Impatient taps are one.
   formPage.saveExit();
+  formPage.saveExit();
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledTimes(2));
+  saving.mockRestore();
   await expect.poll(() => time.getTimes.promise(2102)).toMatchObject([{ type: 'form' }]);
+  expect(openJob).toHaveBeenCalledOnce();
   const [session] = await time.getTimes.promise(2102);
   expect(Number(session?.endTime) - Number(session?.startTime)).toBeLessThan(600);
 });

@@ -19,22 +19,22 @@ import '../../form';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData } from '../../form/types';
-import { preloader } from '../../page-kit';
+import { activePage, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { beginOpening, type Details } from './begin-opening';
 import { howOpened, type OpeningFlags } from './how-opened';
 import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
 import { prepareForm } from './prepare-form';
-import { answersFromServer, recoverAnswers, UNREADABLE, unsentAnswers } from './recovery';
-import { showFormPage } from './show-page';
 import {
+  answersFromServer,
   NO_SERVER,
-  type Opening,
-  type OpeningOptions,
-  type Wanted,
-  whatToOpen,
-} from './what-to-open';
+  recoverAnswers,
+  UNREADABLE,
+  unsentAnswers,
+} from './recovery';
+import { showFormPage } from './show-page';
+import { type Opening, type OpeningOptions, type Wanted, whatToOpen } from './what-to-open';
 
 const NO_ANSWERS = 'Unable to load job-form data.';
 
@@ -46,8 +46,9 @@ function show(
   syncSFID: Id = 0,
   options: OpeningOptions = {},
 ): Promise<void> {
-  return once('Loading', async (endPreloader) => {
+  return once('Loading', async (endPreloader, isElsewhere) => {
     const opening = await prepare({ savedFormID, formID, jobID, syncSFID }, options);
+    if (isElsewhere()) return;
     await begin(opening);
     endPreloader();
     if (Number(opening.offlineSave) === 1) await pushUnsent();
@@ -57,13 +58,13 @@ function show(
 /** Shows a form that the server holds: for changes after it has been handed in, or to be read. */
 function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Promise<void> {
   if (!isSetId(submittedFormID)) return Promise.reject('Not a valid submitted form id.');
-  return once('Loading...', async (endPreloader) => {
+  return once('Loading...', async (endPreloader, isElsewhere) => {
     const { inPopup = false, inCompliance = false, readOnly = false } = options;
     const isEdited = !readOnly;
-    const reply = await loadSubmittedForm(submittedFormID, {
-      getLock: isEdited,
-      showPreloader: false,
-    });
+    const asked = loadSubmittedForm(submittedFormID, { getLock: isEdited, showPreloader: false });
+    const reply = await unlessStopped(asked);
+    if (!reply) return Promise.reject(NO_SERVER);
+    if (isElsewhere()) return;
     const { data, editingToken, options: status } = reply;
     const storeID = `submitted-${data.id}`;
     beginOpening(data.formID, {
@@ -115,12 +116,20 @@ export const formloader = { show, openSubmittedForm, extractTitle };
 
 let running: Promise<void> | undefined;
 
-/** While one form opens, taps on others do nothing. Their callers hear when it is there, and of no failure. */
-function once(title: string, open: (endPreloader: () => void) => Promise<void>): Promise<void> {
+/**
+ * While one form opens, taps on others do nothing. Their callers hear when it is there, and of no failure.
+ * `isElsewhere` tells whether people have gone on to another page, which they may do once a command has
+ * failed: the form shall not open over what they do there.
+ */
+function once(
+  title: string,
+  open: (endPreloader: () => void, isElsewhere: () => boolean) => Promise<void>,
+): Promise<void> {
   if (running) return running.catch(() => {});
   form.isOpening = true;
   const endPreloader = waitForForm(title);
-  running = open(endPreloader).finally(() => {
+  const before = activePage()?.name;
+  running = open(endPreloader, () => activePage()?.name !== before).finally(() => {
     endPreloader();
     waitAgain();
     form.isOpening = false;

@@ -16,7 +16,9 @@ import { openForm } from '../../form/open-form';
 import type { AnswerData } from '../../form/types';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
+import { unlessStopped } from './patience';
 
+export const NO_SERVER = 'Unable to contact server.';
 export const UNREADABLE = `Error loading save file, if problem persists please submit logs, and once done please contact ${SUPPORT_CONTACT}.`;
 
 interface Backup {
@@ -88,8 +90,10 @@ async function backupNames(storeID: Id): Promise<string[]> {
  */
 export async function answersFromServer(storeID: Id, serverID: Id): Promise<AnswerData> {
   if (!isSetId(serverID) || isOn(quillavenState.offlineMode)) return Promise.reject();
-  const { storeData } = await loadSubmittedForm(serverID, { showPreloader: false });
-  const answers = asRead(storeData);
+  const copy = await unlessStopped(loadSubmittedForm(serverID, { showPreloader: false }));
+  // What comes later must not take the place of what people have answered by then.
+  if (!copy) return Promise.reject(NO_SERVER);
+  const answers = asRead(copy.storeData);
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;
 }

@@ -10,7 +10,7 @@ import { filePath } from '../../platform/files/path';
 import type { Session } from '../../records/session';
 import type { Details } from './begin-opening';
 import { unlessStopped } from './patience';
-import { answersFromServer } from './recovery';
+import { answersFromServer, NO_SERVER } from './recovery';
 
 /** What is known of a form that is being opened. Callers may hand any of it over. */
 export interface Opening extends Details {
@@ -62,7 +62,6 @@ const newOpening = (): Opening => ({
 });
 
 const NOT_FOUND = "Form doesn't exist in database.";
-export const NO_SERVER = 'Unable to contact server.';
 
 /** What callers name of a form; 0 stands for what they don't know. */
 export interface Wanted {
@@ -129,7 +128,7 @@ async function serverCopy(
   const { formID, version, jobID, title, description } = begun;
   const timestamp = await freeFolder(begun);
   const added = await saved.begin
-    .for(session, { formID, version, jobID, title, description, timestamp })
+    .for(session, { formID, version, jobID, title, description, timestamp, syncSFID })
     .catch(() => Promise.reject(NOT_FOUND));
   const row: object = await saved.get.promise(added.insertID);
   const columns = Object.entries({ ...formData, syncSFID }).filter(

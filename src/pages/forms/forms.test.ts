@@ -3,11 +3,13 @@ import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { uploads } from '../../api/network/catalogue/uploads';
+import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { quillavenState } from '../../namespace';
 import { activePage } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
+import { allHeard } from '../../testing/all-heard';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
 import { formloader } from '../form-loader';
@@ -45,7 +47,7 @@ async function savedForms(): Promise<HTMLElement[]> {
   return rows('.loadForm-click');
 }
 
-test('one tap begins a form, and a second one begins nothing', async () => {
+test('one tap begins a form, and a second one nothing until the first has failed', async () => {
   expect(rows('.newForm-click .item-title').map(({ textContent }) => textContent)).toEqual([
     'Site safety check',
     'Toolbox talk',
@@ -55,6 +57,9 @@ test('one tap begins a form, and a second one begins nothing', async () => {
   tap('.newForm-click', 0);
   expect(show.mock.calls).toEqual([[0, '523']]);
   await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('Closed for today.', 'Error'));
+  await allHeard();
+  tap('.newForm-click', 0);
+  expect(show).toHaveBeenLastCalledWith(0, '512');
 });
 
 test('forms of the device and of the server stand in one list, each once', async () => {
@@ -107,6 +112,21 @@ test('a form stands once in the list, though the app ended before it knew its id
   expect(await company.requests('form/resume', 'delete')).toEqual([]);
 });
 
+test('a form that is handed in while the server is asked for its list isn’t in it', async () => {
+  const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });
+  const row = await saved.get.promise(id);
+  const copy = await uploads.requestFormUpload.promise({ ...row, startResume: true }, false);
+  await saved.update.promise(id, { syncSFID: copy.id });
+  await company.reply('form', 'unsubmittedList', { late: true });
+  const list = savedForms();
+  await vi.waitFor(async () =>
+    expect(await company.requests('form', 'unsubmittedList')).toHaveLength(1),
+  );
+  await submitSavedForm(id);
+  await company.release();
+  expect((await list).map(({ dataset }) => dataset.syncSfid)).not.toContain(String(copy.id));
+});
+
 test('off line the list has the forms of the device, without a wait', async () => {
   await saveForm(523, {});
   quillavenState.offlineMode = true;
@@ -125,6 +145,39 @@ test('a form on its way is taken back before it opens', async () => {
   expect(show).toHaveBeenCalledOnce();
   expect(uploadQueue.isIDInQueue(`sfid-zip-${id}`)).toBe(false);
   expect(await saved.get.promise(id)).toMatchObject({ toSubmit: 0 });
+});
+
+test('a form that had arrived before it could be taken back is said to be submitted', async () => {
+  const { id } = await saveForm(523, { 'data.json': '{"1":{}}' }, { toSubmit: 1 });
+  const [row] = await savedForms();
+  await company.reply('request', 'handshake', { late: true });
+  const sent = submitSavedForm(id);
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'handshake')).toHaveLength(1),
+  );
+  const opening = formsNLPage.loadFormClick(row as HTMLElement);
+  await vi.waitUntil(() => document.querySelector('.preloader'));
+  await company.release();
+  await Promise.all([sent, opening]);
+  expect(alert).toHaveBeenCalledWith('The form had already been submitted.');
+  expect(show).not.toHaveBeenCalled();
+});
+
+test('a form that is deleted while it gets its id leaves no copy at the office', async () => {
+  const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });
+  const [row] = await savedForms();
+  await company.reply('request', 'uploadV2-md5', { late: true });
+  const sent = submitSavedForm(id).catch(() => {});
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(1),
+  );
+  const deleted = formsNLPage.deleteSave(row as HTMLElement);
+  await vi.waitUntil(() => document.querySelector('.preloader'));
+  await company.release();
+  await Promise.all([sent, deleted]);
+  await vi.waitFor(async () =>
+    expect(await company.requests('form/resume', 'delete')).toHaveLength(1),
+  );
 });
 
 test('a deleted form is gone here and at the office', async () => {

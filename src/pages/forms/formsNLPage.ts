@@ -1,13 +1,12 @@
 import { log_error } from '../../api/base/log-error';
 import { getList } from '../../api/db/form/catalogue';
-import { saved } from '../../api/db/form/saved';
-import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { type SavedForm, saved } from '../../api/db/form/saved';
 import { withoutDuplicates } from '../../api/formsync/server-copies';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
-import { uploadQueue } from '../../api/upload/upload-queue';
-import { type Id, isSetId } from '../../core/values';
+import { isThrownAway, throwAway } from '../../api/upload/throw-away';
+import { type Id, isSetId, sameId } from '../../core/values';
 import {
   activePage,
   find,
@@ -18,10 +17,11 @@ import {
   type Page,
   pageObject,
   pages,
+  preloader,
   searchBar,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { currentSession } from '../../records/session';
+import { currentSession, type Session } from '../../records/session';
 import { followChanges } from '../../shell/follow-changes';
 import { tellIfNotHere } from '../../shell/not-here-yet';
 import { prepareForm } from '../form/prepare-form';
@@ -60,9 +60,8 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     showNewForms(page);
     followChanges(['forms'], signal, () => showChanges(page));
     tellIfNotHere(find(page, '.searchbar-not-found'), 'forms', signal);
-    stopNewForms = on(page, 'click', '.newForm-click', (_event, row) =>
-      formsNLPage.newFormClick(row),
-    );
+    isBeginning = false;
+    on(page, 'click', '.newForm-click', (_event, row) => formsNLPage.newFormClick(row));
     on(page, 'click', '.loadForm-click', (_event, row) => void formsNLPage.loadFormClick(row));
     onLongPress(page, '.loadForm-click', (row) => void formsNLPage.deleteSave(row));
     on(page, 'click', '.saved-delete', (_event, { parentElement: row }) =>
@@ -80,10 +79,16 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     formsNLPage.newForm(row.getAttribute('form-id') ?? 0);
   },
 
-  /** Nobody shall begin two forms at once: the rows rest until the list is opened again. */
+  /** Nobody shall begin two forms at once: the rows rest until the form is there or can't be had. */
   newForm(formID: Id): void {
-    stopNewForms();
-    formloader.show(0, formID).catch(tellFailure);
+    if (isBeginning) return;
+    isBeginning = true;
+    formloader
+      .show(0, formID)
+      .catch(tellFailure)
+      .finally(() => {
+        isBeginning = false;
+      });
   },
 
   /** Shows the forms of this device at once, and those of the server as soon as it answers. */
@@ -109,38 +114,46 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   /** The saved forms of the device and, on line, of the server, each once. */
   async getSaveList(): Promise<Record<string, SavedEntry>> {
     const session = currentSession();
+    const before = await ownForms(session);
     const { data = [] } = await forms.getUnsubmittedForms(false);
-    const onServer = data.filter(({ id }) => !deleted.has(String(id)));
-    const rows = Object.values(await saved.list.for(session));
-    return merge(await withoutDuplicates(session, rows, onServer).catch(() => onServer));
+    const all = await withoutDuplicates(session, await ownForms(session), data).catch(() => data);
+    const ids = new Set((await ownForms(session)).map(({ id }) => id));
+    // The server may have answered before it had the forms that have been handed in meanwhile.
+    const handedIn = before.filter(({ id }) => !ids.has(id)).map(({ syncSFID }) => syncSFID);
+    return merge(
+      all.filter(({ id }) => !isThrownAway(id) && !handedIn.some((gone) => sameId(gone, id))),
+    );
   },
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {
     const id = Number(dataset.loadId) || 0;
     if (isOnItsWay(id)) {
       if (!(await wantsItBack())) return;
-      await takeBack(id);
+      if (!(await endSubmission(id))) return;
+      if (!(await isSaved(id))) {
+        void dialogs.alert('The form had already been submitted.');
+        return;
+      }
     }
     formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tellFailure);
   },
 
   async deleteSave(row: HTMLElement): Promise<void> {
     if (!(await isVerySure())) return;
-    const { loadId = 0, syncSfid, timestamp = '' } = row.dataset;
-    if (isSetId(syncSfid)) {
-      deleted.add(syncSfid);
-      forms.deleteResumeForm(syncSfid);
-    }
-    await takeBack(loadId).catch(log_error);
-    uploadQueue.removeMatchMeta({ formID: loadId });
-    await saved.delete.promise(loadId).catch(log_error);
-    await deleteStoreFolder(timestamp).catch(log_error);
+    const { loadId = 0, syncSfid = 0, timestamp = '' } = row.dataset;
+    if (isOnItsWay(loadId) && !(await endSubmission(loadId))) return;
+    // It may have got its id at the office since the list was drawn.
+    const { syncSFID } = await saved.get.promise(loadId).catch(() => ({ syncSFID: 0 }));
+    await throwAway(loadId, timestamp, syncSFID || syncSfid);
     row.closest('li')?.remove();
   },
 
   cloneSubmittedForm({ dataset }: HTMLElement): void {
+    const page = activePage();
     askAndClone(dataset.id ?? '', (clone) => {
       formsNLPage.saveList[`_${clone.id}`] = clone;
+      // It stands among the saved forms for whoever has gone on to another page.
+      if (page?.signal.aborted) return;
       void formsNLPage.loadForm(clone.formID, clone.timestamp, 0, clone.id);
     });
   },
@@ -178,15 +191,30 @@ function bindSubmittedActions(page: HTMLElement): void {
   on(page, 'click', '.submitted-clone', (_event, action) => cloneSubmittedForm(action));
 }
 
-let stopNewForms = (): void => {};
+let isBeginning = false;
 
-/** The server's ids of forms that people have just thrown away: it may still name them. */
-const deleted = new Set<string>();
+/** False when people don't want to wait until nothing of the form is on its way any more. */
+async function endSubmission(id: Id): Promise<boolean> {
+  const { promise: stopped, resolve } = Promise.withResolvers<false>();
+  const wayOut = { take: () => resolve(false) };
+  const endPreloader = preloader.showWithWayOut('Cancelling', wayOut);
+  const ended = takeBack(id)
+    .catch(log_error)
+    .then(() => true);
+  return Promise.race([ended, stopped]).finally(endPreloader);
+}
 
-const merge = async (onServer: readonly UnsubmittedForm[]): Promise<Record<string, SavedEntry>> => {
-  const rows = await saved.list.promise().catch(() => ({}));
-  return mergeSaved(Object.values(rows), onServer, formsNLPage.list.row);
-};
+const isSaved = (id: Id): Promise<boolean> =>
+  saved.get.promise(id).then(
+    () => true,
+    () => false,
+  );
+
+const ownForms = async (session: Session): Promise<SavedForm[]> =>
+  Object.values(await saved.list.for(session).catch(() => ({})));
+
+const merge = async (onServer: readonly UnsubmittedForm[]): Promise<Record<string, SavedEntry>> =>
+  mergeSaved(await ownForms(currentSession()), onServer, formsNLPage.list.row);
 
 /** As far as the search finds them. */
 function showNewForms(page: HTMLElement): void {

@@ -75,11 +75,13 @@ interface BegunForm {
   title?: string;
   description?: string;
   timestamp?: string;
+  /** Of a form that the server has already. */
+  syncSFID?: Id;
 }
 
 function begin({ userID }: Session, form: BegunForm): Promise<NewSavedForm> {
   const { id, formID, version, jobID, title = '', description = '' } = form;
-  const { timestamp = String(Date.now()) } = form;
+  const { timestamp = String(Date.now()), syncSFID = 0 } = form;
   const row = {
     id,
     userID,
@@ -94,6 +96,7 @@ function begin({ userID }: Session, form: BegunForm): Promise<NewSavedForm> {
     timeCreated: date('h:i a'),
     version,
     jobID,
+    syncSFID,
     status: 0,
     timezone: returnTimezone(),
     startTime: unixTime(),

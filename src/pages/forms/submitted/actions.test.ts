@@ -3,9 +3,10 @@ import { close } from '../../../api/db/connection';
 import { saved } from '../../../api/db/form/saved';
 import { dataFiles, getListOfFiles, inFolder } from '../../../api/file-tree/data-files';
 import { myNS } from '../../../namespace';
-import { closePopup, openPopups } from '../../../page-kit';
+import { closePopup, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { printer } from '../../../platform/printer';
+import { allHeard } from '../../../testing/all-heard';
 import type { TestCompany } from '../../../testing/company';
 import { deviceWithForms, newCompany } from '../../../testing/saved-forms';
 import { formPage } from '../../form/formPage';
@@ -172,6 +173,18 @@ test('a clone leaves behind what isn’t ticked', async () => {
   expect(answers).toMatchObject({ 4: { 0: { value: { img: {} } } }, 5: { 0: { value: {} } } });
   expect(JSON.stringify([answers[4], answers[5]])).not.toMatch(/a\.jpg|sketch/);
   expect((await company.requests('form', 'load'))[0]?.fields.resources).toBe('0');
+});
+
+test('a clone opens over no page that people have gone on to', async () => {
+  await company.reply('form', 'load', { body: source([]), held: true });
+  action('clone');
+  element('.dialog-go').click();
+  await expect.poll(() => company.requests('form', 'load')).toHaveLength(1);
+  pages.open('notes', '<div class="page"></div>');
+  await company.release();
+  await expect.poll(async () => Object.keys(await saved.list.promise())).toHaveLength(1);
+  await allHeard();
+  expect(openForm).not.toHaveBeenCalled();
 });
 
 test('a clone that can’t be made whole doesn’t open, and people hear of it', async () => {
