@@ -150,7 +150,8 @@ export class SyncRun extends asyncLIB {
     // Runs that share the locks needn't wait for types that this one hasn't finished.
     for (const type of this.held) this.release(type);
     this.ending.resolve();
-    if (this === current) tellEnd(code, told, this.listeners);
+    // The latest may have ended between two types of this one, which then is the last to end.
+    if (!current || this === current) tellEnd(code, told, this.listeners);
   }
 }
 

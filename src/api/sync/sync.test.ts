@@ -321,6 +321,19 @@ test('of runs that overlap each does its work, and the last one tells of the end
   expect(await company.requests('sync', 'checkV2')).toEqual([]);
 });
 
+test('after a short run between two types of a longer one, the next synchronisation can begin', async () => {
+  await company.reply('sync', 'leadStatus', { held: true });
+  void sync.perform(['leadStatus', 'resource_cat']);
+  await vi.waitFor(async () => expect(await timesAsked('leadStatus')).toHaveLength(1));
+  clearInterval(clock);
+  await company.release();
+  await vi.waitUntil(() => sync.lock.leadStatus === 0);
+  expect(await run(['nonsense'])).toEqual(finished);
+  clock = setInterval(() => vi.advanceTimersByTime(50), 5);
+  await vi.waitFor(async () => expect(await timesAsked('resourceCategory')).toHaveLength(1));
+  await vi.waitFor(() => expect(sync.inSync).toBe(false));
+});
+
 test('a run ends as soon as its last type has come', async () => {
   const ended = vi.fn();
   await company.reply('sync', 'resourceCategory', { held: true });
