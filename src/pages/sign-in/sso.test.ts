@@ -1,7 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
+import { beginSession, endSession } from '../../records/session';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { sso } from './sso';
@@ -63,5 +65,16 @@ test('other news closes the window; a token that has expired is told', async () 
   post({ ...signOn, a: 'nobody' });
   await vi.waitFor(() => expect(alert).toHaveBeenCalledWith('The sign-in has expired.'));
   expect(await company.requests('auth', 'federatedLogin')).toHaveLength(1);
+  expect(federatedLoginResponse).not.toHaveBeenCalled();
+});
+
+test('a sign-in that is given up for another one signs nobody out', async () => {
+  await sso.handleMicrosoftSignIn('copperline');
+  beginSession();
+  myNS.session.loggedIn = true;
+  onTestFinished(() => void endSession());
+  post(signOn);
+  expect(close).toHaveBeenCalledOnce();
+  await allHeard();
   expect(federatedLoginResponse).not.toHaveBeenCalled();
 });

@@ -7,6 +7,7 @@ import { myNS } from '../../namespace';
 import { pageObject } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
+import { isSignedIn } from '../../records/session';
 
 const FAILED = 'Issue with sign in, please try again.';
 const WINDOW_REFUSED = 'Please allow this page to open windows, then try again.';
@@ -35,6 +36,8 @@ export const sso = {
       // On its way the window shows pages of the provider, and wherever they lead.
       if (originOf(from) !== originOf(server)) return;
       browser?.close();
+      // The window may have stayed open behind a worker who has signed in otherwise, and is at work.
+      if (isSignedIn()) return;
       signOn(data, onSuccess).catch(tell);
     };
     const browser = inAppBrowser.converse(address, hear, { clearCache });
