@@ -13,12 +13,14 @@ interface LastingEvent extends Event {
 
 interface FetchEvent extends LastingEvent {
   request: Request;
+  /** The page that asks, or the one whose place a start takes: none in a new tab. */
+  clientId: string;
   respondWith(response: Promise<Response>): void;
 }
 
 interface WorkerScope {
   registration: ServiceWorkerRegistration;
-  clients: { claim(): Promise<void>; matchAll(): Promise<{ frameType: string }[]> };
+  clients: { claim(): Promise<void>; matchAll(): Promise<{ id: string; frameType: string }[]> };
   skipWaiting(): Promise<void>;
   addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
   addEventListener(type: 'fetch', listener: (event: FetchEvent) => void): void;
@@ -36,17 +38,14 @@ worker.addEventListener('message', ({ data }) => {
 });
 worker.addEventListener('fetch', (event) => {
   const address = keptAddress(event.request);
-  if (address) event.respondWith(answer(event.request, address));
+  if (address) event.respondWith(answer(event, address));
 });
 
 async function keepPage(): Promise<void> {
   const cache = await caches.open(cacheName);
   await Promise.all(
     Array.from(addresses, async (address) => {
-      const response =
-        (await sameInLastBuild(address)) ?? (await fetch(address, { cache: 'no-cache' }));
-      if (!response.ok) throw new Error(`${address}: ${response.status}`);
-      await cache.put(address, response);
+      await cache.put(address, (await sameInLastBuild(address)) ?? (await fetchFile(address)));
     }),
   );
 }
@@ -55,9 +54,29 @@ async function keepPage(): Promise<void> {
 const sameInLastBuild = async (address: string): Promise<Response | undefined> =>
   address.includes('/assets/') ? caches.match(address) : undefined;
 
+async function fetchFile(address: string): Promise<Response> {
+  const response = await fetch(address, { cache: 'no-cache' });
+  const isRight = response.ok && (await isOfThisBuild(address, response.clone()));
+  if (!isRight) throw new Error(`${address}: ${response.status}`);
+  return response;
+}
+
+/**
+ * The next build may be put on the server meanwhile. Then its page comes, on many servers also in place
+ * of a file that is gone. A page names files of its own build.
+ */
+async function isOfThisBuild(address: string, response: Response): Promise<boolean> {
+  if (!response.headers.get('Content-Type')?.startsWith('text/html')) return true;
+  if (!/(\/|\.html)$/.test(address)) return false;
+  const named = (await response.text()).match(/assets\/[^"]+/g) ?? [];
+  return named.every((file) => addresses.has(new URL(file, location.href).href));
+}
+
 async function takeOver(): Promise<void> {
+  // In the order in which they were begun: those after this one's belong to a build that is on its way.
   const names = await caches.keys();
-  await Promise.all(names.filter((name) => name !== cacheName).map((name) => caches.delete(name)));
+  const older = names.slice(0, names.indexOf(cacheName));
+  await Promise.all(older.map((name) => caches.delete(name)));
   await worker.clients.claim();
 }
 
@@ -69,16 +88,19 @@ function keptAddress({ method, url }: Request): string | undefined {
 
 let hasHandedOver = false;
 
-async function answer(request: Request, address: string): Promise<Response> {
-  if (request.destination === 'document' && (await newBuildCanTakeOver())) return handOver();
+async function answer({ request, clientId }: FetchEvent, address: string): Promise<Response> {
+  if (request.destination === 'document' && (await newBuildCanTakeOver(clientId))) {
+    return handOver();
+  }
   return (await caches.match(address, { cacheName })) ?? fetch(request);
 }
 
-async function newBuildCanTakeOver(): Promise<boolean> {
+/** A page in another tab still needs the files of this build. */
+async function newBuildCanTakeOver(replacedPage: string): Promise<boolean> {
   if (hasHandedOver || !worker.registration.waiting) return false;
+  const pages = await worker.clients.matchAll();
   // A frame goes with its page.
-  const pages = (await worker.clients.matchAll()).filter(({ frameType }) => frameType !== 'nested');
-  return pages.length < 2;
+  return pages.every(({ id, frameType }) => id === replacedPage || frameType === 'nested');
 }
 
 /** A reload never leaves the old build's worker without a page, so the start itself hands over. */

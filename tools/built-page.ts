@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { preview } from 'vite';
+import { type Plugin, preview } from 'vite';
 
 /** The built page in a folder of its own, served with the sample company behind it. */
 interface BuiltPage {
@@ -13,10 +13,27 @@ interface BuiltPage {
   close(): Promise<void>;
 }
 
-export async function serveBuiltPage(buildStamp: string): Promise<BuiltPage> {
+/** Each answer waits for what `beforeAnswer` does. */
+export async function serveBuiltPage(
+  buildStamp: string,
+  beforeAnswer: (path?: string) => unknown = () => {},
+): Promise<BuiltPage> {
   const folder = mkdtempSync(join(tmpdir(), 'built-page-'));
   build(folder, buildStamp);
-  const server = await preview({ build: { outDir: folder }, logLevel: 'warn' });
+  const waiting: Plugin = {
+    name: 'before-answer',
+    configurePreviewServer({ middlewares }) {
+      middlewares.use(async ({ url }, _, answer) => {
+        await beforeAnswer(url);
+        answer();
+      });
+    },
+  };
+  const server = await preview({
+    build: { outDir: folder },
+    logLevel: 'warn',
+    plugins: [waiting],
+  });
   return {
     folder,
     address: server.resolvedUrls?.local[0] ?? '',
