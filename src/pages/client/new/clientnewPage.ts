@@ -199,9 +199,10 @@ async function save(): Promise<void> {
           .for(session, clientID, shippingAddress.id, shippingAddress)
           .catch(transactionError);
       }
-      // People may have left in the meantime; then nobody waits for it.
-      if (session.signal.aborted || !form.isConnected) return;
-      if (editor.saveCallback) editor.saveCallback(reply.success);
+      if (session.signal.aborted) return;
+      // Whoever has gone back to the list would otherwise add the client again.
+      if (!form.isConnected) window.dispatchEvent(new Event('tables.changed'));
+      else if (editor.saveCallback) editor.saveCallback(reply.success);
       else window.clientviewPage?.open(reply.success);
     },
     dialogs.alert,

@@ -11,6 +11,7 @@ import { addClient } from '../../../shell/record-pickers/add-client';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
+import { clientlistPage } from '../list/clientlistPage';
 import { clientnewPage } from './clientnewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
@@ -138,6 +139,20 @@ test('a new client is sent with a name, kept on the device and shown', async () 
     { choice: 'Email' },
     { choice: 'ABN', datatype: 'Number', value: '1' },
   ]);
+});
+
+test('who has gone back to the list before a client is saved sees it come', async () => {
+  await clientnewPage.open();
+  field('company_name').value = 'Late Ltd';
+  await company.reply('crm/client', 'new', { held: true });
+  save();
+  await expect.poll(posted).toHaveLength(1);
+  await clientlistPage.open();
+  const list = document.querySelector('#clientlistPage_listGroup') as HTMLElement;
+  await expect.poll(() => list.textContent).toContain('Acme');
+  await company.release();
+  await expect.poll(() => list.textContent).toContain('Late Ltd');
+  expect(clientviewPage.open).not.toHaveBeenCalled();
 });
 
 test('billing details that nobody changes are sent as they are stored', async () => {
