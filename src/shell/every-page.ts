@@ -2,6 +2,7 @@
 import { api } from '../api';
 import { downloader } from '../api/background/downloader';
 import { endContiniousSync } from '../api/continuous-send-back';
+import { setInterrupted } from '../api/sync-state/sync-state';
 import { quillaven } from '../namespace';
 import '../page-kit/date-fields';
 import '../page-kit/number-inputs';
@@ -19,5 +20,8 @@ setTimeout(() => downloader.start(), 2500);
 uploader.start();
 uploader.injectButton();
 api.formsync.start();
-// What the company has sent before is gone.
-window.addEventListener('database.mended', () => void api.sync.init());
+// What the company has sent before is gone, also what a synchronisation under way has just brought.
+window.addEventListener('database.mended', () => {
+  if (api.sync.inSync) setInterrupted(true);
+  else void api.sync.init();
+});

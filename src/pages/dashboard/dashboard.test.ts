@@ -92,6 +92,16 @@ test('a synchronisation that a lost signal broke off goes on when it returns, on
   setInterrupted(false);
 });
 
+test('what a broken database loses during a synchronisation comes after it', () => {
+  sync.inSync = true;
+  window.dispatchEvent(new Event('database.mended'));
+  sync.inSync = false;
+  startSync.mockClear();
+  window.dispatchEvent(new Event('online'));
+  expect(startSync).toHaveBeenCalledOnce();
+  setInterrupted(false);
+});
+
 test('a menu that was left before it was ready starts nothing', async () => {
   const count = vi.spyOn(db.job.count, 'promise');
   dashboardPage.open();
