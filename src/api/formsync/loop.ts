@@ -14,6 +14,7 @@ import { forms } from '../network/catalogue/forms';
 import { hasStepsLeft } from '../network/steps-left';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
+import { sendDeletions } from '../upload/throw-away';
 import { uploadQueue } from '../upload/upload-queue';
 import { currentOpening, serverIDOf } from './opening';
 import { addUpload, purge, pushData } from './push';
@@ -67,6 +68,7 @@ async function pass(): Promise<void> {
   if (isOn(quillavenState.offlineMode)) return;
   // Forms that wait to be handed in go out only for the worker who filled them in.
   if (!isSetId(currentSession().userID) || hasStepsLeft()) return;
+  sendDeletions().catch(log_error);
   if (inFormPage()) await sendOpenForm();
   else void submitNext();
 }

@@ -8,6 +8,7 @@ import { saveForm } from '../../testing/saved-forms';
 import { api } from '..';
 import { continiousSyncMethod, endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery } from '../db/connection';
+import { unsentDeletions } from '../db/form/unsent-deletions';
 import { addHistory } from '../db/job/history';
 import { time } from '../db/job/time';
 import { rebuild } from '../db/layout/rebuild';
@@ -64,6 +65,7 @@ async function work(): Promise<{ folders: string[]; waiting: number }> {
   await time.add.promise(71, 100, 160, 'drive', 'On route.', '', '', '', '', '', '');
   await addHistory.promise(71, 3, 'Accepted Job.', '', '');
   await promiseExecuteQuery('UPDATE "job_history" SET "date" = 100');
+  await unsentDeletions.add(40022);
   uploadQueue.add(
     'photo',
     'https://storage.example/',
@@ -98,6 +100,7 @@ async function kept(folders: string[]): Promise<object> {
     jobs: await rows('job', '"jobID", "title", "assignedTo"'),
     times: await rows('job_time'),
     history: await rows('job_history'),
+    deletions: await unsentDeletions.list(),
   };
 }
 

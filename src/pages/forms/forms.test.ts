@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { saved } from '../../api/db/form/saved';
+import { unsentDeletions } from '../../api/db/form/unsent-deletions';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { uploads } from '../../api/network/catalogue/uploads';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
+import { sendDeletions, throwAway } from '../../api/upload/throw-away';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import { quillavenState } from '../../namespace';
 import { activePage } from '../../page-kit';
@@ -195,4 +197,25 @@ test('a deleted form is gone here and at the office', async () => {
     expect(await company.requests('form/resume', 'delete')).toHaveLength(1),
   );
   expect(await savedForms()).toHaveLength(2);
+});
+
+test('a form whose deletion the office hasn’t heard of yet isn’t in the list', async () => {
+  // As the app finds it after a restart.
+  await unsentDeletions.add(40022);
+  expect((await savedForms()).map(({ dataset }) => dataset.syncSfid)).not.toContain('40022');
+});
+
+test('a form that is deleted off line goes from the office once there is a line, also after a restart', async () => {
+  const { id, storeID } = await saveForm(523, { 'data.json': '{}' }, { syncSFID: 40022 });
+  quillavenState.offlineMode = true;
+  await throwAway(id, storeID, 40022);
+  await allHeard();
+  expect(await company.requests('form/resume', 'delete')).toEqual([]);
+
+  quillavenState.offlineMode = false;
+  await company.reply('form/resume', 'delete', { status: 502, html: 'Busy' });
+  await sendDeletions();
+  await sendDeletions();
+  await sendDeletions();
+  expect(await company.requests('form/resume', 'delete')).toHaveLength(2);
 });

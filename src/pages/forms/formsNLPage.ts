@@ -5,7 +5,7 @@ import { withoutDuplicates } from '../../api/formsync/server-copies';
 import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
-import { isThrownAway, throwAway } from '../../api/upload/throw-away';
+import { throwAway, withoutThrownAway } from '../../api/upload/throw-away';
 import { type Id, isSetId, sameId } from '../../core/values';
 import {
   activePage,
@@ -120,9 +120,8 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
     const ids = new Set((await ownForms(session)).map(({ id }) => id));
     // The server may have answered before it had the forms that have been handed in meanwhile.
     const handedIn = before.filter(({ id }) => !ids.has(id)).map(({ syncSFID }) => syncSFID);
-    return merge(
-      all.filter(({ id }) => !isThrownAway(id) && !handedIn.some((gone) => sameId(gone, id))),
-    );
+    const kept = await withoutThrownAway(session, all);
+    return merge(kept.filter(({ id }) => !handedIn.some((gone) => sameId(gone, id))));
   },
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {

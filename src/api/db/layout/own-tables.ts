@@ -10,6 +10,7 @@ export const ownWork: SpareTables = {
   job: ALL,
   job_time: UNSENT,
   job_history: UNSENT,
+  offline_sync: ALL,
 };
 
 /** With these besides, the worker can sign in and go on off line when the database had to begin anew. */

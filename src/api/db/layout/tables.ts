@@ -23,6 +23,7 @@ export const tables = {
     companyID: 'INTEGER',
     title: 'TEXT',
   },
+  /** Deletions of saved forms that the server hasn't heard of. The payload is the worker's id. */
   offline_sync: {
     id: ID,
     date: 'INTEGER DEFAULT 0',
