@@ -3,7 +3,7 @@ import { quillavenState } from '../../namespace';
 import { preloader } from '../../page-kit';
 import { transactionError } from '../db/error-report';
 import { formLists } from '../db/job/workers-jobs';
-import { updateEx } from '../db/job/write-jobs';
+import { setDownloaded } from '../db/job/write-jobs';
 import { dataFiles } from '../file-tree/data-files';
 import { getJSON } from '../file-tree/json-file';
 import { writeJson } from '../file-tree/json-text';
@@ -42,7 +42,7 @@ async function markIfWhole(jobID: Id, formID: Id, rowBefore?: Id): Promise<void>
 
 /** Notes that a job can be done without a signal. */
 export async function markDownloaded(jobID: Id): Promise<void> {
-  await updateEx(jobID, { downloaded: 1 });
+  await setDownloaded(jobID);
   window.dispatchEvent(new CustomEvent('job.downloaded', { detail: jobID }));
 }
 

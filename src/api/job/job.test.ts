@@ -6,7 +6,7 @@ import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { endContiniousSync } from '../continuous-send-back';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
-import { close as finish, giveBack } from '../db/job/write-jobs';
+import { close as finish, updateEx } from '../db/job/write-jobs';
 import { insertRow } from '../db/rows/change-rows';
 import { dataFiles } from '../file-tree/data-files';
 import { timestamp } from '../timestamp';
@@ -187,27 +187,30 @@ test('the job list brings the jobs up to date', async () => {
   expect(await stored('1')).toHaveLength(count);
 });
 
-test.each([
-  ['completed', (id: number) => finish.promise(id), []],
-  ['given back', giveBack, [{ assignedTo: 0 }]],
+test.each<[string, (id: number) => Promise<unknown>, object[]]>([
+  ['completed', (id) => finish.promise(id), []],
+  ['given back', (id) => updateEx(id, { assignedTo: 0 }), [{ assignedTo: 0, title: 'Job 7' }]],
+  ['changed', (id) => keep(id, { title: 'Roof' }), [{ assignedTo: 31, title: 'Roof' }]],
 ])(
-  'a job that is %s stays so, though the server was asked for it before',
-  async (_, leave, left) => {
+  'a job that is %s stays so, though the server was asked for it before, and comes with the next answer',
+  async (_, change, changed) => {
     await keep(7);
     const data = [{ id: 7, title: 'Tap', assignedTo: 31, deleted: '0' }];
     const answer = { body: { data, syncTime: 5 } };
     await company.reply('sync', 'jobV9', { ...answer, held: true });
     const late = job.syncJobs();
     await vi.waitFor(async () => expect(await company.requests('sync', 'jobV9')).toHaveLength(1));
-    await leave(7);
+    await change(7);
     await company.release();
     await late;
-    expect(await stored('"assignedTo"')).toEqual(left);
+    expect(await stored('"assignedTo", "title"')).toEqual(changed);
 
-    // Whoever dispatches may think better of it.
+    // The office may have given it to the same worker again before it answered.
+    expect((await timestamp.get()).jobs).toBe(0);
     await company.reply('sync', 'jobV9', answer);
     await job.syncJobs();
-    expect(await stored('"assignedTo"')).toEqual([{ assignedTo: 31 }]);
+    expect(await stored('"assignedTo", "title"')).toEqual([{ assignedTo: 31, title: 'Tap' }]);
+    expect((await timestamp.get()).jobs).toBe(5);
   },
 );
 

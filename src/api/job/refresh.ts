@@ -27,10 +27,10 @@ export async function syncJobs(): Promise<number> {
     const { data, syncTime } = await changedJobs(session);
     session.signal.throwIfAborted();
     const jobs = Object.values(data);
-    await keep(session, jobs, asked);
+    const areAllKept = await keep(session, jobs, asked);
     session.signal.throwIfAborted();
     processNondownloadedForms().catch(log_error);
-    await timestamp.update.for(session, 'jobs', syncTime);
+    if (areAllKept) await timestamp.update.for(session, 'jobs', syncTime);
     return jobs.length;
   } catch {
     return Promise.reject(false);
@@ -42,17 +42,26 @@ async function changedJobs(session: Session): Promise<Changes> {
   return sync.jobs.for(session, time);
 }
 
-function keep(session: Session, jobs: readonly ServerRecord[], asked: number): Promise<void> {
+/** Tells whether the device has all of them now. */
+async function keep(
+  session: Session,
+  jobs: readonly ServerRecord[],
+  asked: number,
+): Promise<boolean> {
   const runner = new asyncLIB();
   // `sync.cancel` stops the runner that it finds here.
   syncState.async = runner;
   const batches = Array.from({ length: Math.ceil(jobs.length / BATCH) }, (_none, batch) =>
     jobs.slice(batch * BATCH, (batch + 1) * BATCH),
   );
-  const store = (batch: readonly ServerRecord[]): Promise<void> =>
-    storeJobs(session, batch, asked).catch((error) => {
+  let areAllKept = true;
+  await walkAlone(runner, 'jobs', batches, async (batch) => {
+    try {
+      if (!(await storeJobs(session, batch, asked))) areAllKept = false;
+    } catch (error) {
       log_error(error);
       throw error;
-    });
-  return walkAlone(runner, 'jobs', batches, store);
+    }
+  });
+  return areAllKept;
 }

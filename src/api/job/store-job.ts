@@ -1,34 +1,40 @@
 import type { Id } from '../../core/values';
 import { forSession, type Session } from '../../records/session';
 import { isOpenTo } from '../db/job/job-row';
-import { isLeftSince, update } from '../db/job/write-jobs';
+import { isChangedSince, noteChange, update } from '../db/job/write-jobs';
 import { isRemoved, type ServerRecord } from '../db/rows/server-records';
 import { formsOf } from './job-forms';
 import { queueAnswers } from './missing-answers';
 
 /**
  * Keeps jobs as the company server sends them; one that doesn't say `deleted` "0" goes. What the forms
- * of the worker's jobs begin with follows: the next signal may be far away. Jobs that the worker has
- * left since the server was `asked`, by `performance.now()`, don't come back.
+ * of the worker's jobs begin with follows: the next signal may be far away.
+ *
+ * Jobs that have changed on the device since the server was `asked`, by `performance.now()`, stay as they
+ * are. Then it tells false: the server has to be asked for them again.
  */
 export async function storeJobs(
   session: Session,
   records: readonly ServerRecord[],
   asked = performance.now(),
-): Promise<void> {
-  const jobs = records.filter(({ id }) => !isLeftSince(asked, id));
+): Promise<boolean> {
+  const jobs = records.filter(({ id }) => !isChangedSince(asked, id));
+  const areAll = jobs.length === records.length;
   await update.all(session, jobs.map(asRow));
-  if (session.signal.aborted) return;
+  if (session.signal.aborted) return areAll;
   for (const job of jobs) {
     if (isRemoved(job.deleted) || !isOpenTo(session.userID, job)) continue;
     // Whatever fails now is caught up on later.
     queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job, job.webForms));
   }
+  return areAll;
 }
 
-export const storeJob = forSession(
-  (session, record: ServerRecord): Promise<void> => storeJobs(session, [record]),
-);
+/** Keeps a job as the answer to a command has it. */
+export const storeJob = forSession(async (session, record: ServerRecord): Promise<void> => {
+  noteChange(record.id);
+  await storeJobs(session, [record]);
+});
 
 /**
  * Lists and records are stored as JSON text. What the server leaves open gets the store's default, and

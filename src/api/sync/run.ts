@@ -15,8 +15,6 @@ let current: SyncRun | undefined;
 export class SyncRun extends asyncLIB {
   /** The runner's own watchdog rests when a list ends; the run's lasts until the run ends. */
   override timeout = 0;
-  /** By `performance.now()`. */
-  readonly begun = performance.now();
   private stepTime = MINUTE;
   private watchdog?: ReturnType<typeof setTimeout>;
   private nextLook?: ReturnType<typeof setTimeout>;

@@ -53,6 +53,10 @@ interface Portion {
   run: SyncRun;
   /** From when on the server was asked for changes. */
   time: number;
+  /** When it was, by `performance.now()`. */
+  asked: number;
+  /** Has the next run ask for all of it once more. */
+  askAgain(): void;
   /** Takes the failure of a record whose data can't be stored; the type is asked for anew next time. */
   goOnWithout(failure: unknown): void;
 }
@@ -126,8 +130,8 @@ export const syncTypes = {
       name: 'title',
     },
     list: ({ data }) => data,
-    async store({ records, tell, run }) {
-      await storeJobs(run.session, records, run.begun);
+    async store({ records, tell, run, asked, askAgain }) {
+      if (!(await storeJobs(run.session, records, asked))) askAgain();
       window.dispatchEvent(new Event('jobs.changed'));
       tell();
     },

@@ -28,6 +28,10 @@ interface TypeInRun {
   type: SyncType;
   /** From when on the server is asked for changes. */
   time: number;
+  /** When that was, by `performance.now()`. */
+  asked: number;
+  /** Leaves the time where it is from now on. */
+  askAgain(): void;
   /** Keeps the time of what the device has now, unless its data has been cleared since the server was asked. */
   moveTime(time: unknown): Promise<void>;
   startNext(): void;
@@ -40,21 +44,26 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
     setTimeout(next, BETWEEN_TYPES);
   };
   const before = contents;
+  let isLacking = false;
+  const askAgain = (): void => {
+    isLacking = true;
+  };
   const moveTime = async (reached: unknown): Promise<void> => {
-    if (contents === before) await timestamp.update.for(run.session, name, reached);
+    if (contents === before && !isLacking) await timestamp.update.for(run.session, name, reached);
   };
   state.inSync = true;
   run.hold(name);
   if (type.start) tell(type.start, {});
-  void bring({ run, name, type, time, moveTime, startNext });
+  const asked = performance.now();
+  void bring({ run, name, type, time, asked, askAgain, moveTime, startNext });
   if (type.next === 'after asking') startNext();
   if (type.next === 'at once') next();
 }
 
 async function bring(current: TypeInRun): Promise<void> {
   const { run, type, time } = current;
-  const asked = type.ask.for(run.session, time);
-  const reply = await asked.catch((failure) => takeFailure(current, failure));
+  const asking = type.ask.for(run.session, time);
+  const reply = await asking.catch((failure) => takeFailure(current, failure));
   if (reply) await takeReply(current, reply);
 }
 
@@ -108,7 +117,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
 }
 
 async function storeList(
-  { run, name, type, time, moveTime }: TypeInRun,
+  { run, name, type, time, asked, askAgain, moveTime }: TypeInRun,
   records: ServerRecord[],
 ): Promise<void> {
   const count = records.length;
@@ -128,7 +137,15 @@ async function storeList(
       portion.forEach((record, index) => {
         tellOf(type, { position: start + index + 1, count, record });
       });
-    await type.store?.({ records: portion, tell: tellAll, run, time, goOnWithout });
+    await type.store?.({
+      records: portion,
+      tell: tellAll,
+      run,
+      time,
+      asked,
+      askAgain,
+      goOnWithout,
+    });
     if (type.resumes) await moveTime(portion.at(-1)?.dateModified);
   });
   if (missing) throw missing;

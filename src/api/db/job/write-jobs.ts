@@ -6,7 +6,6 @@ import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { intake } from '../rows/intake';
 import { emptyRow, fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
-import { NOBODY } from './job-row';
 
 /** Takes jobs as the server sends them. What was changed on the device since then gives way. */
 export const update = intake(async (session, records) => {
@@ -38,25 +37,27 @@ export const update = intake(async (session, records) => {
   });
 });
 
-/** When the worker was done with a job on this phone, by `performance.now()` and the server's id. */
-const left = new Map<string, number>();
+/** When a job changed on this phone last, by the server's id and `performance.now()`. */
+const changed = new Map<string, number>();
 
-/**
- * Whether the worker has completed, archived or given back a job since then. What the server was asked
- * for before doesn't know of it yet.
- */
-export const isLeftSince = (time: number, jobID: unknown): boolean =>
-  (left.get(String(jobID)) ?? 0) > time;
-
-/** Gives a job back to whoever dispatches. */
-export function giveBack(jobID: Id): Promise<void> {
-  left.set(String(jobID), performance.now());
-  return updateEx(jobID, { assignedTo: NOBODY });
+/** Notes that the device knows more of a job than what the server was asked for before. */
+export function noteChange(jobID: unknown): void {
+  changed.set(String(jobID), performance.now());
 }
 
-/** Sets single columns of a job by the server's id. */
-export const updateEx = (jobID: Id, changes: ColumnValues): Promise<void> =>
-  transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
+/** Whether a job has changed here since then, or has gone. */
+export const isChangedSince = (time: number, jobID: unknown): boolean =>
+  (changed.get(String(jobID)) ?? 0) > time;
+
+/** Sets single columns of a job by the server's id, to what the server has by now. */
+export function updateEx(jobID: Id, changes: ColumnValues): Promise<void> {
+  noteChange(jobID);
+  return transaction((tx) => updateColumns(tx, 'job', changes, { jobID }));
+}
+
+/** The forms of a job can begin without a signal. The server knows nothing of it. */
+export const setDownloaded = (jobID: Id): Promise<void> =>
+  transaction((tx) => updateColumns(tx, 'job', { downloaded: 1 }, { jobID }));
 
 /** The quote of these jobs has become an invoice, which has an id of its own. */
 export const replaceQuote = sessionProcedure(
@@ -78,7 +79,7 @@ export const updateAssigned = operation(
 
 /** Takes a finished job off the device, with the forms that were saved for it. */
 export const close = operation(async (tx, jobID: Id): Promise<void> => {
-  left.set(String(jobID), performance.now());
+  noteChange(jobID);
   await saved.deleteOfJob.transaction(tx, jobID);
   await tx.run('DELETE FROM "job" WHERE "jobID" = ?', [jobID]);
 });

@@ -1,4 +1,5 @@
-import { close, giveBack } from '../../../api/db/job/write-jobs';
+import { NOBODY } from '../../../api/db/job/job-row';
+import { close, updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import type { JobRow } from '../rows';
@@ -17,7 +18,7 @@ export function reject({ jobID }: JobRow): void {
     done: 'Job has been unassigned now.',
     follow({ reason }) {
       addJobHistory(jobID, status.REJECTED, `Job has been rejected by user. Reason: ${reason}`);
-      return giveBack(jobID);
+      return updateEx(jobID, { assignedTo: NOBODY });
     },
   });
 }
