@@ -43,7 +43,7 @@ import './swipe-rows';
 
 export { markChoice, showTab } from './tabs';
 export { resizeTextAreas } from './text-areas';
-export { toShow } from './to-show';
+export { pageToShow, toShow } from './to-show';
 export { GLOBAL_TOAST } from './toast';
 export { VirtualList } from './virtual-list';
 export { letZoom } from './zoom';

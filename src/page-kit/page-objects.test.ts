@@ -3,6 +3,7 @@ import { wait } from '../core/wait';
 import { dialogs } from '../platform/dialogs';
 import { enterPages, loadedPage, pageObject } from './page-objects';
 import { pages } from './pages';
+import { pageToShow } from './to-show';
 
 const opened = vi.fn();
 const assetList = { open: (id?: number) => void opened('assets', id) };
@@ -47,6 +48,17 @@ test('a page loads when it is first opened, and impatient taps open it once', as
     assetList,
     assetList,
   ]);
+});
+
+test('what a page was to show over another one stays closed once people have left that', async () => {
+  const showOver = vi.fn();
+  void pageToShow('clientlistPage').then(showOver);
+  pages.open('joblist', '<div class="page"></div>');
+  arrive.clients();
+  await settled();
+  expect(loadedPage('clientlistPage')).toBe(clientList);
+  expect(showOver).not.toHaveBeenCalled();
+  expect(await pageToShow('clientlistPage')).toBe(clientList);
 });
 
 test('what arrives late opens over nothing that people have gone on to', async () => {

@@ -1,3 +1,5 @@
+import type { PageObjects } from '../namespace';
+import { pageObject } from './page-objects';
 import { activePage } from './pages';
 import { openPopups } from './popup';
 import { preloader } from './preloader';
@@ -7,8 +9,17 @@ import { preloader } from './preloader';
  * or something else. When people have gone elsewhere by then, nothing follows, ever.
  */
 export async function toShow<Result>(work: Promise<Result>): Promise<Result> {
-  const here = [activePage(), openPopups().at(-1)];
   const done = preloader.show();
-  const result = await work.finally(done);
+  return unlessLeft(work.finally(done));
+}
+
+/** The same for the object of a page that opens something over this one, or in its place. */
+export const pageToShow = <Name extends keyof PageObjects>(
+  name: Name,
+): Promise<PageObjects[Name]> => unlessLeft(pageObject(name));
+
+async function unlessLeft<Result>(work: Promise<Result>): Promise<Result> {
+  const here = [activePage(), openPopups().at(-1)];
+  const result = await work;
   return here.some((place) => place?.signal.aborted) ? new Promise(() => {}) : result;
 }

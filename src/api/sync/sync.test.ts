@@ -334,6 +334,20 @@ test('after a short run between two types of a longer one, the next synchronisat
   await vi.waitFor(() => expect(sync.inSync).toBe(false));
 });
 
+test('a job that changes here while jobs are brought is asked for again', async () => {
+  await run(['jobs']);
+  const before = (await timestamp.get()).jobs;
+  const data = [{ id: 2101, title: 'Old title', assignedTo: 31, deleted: '0' }];
+  await company.reply('sync', 'jobV9', { body: { data, syncTime: before + 9 }, held: true });
+  const bringing = run(['jobs']);
+  await vi.waitFor(async () => expect(await timesAsked('jobV9')).toHaveLength(2));
+  await api.db.job.updateEx(2101, { title: 'New title' });
+  await company.release();
+  await bringing;
+  expect(await api.db.job.load.promise(2101)).toMatchObject({ title: 'New title' });
+  expect((await timestamp.get()).jobs).toBe(before);
+});
+
 test('a run ends as soon as its last type has come', async () => {
   const ended = vi.fn();
   await company.reply('sync', 'resourceCategory', { held: true });

@@ -7,7 +7,7 @@ import type { Failure } from '../../api/network/gateway';
 import { wallClock } from '../../core/company-clock';
 import { dateFormatTokens, timeFormatTokens, zoneDate } from '../../core/dates';
 import type { Id } from '../../core/values';
-import { closePopup, openActionSheet, pageObject } from '../../page-kit';
+import { closePopup, openActionSheet, pageToShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { timesAsked } from './event-sources';
@@ -155,7 +155,7 @@ export async function onCreateJob(start: Date, duration: number): Promise<void> 
   const instant = minuteOf(start);
   const dueDate = zoneDate(dateFormatTokens(), instant);
   const dueTime = zoneDate(timeFormatTokens(), instant);
-  const editor = await pageObject('jobnewPage').catch(() => undefined);
+  const editor = await pageToShow('jobnewPage').catch(() => undefined);
   await editor?.openModal(0, { dueDate, dueTime, duration }, 'job', onSaveJobFromModal);
 }
 

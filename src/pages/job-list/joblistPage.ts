@@ -10,8 +10,8 @@ import {
   markChoice,
   on,
   type Page,
-  pageObject,
   pages,
+  pageToShow,
 } from '../../page-kit';
 import '../../shell/template-helpers';
 import { followChanges } from '../../shell/follow-changes';
@@ -119,7 +119,7 @@ function bindBars(page: Page): void {
   );
   on(element, 'click', '.joblist-filter', complete.showFilter);
   on(element, 'click', '.joblist-new', async () => {
-    const editor = await pageObject('jobnewPage');
+    const editor = await pageToShow('jobnewPage');
     editor.openModal(0, {}, 'job', joblistPage.onSaveJobFromModal);
   });
 }

@@ -1,5 +1,5 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
-import { on, pageObject } from '../../page-kit';
+import { on, pageToShow } from '../../page-kit';
 import { accept } from './actions/accept';
 import { edit } from './actions/edit';
 import { email } from './actions/email';
@@ -37,7 +37,7 @@ export function bindRowActions(content: HTMLElement): void {
   const actions: Record<string, RowAction> = {
     'job-edit': swipe.edit,
     'job-taxi-accept': swipe.accept,
-    'job-sms': async (link) => (await pageObject('invoicelistPage')).smsModal(link),
+    'job-sms': async (link) => (await pageToShow('invoicelistPage')).smsModal(link),
     'job-email': swipe.email,
     'job-reject': swipe.reject,
     'job-reschedule': swipe.schedule,

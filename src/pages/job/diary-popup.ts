@@ -1,6 +1,6 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Id, isSetId } from '../../core/values';
-import { on, pageObject } from '../../page-kit';
+import { on, pageToShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { formloader } from '../form-loader';
 
@@ -14,7 +14,7 @@ interface Allowed {
 
 /** Shows a job as the diary does, over the page. A tap on one of its forms shows what was handed in. */
 export async function showInDiary(jobID: Id, allowed: Allowed = {}): Promise<void> {
-  const diary = await pageObject('calendarPage');
+  const diary = await pageToShow('calendarPage');
   diary.openCalendarPopup('job', jobID, {
     ...allowed,
     onReady: showSubmittedOnTap,

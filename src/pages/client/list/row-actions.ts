@@ -1,4 +1,4 @@
-import { on, pageObject } from '../../../page-kit';
+import { on, pageToShow } from '../../../page-kit';
 import { emailContact } from '../../../shell/messages/email-contact';
 
 /** What people do with a client after a swipe, by the class of the link that they tap. */
@@ -8,8 +8,8 @@ const actions: Record<string, (link: HTMLElement) => unknown> = {
   'client-newquote': (link) => newDocument('quote', link),
   'client-newinvoice': (link) => newDocument('invoice', link),
   'client-newjob': async ({ dataset: { key = 0, contact = 0 } }) =>
-    (await pageObject('jobnewPage')).newFromCRM(key, contact, 'clientlist'),
-  'client-sms': async (link) => (await pageObject('invoicelistPage')).smsModal(link),
+    (await pageToShow('jobnewPage')).newFromCRM(key, contact, 'clientlist'),
+  'client-sms': async (link) => (await pageToShow('invoicelistPage')).smsModal(link),
   'client-email': email,
 };
 
@@ -21,11 +21,11 @@ export function bindRowActions(list: HTMLElement): void {
 
 export async function newLead({ dataset }: HTMLElement): Promise<void> {
   const { key = 0, contact = 0 } = dataset;
-  (await pageObject('leadnewPage')).newFromCRM(key, contact);
+  (await pageToShow('leadnewPage')).newFromCRM(key, contact);
 }
 
 export async function newNote(link: HTMLElement): Promise<void> {
-  const notes = await pageObject('notelistPage');
+  const notes = await pageToShow('notelistPage');
   const contact = { type: 'label', title: 'Contact', text: billingName(link) } as const;
   notes.newNoteNoPage(link.dataset.key ?? 0, 0, null, false, {}, [], [contact]);
 }

@@ -1,4 +1,4 @@
-import { openActionSheet, pageObject } from '../../../page-kit';
+import { openActionSheet, pageToShow } from '../../../page-kit';
 import { card, editContact } from './card';
 
 /** What people begin for the client. */
@@ -16,20 +16,20 @@ export function openOptions(): void {
     { text: 'New Note', onTap: newNote },
     {
       text: 'New Job',
-      onTap: async () => (await pageObject('jobnewPage')).newFromCRM(id, primaryContact),
+      onTap: async () => (await pageToShow('jobnewPage')).newFromCRM(id, primaryContact),
     },
     { text: 'New Invoice', onTap: newDocument('invoice') },
     { text: 'New Quote', onTap: newDocument('quote') },
     {
       text: 'New Lead',
-      onTap: async () => (await pageObject('leadnewPage')).newFromCRM(id, primaryContact),
+      onTap: async () => (await pageToShow('leadnewPage')).newFromCRM(id, primaryContact),
     },
     { text: 'Close Menu', danger: true },
   ]);
 }
 
 export async function newNote(): Promise<void> {
-  const notes = await pageObject('notelistPage');
+  const notes = await pageToShow('notelistPage');
   notes.options = { clientID: card.id };
   notes.newNote();
 }

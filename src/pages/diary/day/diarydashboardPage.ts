@@ -3,7 +3,7 @@ import { callBack } from '../../../api/base/callbacks';
 import { date, dateFormat } from '../../../core/dates';
 import { isIOS } from '../../../core/device-kind';
 import { rewriteTime } from '../../../core/read-time';
-import { activePage, find, on, type Page, pageObject, pages } from '../../../page-kit';
+import { activePage, find, on, type Page, pages, pageToShow } from '../../../page-kit';
 import type { PhonePicker } from '../../../page-kit/date-fields';
 import { followChanges } from '../../../shell/follow-changes';
 import { reschedule } from '../../job-list/actions/reschedule';
@@ -73,7 +73,7 @@ export const diarydashboardPage = {
   },
 
   async newJob(): Promise<void> {
-    const editor = await pageObject('jobnewPage').catch(() => undefined);
+    const editor = await pageToShow('jobnewPage').catch(() => undefined);
     await editor?.open(0, 0, 'calendar');
   },
 

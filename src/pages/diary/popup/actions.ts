@@ -8,7 +8,7 @@ import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { onTap, type Popup, pageObject } from '../../../page-kit';
+import { onTap, type Popup, pageObject, pageToShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { lineOf } from '../../job/invoice/edit';
 import { beginVisit, type OpenJob } from '../../job/visit';
@@ -46,7 +46,7 @@ async function open({ close }: Popup, job: JobDetails): Promise<void> {
     await dialogs.alert('Unable to open this job as it is not assigned to you.', 'Job');
     return;
   }
-  const list = await pageObject('joblistPage').catch(() => undefined);
+  const list = await pageToShow('joblistPage').catch(() => undefined);
   list?.openJob(job.id as Id, 'calendar').catch((failure) => tellFailure(failure));
   if (list) close();
 }
@@ -55,7 +55,7 @@ async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
   const { id, invoiceID, invoiceType, crmid, billingName } = job;
   if (Number(invoiceID) > 0) {
     const kind = Number(invoiceType) === QUOTE ? 'quote' : 'invoice';
-    const view = await pageObject('invoiceviewPage').catch(() => undefined);
+    const view = await pageToShow('invoiceviewPage').catch(() => undefined);
     view?.openModal(invoiceID as Id, kind, FROM_POPUP);
     return;
   }
@@ -65,7 +65,7 @@ async function invoice({ close }: Popup, job: JobDetails): Promise<void> {
     clientid: crmid,
     billingname: billingName,
   };
-  const editor = await pageObject('invoiceEditPage').catch(() => undefined);
+  const editor = await pageToShow('invoiceEditPage').catch(() => undefined);
   if (!editor) return;
   beginVisit({ job: structuredClone(job) as unknown as OpenJob, jobID: id as Id });
   editor.openInvoiceModal(0, 'invoice', FROM_POPUP, values, 0);
@@ -113,7 +113,7 @@ async function complete({ close }: Popup, { id }: JobDetails): Promise<void> {
 
 async function edit(job: JobDetails, eventType: EventType): Promise<void> {
   const begins = isSetId(job.nextDate) ? job.nextDate : job.startDate;
-  const editor = await pageObject('jobnewPage').catch(() => undefined);
+  const editor = await pageToShow('jobnewPage').catch(() => undefined);
   const data = editorData(structuredClone(job), begins);
   await editor?.openModal(job.id as Id, data, eventType, onSaveJobFromModal);
 }

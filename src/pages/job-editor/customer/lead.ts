@@ -2,7 +2,7 @@ import { type Lead, leads } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { find, pageObject } from '../../../page-kit';
+import { find, pageToShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { changeLocationIntoDropdown, typeLocation } from '../details/location';
@@ -53,7 +53,7 @@ export async function searchLead(): Promise<void> {
     return;
   }
   const form = editorForm();
-  const list = await pageObject('leadlistPage');
+  const list = await pageToShow('leadlistPage');
   const leadID = await list.openModalPicker().catch(() => 0);
   if (!isSetId(leadID)) return;
   try {

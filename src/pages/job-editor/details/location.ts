@@ -1,6 +1,6 @@
 import { type ClientLocation, location as locations } from '../../../api/db/crm/location';
 import { type Id, isSetId } from '../../../core/values';
-import { closePopup, find, on, pageObject } from '../../../page-kit';
+import { closePopup, find, on, pageToShow } from '../../../page-kit';
 import type { ListRecord } from '../../../shell/list-popup/row-renderers';
 import { createVirtualListPopup } from '../../../shell/list-popup/virtual-list-popup';
 import type { NewLocation } from '../../../shell/record-pickers/location';
@@ -81,7 +81,7 @@ export async function selectJobLocationDropdown(entry: LocationEntry): Promise<v
   if (entry === newPlace) {
     const { crmID } = editor.crmDetails;
     await selectJobLocationDropdown(none);
-    (await pageObject('clientEditLocationPage')).openModal('job', crmID, 0);
+    (await pageToShow('clientEditLocationPage')).openModal('job', crmID, 0);
     return;
   }
   const form = editorForm();

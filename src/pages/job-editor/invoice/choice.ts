@@ -5,7 +5,7 @@ import { client as clients } from '../../../api/db/crm/client';
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
-import { find, pageObject } from '../../../page-kit';
+import { find, pageToShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { isQuote } from '../../accounts/documents';
 import { numbersOf, takeClient } from '../customer/client';
@@ -107,7 +107,7 @@ export function selectInvoiceDropdown(): void {
 }
 
 async function openList(name: 'invoicelistPage' | 'quotelistPage'): Promise<void> {
-  (await pageObject(name)).openModal('job-modal', editor.crmDetails.billingName);
+  (await pageToShow(name)).openModal('job-modal', editor.crmDetails.billingName);
 }
 
 async function hasClient(): Promise<boolean> {
@@ -120,7 +120,7 @@ type Kind = 'invoice' | 'quote' | 'invoice-template';
 
 async function openDocument(id: Id, kind: Kind, values: Row, leadID: Id): Promise<void> {
   const { billingName, crmID } = editor.crmDetails;
-  const page = await pageObject('invoiceEditPage');
+  const page = await pageToShow('invoiceEditPage');
   const initial = { billingname: billingName, clientid: crmID, ...values };
   page.openInvoiceModal(id, kind, 'job-modal', initial, leadID);
 }

@@ -3,7 +3,7 @@ import { updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { failureText } from '../../../api/network/catalogue/notices';
-import { GLOBAL_TOAST } from '../../../page-kit';
+import { activePage, GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { openRow } from '../open-row';
@@ -14,6 +14,7 @@ const YES = 1;
 /** Makes a job the worker's and opens it. */
 export async function accept(job: JobRow): Promise<void> {
   const session = currentSession();
+  const from = activePage();
   const question = 'Are you sure you wish to accept this job?';
   if ((await dialogs.confirm(question, 'Accept?', 'Yes,No')) !== YES) return;
   try {
@@ -25,6 +26,6 @@ export async function accept(job: JobRow): Promise<void> {
   job.assignedTo = Number(session.userID);
   await updateEx(job.jobID, { assignedTo: job.assignedTo }).catch(transactionError);
   addJobHistory(job.jobID, status.ACCEPTED, 'Accepted Job.');
-  await openRow(job);
+  if (!from?.signal.aborted) await openRow(job);
   GLOBAL_TOAST.show('Successfully accepted job.');
 }

@@ -4,7 +4,7 @@ import { type ContactDetail, readContactDetails } from '../../../api/db/crm/cont
 import type { ServerRecord } from '../../../api/db/rows/server-records';
 import { fetchContactDetailsAsync } from '../../../api/network/catalogue/crm';
 import { type Id, isSetId } from '../../../core/values';
-import { find, on, type Page, pageObject } from '../../../page-kit';
+import { find, on, type Page, pageToShow } from '../../../page-kit';
 import { contactRows } from '../../../shell/contacts/contact-rows';
 import { type OpenJob, visit } from '../visit';
 
@@ -15,10 +15,10 @@ const usable = ['Email', 'Work Phone', 'Home Phone', 'Phone', 'Mobile Phone', 'M
 export function showContact(page: Page): void {
   const { element } = page;
   on(element, 'click', '.job-client-email', async (_event, link) =>
-    (await pageObject('joblistPage')).swipe.email(link),
+    (await pageToShow('joblistPage')).swipe.email(link),
   );
   on(element, 'click', '.job-client-sms', async (_event, link) =>
-    (await pageObject('invoicelistPage')).smsModal(link),
+    (await pageToShow('invoicelistPage')).smsModal(link),
   );
   const { job } = visit;
   if (!job || !isSetId(job.contactid)) {

@@ -1,6 +1,6 @@
 import { log_error } from '../../../api/base/log-error';
 import { list } from '../../../api/db/resources/list';
-import { find, on, type Page, pageObject } from '../../../page-kit';
+import { find, on, type Page, pageObject, pageToShow } from '../../../page-kit';
 import { canEmail } from '../can-email';
 import { visit } from '../visit';
 
@@ -27,6 +27,6 @@ async function listDocuments({ element }: Page): Promise<void> {
 /** Sends a document of the job to its client. */
 export async function emailModal(action: HTMLElement): Promise<void> {
   if (!canEmail()) return;
-  const library = await pageObject('resourcelistPage');
+  const library = await pageToShow('resourcelistPage');
   library.emailModal(action, visit.job?.primaryContactEmail ?? '');
 }

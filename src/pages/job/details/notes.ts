@@ -2,7 +2,7 @@ import { log_error } from '../../../api/base/log-error';
 import { updateEx } from '../../../api/db/job/write-jobs';
 import { getTemplate } from '../../../core/templates';
 import { type Id, isSetId } from '../../../core/values';
-import { find, on, openPopup, type Page, pageObject } from '../../../page-kit';
+import { find, on, openPopup, type Page, pageToShow } from '../../../page-kit';
 import { visit } from '../visit';
 import { showDetails } from './fields';
 import tPopupClientNotes from './tPopupClientNotes.hbs';
@@ -33,8 +33,8 @@ async function openNotes(
   onNewNote?: (text: string) => void,
 ): Promise<void> {
   const [notes, documents] = await Promise.all([
-    pageObject('notelistPage'),
-    pageObject('resourcelistPage'),
+    pageToShow('notelistPage'),
+    pageToShow('resourcelistPage'),
   ]);
   const html = getTemplate('tClientViewNotes')();
   openPopup(tPopupClientNotes({ title, html }));

@@ -179,6 +179,28 @@ test('a queued job is accepted before its forms open', async () => {
   myNS.session.userID = 31;
 });
 
+test('a job that was accepted for one of its forms is the worker’s from then on', async () => {
+  const queued = { id: JOB, title: 'Fence', assignedTo: -1, deleted: '0' };
+  await openJob({ assignedTo: -1, safetyRule: 1 });
+  await company.reply('sync', 'jobV9', { body: { data: [{ ...queued, assignedTo: 31 }] } });
+  await select(rows()[0]);
+  await vi.waitFor(async () =>
+    expect(await job.load.promise(JOB)).toMatchObject({ assignedTo: 31 }),
+  );
+});
+
+test('who has gone on to another job before a form could open stays there', async () => {
+  await openJob({ assignedTo: -1, safetyRule: 1 });
+  await company.reply('request', 'job', { held: true });
+  const selected = select(rows()[0]);
+  await vi.waitFor(async () => expect(await company.requests('request', 'job')).toHaveLength(1));
+  await job.update.promise({ id: 7, title: 'Roof', assignedTo: 31, deleted: 0, downloaded: 1 });
+  await jobeditPage.open((await job.load.promise(7)) || null);
+  await company.release();
+  await selected;
+  expect(show).not.toHaveBeenCalled();
+});
+
 test('others list the forms of a job in elements of their own', async () => {
   await openJob();
   const ids = ['webFormForms', 'safetyFirstForms', 'jobedit_formlistparent'];

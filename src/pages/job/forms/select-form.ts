@@ -1,5 +1,6 @@
 import { type SavedForm, SUBMITTED } from '../../../api/db/form/saved';
 import { ANYONE } from '../../../api/db/job/job-row';
+import { syncJobs } from '../../../api/job/refresh';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -9,7 +10,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { companyFlags } from '../../../records/permissions';
 import { formloader } from '../../form-loader';
 import { addSession } from '../clock/time-entries';
-import { visit } from '../visit';
+import { isOnScreen, visit } from '../visit';
 import { hasToWait } from './safety-first';
 
 const SAFETY_FIRST = 'For your safety, please complete Safety forms first to access Job Forms.';
@@ -21,6 +22,7 @@ export const selectForm = (row: HTMLElement): Promise<void> =>
   alone(() => openForm(row).catch((failure) => tellFailure(failure, 'Job')));
 
 async function openForm(row: HTMLElement): Promise<void> {
+  const { jobID, savedList } = visit;
   const formID = row.getAttribute('formID') ?? '';
   if (!row.closest('#safetyFirstForms') && (await hasToWait())) {
     await dialogs.alert(SAFETY_FIRST, 'Safety First');
@@ -28,8 +30,14 @@ async function openForm(row: HTMLElement): Promise<void> {
   }
   const isQueued = Number(visit.job?.assignedTo) === ANYONE;
   // Nobody works on a job that others may still take.
-  if (isQueued) await commands.acceptJob.promise(visit.jobID);
-  const begun = visit.savedList[row.getAttribute('saveID') ?? ''];
+  if (isQueued) {
+    await commands.acceptJob.promise(jobID);
+    // The office has more to say of the job now. Without it, its forms would open on line only.
+    syncJobs().catch(() => {});
+  }
+  // Whoever has left meanwhile, perhaps for another job, doesn't want the form any more.
+  if (!isOnScreen(jobID)) return;
+  const begun = savedList[row.getAttribute('saveID') ?? ''];
   if (begun) await resume(begun);
   else if (isSetId(formID)) await begin(formID, isQueued);
 }
@@ -51,5 +59,6 @@ async function begin(formID: Id, isAccepted: boolean): Promise<void> {
   const title = titles.filter((part) => part !== undefined).join(' - ');
   addSession('job', `Started ${title}`);
   const own = await formloader.extractTitle(0, formID, jobID);
+  if (!isOnScreen(jobID)) return;
   await formloader.show(0, formID, jobID, 0, { title: own || title });
 }

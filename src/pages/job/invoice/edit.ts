@@ -1,7 +1,7 @@
 import { crm } from '../../../api/crm';
 import { readAmount } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { isQuote } from '../../accounts/documents';
 import { type OpenJob, visit } from '../visit';
 
@@ -12,7 +12,7 @@ const BACK = 'job-view-modal';
 export async function newQuote(): Promise<void> {
   const { job, jobID } = visit;
   if (!job) return;
-  const editor = await pageObject('invoiceEditPage');
+  const editor = await pageToShow('invoiceEditPage');
   editor.openInvoiceModal(0, 'quote', BACK, documentOf(job, jobID), 0);
 }
 
@@ -20,7 +20,7 @@ export async function newQuote(): Promise<void> {
 export async function newInvoice(): Promise<void> {
   const { job, jobID } = visit;
   if (!job) return;
-  const editor = await pageObject('invoiceEditPage');
+  const editor = await pageToShow('invoiceEditPage');
   const client = await crm.loadClientSimplePromise(job.crmid).catch(() => undefined);
   editor.billingTerms = client?.billingTerms ?? '';
   editor.openInvoiceModal(0, 'invoice', BACK, documentOf(job, jobID), 0);
@@ -29,7 +29,7 @@ export async function newInvoice(): Promise<void> {
 export async function editDocument(): Promise<void> {
   const { job, invoiceData } = visit;
   if (!job || !invoiceData) return;
-  const editor = await pageObject('invoiceEditPage');
+  const editor = await pageToShow('invoiceEditPage');
   const kind = isQuote(invoiceData) ? 'quote' : 'invoice';
   editor.openInvoiceModal(job.invoiceID, kind, BACK, {}, job.leadID);
 }
