@@ -12,15 +12,14 @@ interface LastingEvent extends Event {
 }
 
 interface FetchEvent extends LastingEvent {
-  request: Request;
-  /** The page that asks, or the one whose place a start takes: none in a new tab. */
-  clientId: string;
+  /** iPhones don't tell whether a page is loaded anew. */
+  request: Request & { isReloadNavigation?: boolean };
   respondWith(response: Promise<Response>): void;
 }
 
 interface WorkerScope {
   registration: ServiceWorkerRegistration;
-  clients: { claim(): Promise<void>; matchAll(): Promise<{ id: string; frameType: string }[]> };
+  clients: { claim(): Promise<void>; matchAll(): Promise<{ frameType: string }[]> };
   skipWaiting(): Promise<void>;
   addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
   addEventListener(type: 'fetch', listener: (event: FetchEvent) => void): void;
@@ -38,7 +37,7 @@ worker.addEventListener('message', ({ data }) => {
 });
 worker.addEventListener('fetch', (event) => {
   const address = keptAddress(event.request);
-  if (address) event.respondWith(answer(event, address));
+  if (address) event.respondWith(answer(event.request, address));
 });
 
 async function keepPage(): Promise<void> {
@@ -88,19 +87,19 @@ function keptAddress({ method, url }: Request): string | undefined {
 
 let hasHandedOver = false;
 
-async function answer({ request, clientId }: FetchEvent, address: string): Promise<Response> {
-  if (request.destination === 'document' && (await newBuildCanTakeOver(clientId))) {
-    return handOver();
-  }
+async function answer(request: FetchEvent['request'], address: string): Promise<Response> {
+  if (request.destination === 'document' && (await newBuildCanTakeOver(request))) return handOver();
   return (await caches.match(address, { cacheName })) ?? fetch(request);
 }
 
-/** A page in another tab still needs the files of this build. */
-async function newBuildCanTakeOver(replacedPage: string): Promise<boolean> {
+/** A page in another tab still needs the files of this build. One that is loaded anew is still there too. */
+async function newBuildCanTakeOver({
+  isReloadNavigation = true,
+}: FetchEvent['request']): Promise<boolean> {
   if (hasHandedOver || !worker.registration.waiting) return false;
-  const pages = await worker.clients.matchAll();
   // A frame goes with its page.
-  return pages.every(({ id, frameType }) => id === replacedPage || frameType === 'nested');
+  const pages = (await worker.clients.matchAll()).filter(({ frameType }) => frameType !== 'nested');
+  return pages.length <= (isReloadNavigation ? 1 : 0);
 }
 
 /** A reload never leaves the old build's worker without a page, so the start itself hands over. */
