@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { asyncLIB } from '../../core/task-runner';
 import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
@@ -64,6 +65,20 @@ test('without a table that can be had, the worker is told', async () => {
   await failed('Materials');
   expect(await lookupTables.fetch('Materials', {})).toHaveLength(12);
   Object.assign(syncState, { inSync: false, lock: {} });
+});
+
+test('a table whose download the app did not live to see is not taken for the whole', async () => {
+  myNS.settings.databaseSync = 5;
+  const runner = new asyncLIB();
+  const stopped = new Promise((resolve) => {
+    runner.cancel = resolve;
+  });
+  const materials = { name: 'Materials', headers: [{ name: 'name' }] };
+  void lookupTables.update(runner, materials, 0, () => runner.stop());
+  await stopped;
+  expect(await promiseExecuteQuery('SELECT 1 FROM "4120_Materials"')).toHaveLength(5);
+  await close();
+  expect(await lookupTables.fetch('Materials', {})).toHaveLength(12);
 });
 
 test('a table that arrives after the log-out is left out of the next company', async () => {

@@ -6,11 +6,10 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../base/log-error';
 import { promiseExecuteQuery } from '../db/connection';
-import { table as stored } from '../db/table-structure';
 import { sync } from '../network/catalogue/sync';
-import { state as syncState } from '../sync-state/sync-state';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
+import { wholeTable } from './partial-tables';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
 
@@ -20,15 +19,15 @@ const LONGEST_STEP = 15 * 60_000;
 const arriving = new Map<string, Promise<string>>();
 
 /**
- * Queries a lookup table by the name that the company gave it. One that isn't on the device is
- * downloaded first; when it can't be had, the worker is told and the promise rejects with nothing.
+ * Queries a lookup table by the name that the company gave it. One that isn't on the device, or only
+ * a part of it, is downloaded first; when it can't be had, the worker is told and the promise rejects with nothing.
  */
 export async function fetchRows(name: string, query: LookupQuery): Promise<Row[]> {
   const session = currentSession();
   const table = tableOnDevice.for(session, name);
   const statement =
     (await arriving.get(table)) ??
-    (await stored.exists.promise(table)) ??
+    (await wholeTable.promise(table)) ??
     (await bring(session, name, table));
   const columns = Object.keys(sqlAnalyze(statement));
   const { sql, parameters } = lookupStatement(table, columns, query);
@@ -52,13 +51,10 @@ async function downloadTable(session: Session, name: string, table: string): Pro
   } catch (failure) {
     log_error(failure);
     isFull = failure instanceof DeviceFullError;
-    // The next query would take a part for the whole, unless a synchronisation is about to complete it.
-    const isCompleted = syncState.inSync && syncState.lock.tables === 1;
-    if (!isCompleted) await stored.drop.promise(table);
   } finally {
     endPreloader();
   }
-  const statement = await stored.exists.promise(table);
+  const statement = await wholeTable.promise(table);
   if (statement) return statement;
   if (!isFull) void dialogs.alert(`Failed to download table ${name}.`);
   return Promise.reject();

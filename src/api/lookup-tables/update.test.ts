@@ -130,6 +130,24 @@ test('a new table is brought whole, one that is known from the last time on', as
   expect(counts.map(({ fields }) => fields.time)).toEqual(['0', '800']);
 });
 
+test('a table of which the rest never came is brought whole the next time', async () => {
+  vi.spyOn(window, 'alert').mockReturnValue();
+  myNS.settings.databaseSync = '2';
+  await company.reply('sync', 'tableContentV2', {});
+  for (let times = 0; times < 4; times++) {
+    await company.reply('sync', 'tableContentV2', { error: 'Busy.' });
+  }
+  await expect(bring(rates, 800)).rejects.toThrow('Busy.');
+  expect(await stored()).toHaveLength(2);
+  await close();
+  // With a column that the company has added since.
+  await bring({ ...rates, headers: [...columns, minimum] }, 2_000_000_000);
+  expect(await stored()).toHaveLength(5);
+  await bring(rates, 2_000_000_000);
+  const counts = await company.requests('sync', 'tableCount');
+  expect(counts.map(({ fields }) => fields.time)).toEqual(['0', '0', '2000000000']);
+});
+
 test('rows that the company has cleared out go, and so do whole tables', async () => {
   await send([
     { id: 1, name: 'old', ...kept, dateModified: 500 },

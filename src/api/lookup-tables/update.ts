@@ -5,6 +5,7 @@ import { transaction } from '../db/connection';
 import { withReport } from '../db/error-report';
 import { type Columns, companyTable } from '../db/layout/table-layout';
 import { table as stored } from '../db/table-structure';
+import { partialTables } from './partial-tables';
 import { downloadRows, type OnRows } from './row-download';
 import { sqlAnalyze } from './sql-analyze';
 import { tableOnDevice } from './table-name';
@@ -33,24 +34,26 @@ export const update = forSession(
   ): Promise<void> => {
     const table = tableOnDevice.for(session, name);
     if (isOn(deleted)) return withReport(stored.drop.promise(table));
-    const isNew = await withReport(bringLayout(table, headers));
-    // A table that is new here lacks its older rows too.
-    const since = isNew ? 0 : time;
+    const isPartial = await withReport(bringLayout(table, headers));
+    // It lacks older rows too.
+    const since = isPartial ? 0 : time;
     await downloadRows(session, runner, table, since, Number(dateTruncated) || 0, onRows);
+    if (isPartial) await withReport(partialTables.remove.promise(table));
   },
 );
 
-/** Makes the table, or gives it the columns that the company has added. Tells whether it is new. */
+/** Makes the table, or gives it the columns that the company has added. Tells whether it lacks rows. */
 function bringLayout(table: string, headers: Columns): Promise<boolean> {
   return transaction(async (tx) => {
     const statement = await stored.exists.transaction(tx, table);
     if (!statement) {
       await stored.create.transaction(tx, table, headers);
+      await partialTables.add(tx, table);
       return true;
     }
     const present = new Set(Object.keys(sqlAnalyze(statement)).map((name) => name.toLowerCase()));
     const isComplete = companyTable(headers).every(({ name }) => present.has(name.toLowerCase()));
     if (!isComplete) await stored.update.transaction(tx, table, headers);
-    return false;
+    return partialTables.has(tx, table);
   });
 }

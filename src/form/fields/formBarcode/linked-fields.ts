@@ -1,8 +1,8 @@
 /** Fields that a code fills from the row that it names in a table of the company. */
 
 import { log_form_error } from '../../../api/base/log-error';
-import { table } from '../../../api/db/table-structure';
 import { lookupTables } from '../../../api/lookup-tables';
+import { wholeTable } from '../../../api/lookup-tables/partial-tables';
 import { company } from '../../../api/network/catalogue/company';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -60,7 +60,7 @@ export async function fillLinkedFields(
 async function ask(link: Link, code: string): Promise<Filling | string> {
   const { dbLinkID, dbLinkSearch, dbLinkHeaders = {} } = link;
   const notFound = `No entry matching ${code}`;
-  if (await table.exists.promise(lookupTables.__getName(dbLinkID))) {
+  if (await wholeTable.promise(lookupTables.__getName(dbLinkID))) {
     const select = Object.keys(dbLinkHeaders);
     const where = [{ type: 'equals', field: dbLinkSearch, value: [code] }];
     const [row] = await lookupTables.fetch(dbLinkID, { select, where, limit: [1] });
