@@ -114,9 +114,9 @@ async function save(): Promise<void> {
     void dialogs.alert('Please enter a first name or last name.', 'Error');
     return;
   }
+  const { clientID } = editor;
   await saveOnce(form, async (session) => {
     if (!(await maySend(form))) return;
-    const { clientID } = editor;
     const posted = readForm(form);
     const { id = 0, firstName, lastName, title } = posted as Record<string, string>;
     const name = `${firstName} ${lastName}`.trim();
@@ -130,6 +130,8 @@ async function save(): Promise<void> {
     if (session.signal.aborted) return;
     setTimeout(() => void sync.init(['tables']), SYNC_AFTER);
     if (form.isConnected) window.clientviewPage?.open(clientID);
+    // Whoever has left the form may be at the client's card.
+    else window.dispatchEvent(new Event('tables.changed'));
   });
 }
 

@@ -140,9 +140,9 @@ function lookupResult(address: AddressParts): void {
 /** Nothing is checked: a place may be known by its name alone, or by its street. */
 function save(): Promise<void> {
   const form = find(host(), '#form_editlocation');
+  const { clientID, modalType, customCallback } = editor;
   return saveOnce(form, async (session) => {
     if (!(await maySend(form))) return;
-    const { clientID } = editor;
     const posted = readForm(form);
     const fields = posted as unknown as SiteFields;
     const { id, siteName, billing } = fields;
@@ -165,9 +165,12 @@ function save(): Promise<void> {
     await locations.edit.for(session, clientID, reply.id, { ...place });
     if (session.signal.aborted) return;
     void sync.init(['tables']);
-    // People may have left in the meantime; then nobody waits for it.
-    if (!form.isConnected) return;
-    if (editor.modalType) handBack(editor.modalType, place, editor.customCallback);
+    if (!form.isConnected) {
+      // Whoever has left it may be at the client's card.
+      window.dispatchEvent(new Event('tables.changed'));
+      return;
+    }
+    if (modalType) handBack(modalType, place, customCallback);
     else toClient();
     closePopup(POPUP);
   });

@@ -7,15 +7,13 @@ import { card, editContact, editLocation } from './card';
 import { billingEntries, people, places } from './entries';
 import { locationTabs } from './location-tabs';
 import tClientBilling from './tClientBilling.hbs';
+import tClientViewContactDetails from './tClientViewContactDetails.hbs';
+import tClientViewDetails from './tClientViewDetails.hbs';
+import tClientViewLocationDetails from './tClientViewLocationDetails.hbs';
 
 /** The client itself, its people and its places. All of it is on the device. */
-export function drawBilling(pane: HTMLElement): undefined {
-  const { contacts, locations } = card.viewData;
-  pane.innerHTML = tClientBilling({
-    details: [{ title: 'Details', entries: billingEntries(card.viewData) }],
-    people: people(contacts),
-    places: places(locations),
-  });
+export function drawBilling(pane: HTMLElement): () => void {
+  pane.innerHTML = tClientBilling();
   const taps = {
     '.clientview-newcontact': billingTaps.newContact,
     '.clientview-newlocation': billingTaps.newLocation,
@@ -33,7 +31,24 @@ export function drawBilling(pane: HTMLElement): undefined {
     });
   }
   locationTabs.init(find(pane, '#clientviewPage_location'));
+
+  const shown: Record<string, string> = {};
+  const showRecord = (): void => {
+    for (const [list, markup] of Object.entries(lists())) {
+      // People may have rows open in a list that is as it was.
+      if (shown[list] !== markup) find(pane, list).innerHTML = markup;
+      shown[list] = markup;
+    }
+  };
+  showRecord();
+  return showRecord;
 }
+
+const lists = (): Record<string, string> => ({
+  '#clientviewPage_content': tClientViewDetails([{ entries: billingEntries(card.viewData) }]),
+  '#clientviewPage_people': tClientViewContactDetails(people(card.viewData.contacts)),
+  '#clientviewPage_location': tClientViewLocationDetails(places(card.viewData.locations)),
+});
 
 export const billingTaps = {
   call({ dataset }: HTMLElement): void {

@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { close } from '../../../api/db/connection';
 import { job } from '../../../api/db/job';
 import { myNS, quillavenState } from '../../../namespace';
-import { activePage, openPopups, pages } from '../../../page-kit';
+import { activePage, find, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { otherApps } from '../../../platform/other-apps';
 import { storeClientTables } from '../../../testing/client-tables';
@@ -15,6 +15,8 @@ import { resourcelistPage } from '../../documents/resourcelistPage';
 import { joblistPage } from '../../job-list/joblistPage';
 import { leadlistPage } from '../../leads/list/leadlistPage';
 import { notelistPage } from '../../notes/notelistPage';
+import { clientEditContactPage } from '../contact/clientEditContactPage';
+import { clientEditLocationPage } from '../location/clientEditLocationPage';
 import { clientviewPage } from './clientviewPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
@@ -313,4 +315,28 @@ test('the documents are those of this client, of the kinds that the worker may s
   expect(texts('#clientViewTabButtons [aria-current]')).toHaveLength(1);
   await clientviewPage.open(1);
   expect(tabs()).toEqual(['INVOICES!', 'EXPENSES']);
+});
+
+test('who is back at the card before a contact or a place is saved sees it come', async () => {
+  const save = async (form: string, name: string, command: string): Promise<void> => {
+    await vi.waitUntil(() => document.querySelector(form));
+    find<HTMLInputElement>(document, `${form} ${name}`).value = 'Late';
+    await company.reply(command, 'editV2', { held: true });
+    find(card(), '.client-edit-save-button, .client-edit-loc-save-button').click();
+    await expect.poll(() => company.requests(command, 'editV2')).toHaveLength(1);
+    await clientviewPage.open(1);
+  };
+  await clientEditContactPage.open(1);
+  await save('#form_editcontact', '[name=lastName]', 'crm/client/contact');
+  const place = card().querySelector('[data-location-id="21"]');
+  await company.release();
+  await expect.poll(() => texts('#clientviewPage_people h2')).toEqual(['Zoe Ng', 'Ben', 'Late']);
+  expect(place?.isConnected).toBe(true);
+
+  await clientEditLocationPage.open(1);
+  await save('#form_editlocation', '[name=siteName]', 'crm/client/location');
+  await company.release();
+  await expect.poll(() => texts('#clientviewPage_location h2')).toContain('Late');
+  tap('#clientviewPage_people [aria-label="CALL"]');
+  expect(openOther).toHaveBeenCalledOnce();
 });

@@ -1,9 +1,10 @@
 import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { withReport } from '../../../api/db/error-report';
-import { type Id, sameId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { find, on, pages } from '../../../page-kit';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
+import { followChanges } from '../../../shell/follow-changes';
 import { drawTabs } from '../../record-tabs';
 import { selectAccountsTab } from './accounts';
 import { billingTaps } from './billing';
@@ -61,12 +62,8 @@ let loadTab: (name: string) => Promise<void>;
 function init(): void {
   const page = cardPage();
   if (!page) return;
-  const { element } = page;
-  const { details, contacts } = card.viewData;
-  const { name = '', firstName = '' } =
-    contacts.find(({ id }) => sameId(id, details.primaryContact)) ?? {};
-  Object.assign(details, { name, firstName });
-  find(element, '#clientview_title').textContent = clientName(details);
+  const { element, signal } = page;
+  showName(element);
   loadTab = drawTabs(element, tabs, page);
   on(element, 'click', '.clientview-back', () => void window.clientlistPage?.open());
   on(element, 'click', '.client-view-options', openOptions);
@@ -74,8 +71,23 @@ function init(): void {
   on(element, 'click', '#clientViewTabButtons .tab-link', (_event, link) => {
     void selectMainTab(link);
   });
+  followChanges(['tables'], signal, async () => {
+    const viewData = await crm.loadClient(card.id);
+    if (signal.aborted || !isSetId(viewData.details.id)) return;
+    card.viewData = viewData;
+    showName(element);
+    await loadTab('billing');
+  });
   // Back from a document, its list is ready before people turn to it.
   if (card.inReturnFromOtherView && card.currentTab === 'accounts') void loadTab('accounts');
+}
+
+function showName(element: HTMLElement): void {
+  const { details, contacts } = card.viewData;
+  const { name = '', firstName = '' } =
+    contacts.find(({ id }) => sameId(id, details.primaryContact)) ?? {};
+  Object.assign(details, { name, firstName });
+  find(element, '#clientview_title').textContent = clientName(details);
 }
 
 async function selectMainTab({ dataset }: HTMLElement): Promise<void> {
