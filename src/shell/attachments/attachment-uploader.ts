@@ -28,6 +28,12 @@ interface StoredAttachment {
 
 type Slot = Partial<UploadSlot & StoredAttachment>;
 
+interface Place {
+  slot: Slot;
+  name: string;
+  desc: string;
+}
+
 type OnSuccess = (stored: StoredAttachment) => void;
 
 /** A file, and the popup from which it goes to the server. */
@@ -38,6 +44,8 @@ interface Upload {
   /** Hears each time that the server has no place for the file. */
   onFail?: (failure: unknown) => void;
   popup: Popup;
+  /** Where the last try was to go, while the file hasn't arrived there. */
+  place?: Place;
   /** There while something is on its way. */
   sending?: AbortController;
 }
@@ -138,10 +146,9 @@ async function send(upload: Upload): Promise<void> {
   button?.toggleAttribute('disabled', false);
 }
 
-async function transfer(
-  { command, file, popup: { element }, onFail }: Upload,
-  signal: AbortSignal,
-): Promise<StoredAttachment> {
+async function transfer(upload: Upload, signal: AbortSignal): Promise<StoredAttachment> {
+  const { command, file, onFail } = upload;
+  const { element } = upload.popup;
   const refuse = (failure: unknown): never => {
     onFail?.(failure);
     throw failure;
@@ -149,17 +156,19 @@ async function transfer(
   if (isOn(quillavenState.offlineMode)) refuse(new Error(NO_CONNECTION));
   const status = find(element, '#attachment_submit_text');
   status.textContent = 'Requesting Upload Slot...';
-  const details = signCmd({
-    ...command,
-    name: find<HTMLInputElement>(element, '#attachment_name').value,
-    desc: find<HTMLTextAreaElement>(element, '#attachment_description').value,
-    ext: command.ext || extensionOf(file.name),
-  });
+  const name = find<HTMLInputElement>(element, '#attachment_name').value;
+  const desc = find<HTMLTextAreaElement>(element, '#attachment_description').value;
+  const details = signCmd({ ...command, name, desc, ext: command.ext || extensionOf(file.name) });
   if (extensionOf(file.name) === 'pdf') {
     details.extra = { ...command.extra, thumb: await pdfThumbnail(file) };
   }
-  const slot = await requestSlot(details).catch(refuse);
+  const { place } = upload;
+  const slot =
+    place?.name === name && place.desc === desc
+      ? place.slot
+      : await requestSlot(details).catch(refuse);
   signal.throwIfAborted();
+  upload.place = { slot, name, desc };
   transfers.aborted = false;
   const reply = await uploadFile(slot.upload_url ?? slot.url ?? '', details, file, {
     verb: slot.verb ?? 'POST',
@@ -167,10 +176,17 @@ async function transfer(
     onUpdate: ({ text }) => {
       status.innerHTML = text;
     },
+  }).catch((failure) => {
+    if (!isLineLost(failure)) upload.place = undefined;
+    throw failure;
   });
   // Storage says nothing; then the slot told of the attachment in advance.
   return (Object.keys(reply).length > 0 ? reply : slot) as StoredAttachment;
 }
+
+/** Then the place still waits for the file. With a new one, the record would have an attachment without a file too. */
+const isLineLost = (failure: unknown): boolean =>
+  (failure as { errObject?: { status?: number } }).errObject?.status === 0;
 
 /** Sent again, a "v2" command would leave an attachment without a file. */
 const requestSlot = (command: UploadCommand): Promise<Slot> =>

@@ -91,6 +91,27 @@ test('a refusal is told as text, and the file can be sent again or left', async 
   await expect(left).rejects.toThrow(NO_CONNECTION);
 });
 
+test('after a broken line the file goes to the place that it has; one that was refused there gets another', async () => {
+  void uploadAttachment(new File(['x'], 'van.jpg'), { type: 'assets', post: 'addPhoto' });
+  const askedAfter = async (reply: object): Promise<number> => {
+    await company.reply('storage', 'attachment', reply);
+    element('submit_text').textContent = '';
+    tapUpload();
+    await expect.poll(() => element('submit_text').textContent).toContain('please try again');
+    return (await company.requests('upload', 'request')).length;
+  };
+  const nowhere = { movedTo: 'http://localhost:1/' };
+  expect(await askedAfter(nowhere)).toBe(1);
+  expect(await askedAfter(nowhere)).toBe(1);
+  element<HTMLInputElement>('name').value = 'Van';
+  expect(await askedAfter(nowhere)).toBe(2);
+  expect(await askedAfter({ status: 403 })).toBe(2);
+  tapUpload();
+  await expect.poll(openPopups).toEqual([]);
+  expect(await company.requests('upload', 'request')).toHaveLength(3);
+  expect(await company.stored()).toHaveLength(1);
+});
+
 test('nothing is sent for people who left while the server looked for a place', async () => {
   await company.reply('form', 'uploadAttachmentV2', { held: true });
   const left = uploadAttachment(new File(['x'], 'van.jpg'), command);
