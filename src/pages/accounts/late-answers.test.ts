@@ -64,3 +64,39 @@ test('who goes back before a change is confirmed sees it come, and pays what is 
   await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');
   expect(invoiceviewPage.data.invoicenumber).toBe('INV-00031');
 });
+
+test('what is paid while a change comes is taken off the new amount', async () => {
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  await invoiceviewPage.buttonInvoiceEdit();
+  await company.reply('crm/invoice', 'edit', { held: true });
+  enter('line[0][quantity]', '2');
+  tapInEditor('.invoice-save');
+  await isAsked('crm/invoice', 'edit');
+  invoiceEditPage.backButton();
+  await invoiceviewPage.addPayment();
+  await company.release();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');
+  find<HTMLInputElement>(document.body, '[value=CASH]').click();
+  find(document.body, '.payment-go').click();
+  await expect.poll(() => shown('.invoice-view-payments')).toContain('352');
+  expect(shown('.invoice-view-owed')).toBe('352.00');
+});
+
+test('a payment counts, though the document that comes was read before it', async () => {
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  const loads = (): Promise<unknown[]> => company.requests('crm/invoice', 'load');
+  await invoiceviewPage.buttonInvoiceEdit();
+  const before = (await loads()).length;
+  // So that the answer differs from what is shown.
+  Object.assign(invoiceviewPage.data, { reference: 'Old' });
+  await company.reply('crm/invoice', 'load', { late: true });
+  invoiceEditPage.backButton();
+  await vi.waitFor(async () => expect(await loads()).toHaveLength(before + 1));
+  await invoiceviewPage.addPayment();
+  find<HTMLInputElement>(document.body, '[value=CASH]').click();
+  find(document.body, '.payment-go').click();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('0.00');
+  await company.release();
+  await expect.poll(() => invoiceviewPage.data.reference).not.toBe('Old');
+  expect(shown('.invoice-view-owed')).toBe('0.00');
+});

@@ -50,9 +50,12 @@ const isStillKnown = (id?: MaybeId): boolean =>
 /** Shows what has become of the document in the meantime, once the server tells. */
 export async function bringNews(): Promise<void> {
   const { id, type, data: known } = viewing;
+  const { amountpaid } = known;
   const asking = accounts.invoice.load.promise(id, 0, type as DocumentWord, false);
   const data = await asking.catch(log_error);
   if (!data || viewing.data !== known || JSON.stringify(data) === JSON.stringify(known)) return;
+  // The answer may be from before a payment that has been taken since.
+  if (known.amountpaid !== amountpaid) return bringNews();
   Object.assign(viewing, { data, type: kindOf(data, type) ?? type });
   init();
 }

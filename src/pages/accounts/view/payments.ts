@@ -1,3 +1,4 @@
+import { sameId } from '../../../core/values';
 import { find, openPopups } from '../../../page-kit';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { day, owed } from '../documents';
@@ -16,16 +17,18 @@ export async function addPayment(): Promise<void> {
     email: data.primaryemail,
   };
   await takePayment(document, (payment) => {
-    data.amountpaid = payment.totalPayAmount;
+    // A change to the document may have come in the meantime.
+    const paid = sameId(viewing.id, id) ? viewing.data : data;
+    paid.amountpaid = payment.totalPayAmount;
     if (!view?.isConnected) return;
     const line = {
-      currency: data.currency,
+      currency: paid.currency,
       amount: payment.amountPaid,
       date: day(payment.date),
     };
     find(view, '.invoice-view-payments').insertAdjacentHTML('beforeend', tInvoiceViewPayment(line));
     find(view, '.invoice-view-paid').hidden = false;
-    find(view, '.invoice-view-owed').textContent = owed(data);
+    find(view, '.invoice-view-owed').textContent = owed(paid);
   });
 }
 
