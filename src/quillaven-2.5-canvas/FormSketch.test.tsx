@@ -148,13 +148,14 @@ test('a save waits for the picture that people have just put on the sheet', asyn
   await editor.putExternalContent({ type: 'files', files: [file], ignoreParent: false });
   expect(shapesOf(editor, 'image')).toHaveLength(1);
   await chooseInMenu('Save');
+  // Nobody is asked about changes that are about to be saved.
+  await chooseInMenu('Exit');
   await nextFrames();
   arrive();
   await vi.waitUntil(() => saved.length);
   reading.mockRestore();
   expect(JSON.stringify(saved)).toContain('"src":"data:image/png;base64,');
-  await chooseInMenu('Exit');
-  expect(onExitInvoked).toHaveBeenCalledWith(false);
+  await vi.waitFor(() => expect(onExitInvoked.mock.calls).toEqual([[false]]));
 });
 
 test('a drawing that can’t be read is left alone, with a way out', async () => {

@@ -88,9 +88,12 @@ export function FormSketch({
     [width, height, defaultGridSize],
   );
 
+  /** Settles when the save that was asked for last begins. */
+  const saveBegins = useRef(Promise.resolve());
   async function save(): Promise<void> {
     const editor = editorAtom.get();
-    if (editor) await picturesArrived(editor);
+    if (editor) saveBegins.current = picturesArrived(editor);
+    await saveBegins.current;
     hasUnsavedChanges.current = false;
     try {
       if (sketch) await onSaveInvoked?.(sketch);
@@ -98,7 +101,10 @@ export function FormSketch({
       hasUnsavedChanges.current = true;
     }
   }
-  const exit = (): void => onExitInvoked?.(hasUnsavedChanges.current);
+  async function exit(): Promise<void> {
+    await saveBegins.current;
+    onExitInvoked?.(hasUnsavedChanges.current);
+  }
   const commands = useRef({ save, exit });
   commands.current = { save, exit };
 
@@ -113,7 +119,7 @@ export function FormSketch({
           canSave,
           sheetSize,
           save: () => void commands.current.save(),
-          exit: () => commands.current.exit(),
+          exit: () => void commands.current.exit(),
         }),
     }),
     [canSave, sheetSize],
@@ -129,7 +135,7 @@ export function FormSketch({
           showGridOptions={showGridOptions}
         />
       ),
-      ErrorFallback: () => <UnreadableSketch onExit={() => commands.current.exit()} />,
+      ErrorFallback: () => <UnreadableSketch onExit={() => void commands.current.exit()} />,
     }),
     [canDuplicate, canCreatePage, showGridOptions],
   );
