@@ -7,6 +7,7 @@ import { activePage, openPopups } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { shareSheet } from '../../../platform/share-sheet';
 import '../../../shell/collapsible-sections';
+import { allHeard } from '../../../testing/all-heard';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -115,6 +116,19 @@ test('what can’t be read shows no sums, but why, and can be asked for again', 
     await vi.waitFor(() => expect(panel().textContent).toContain('Try again'));
     expect([panel().textContent?.includes('0.00'), alert.mock.calls]).toEqual([false, []]);
   }
+});
+
+test('an answer that comes after a later one doesn’t show what was owed before', async () => {
+  const body = { id: INVOICE, type: 0, total: 352, amountpaid: 0, lineitems: [] };
+  await company.reply('crm/invoice', 'load', { body, held: true });
+  await company.reply('crm/invoice', 'load', { body: { ...body, amountpaid: 352 } });
+  await openJob(INVOICE);
+  await vi.waitFor(async () => expect(await loads()).toBe(1));
+  await jobeditPage.loadInvoiceDetails();
+  const shown = rows();
+  await company.release();
+  await allHeard();
+  expect(rows()).toEqual(shown);
 });
 
 test('who may not see invoices has no panel', async () => {

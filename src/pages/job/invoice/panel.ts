@@ -1,5 +1,6 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
+import { Latest } from '../../../core/latest';
 import { isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { offerAnotherTry } from '../../../shell/server-list';
@@ -15,9 +16,12 @@ export const hasInvoice = ({ invoiceID }: OpenJob): boolean =>
 const OFF_LINE =
   "You are working in offline mode. This document is kept on your company's server and can't be shown now.";
 
+const loads = new Latest();
+
 /** Reads the document anew. Nobody waits for what they haven't asked for: then the screen stays free. */
 export async function loadInvoiceDetails(isAsked = true): Promise<void> {
-  const { job, signal } = visit;
+  const { job } = visit;
+  const signal = loads.begin(visit.signal);
   visit.invoiceProblem = '';
   drawInvoice();
   if (!job || !hasInvoice(job) || isOffLine()) return;
