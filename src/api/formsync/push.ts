@@ -34,6 +34,8 @@ interface Push {
   file: FormFile;
   params: PushParameters;
   hasBegun: boolean;
+  /** The file has been written anew while it was on its way. */
+  isOutdated: boolean;
   outcome: Promise<void>;
 }
 
@@ -97,7 +99,8 @@ export function purge(): void {
 
 /**
  * Files of one id go one after another. Whoever asks for a file that waits for its turn, or for a
- * photo that is under way, gets the outcome of that: so the last save always reaches the server.
+ * photo that is under way, gets the outcome of that: so the last save always reaches the server. A photo
+ * on which somebody has drawn meanwhile goes once more.
  */
 function upload(
   session: Session,
@@ -114,10 +117,18 @@ function upload(
   );
   if (same) {
     same.params = params;
-    return same.outcome;
+    return same.outcome.then(() => {
+      if (same.isOutdated) return upload(session, opening, file, params, highPriority, onUpdate);
+    });
   }
 
-  const push: Push = { file, params, hasBegun: false, outcome: Promise.resolve() };
+  const push: Push = {
+    file,
+    params,
+    hasBegun: false,
+    isOutdated: false,
+    outcome: Promise.resolve(),
+  };
   const run = async (): Promise<void> => {
     await Promise.allSettled(before.map(({ outcome }) => outcome));
     push.hasBegun = true;
@@ -147,9 +158,10 @@ interface Transfer {
 async function deliver(
   session: Session,
   opening: Opening,
-  { file, params }: Push,
+  push: Push,
   transfer: Transfer,
 ): Promise<void> {
+  const { file, params } = push;
   const isAnswers = file.name === ANSWERS;
   const command = await postArguments(opening, file.name, params);
   try {
@@ -166,7 +178,7 @@ async function deliver(
   if (isAnswers && isSetId(file.id)) {
     await noteArrival(file.id, params.contentHash).catch(log_error);
   }
-  await mark(file, command.md5check);
+  push.isOutdated = !(await mark(file, command.md5check));
 }
 
 /** Hands the file to the upload queue. The command is completed with what is known of it then. */
@@ -200,14 +212,15 @@ async function noteArrival(savedFormID: Id, contentHash: unknown): Promise<void>
 
 /**
  * A form that has been handed in or thrown away meanwhile leaves nothing behind. What has been written anew
- * meanwhile, such as a photo on which somebody has drawn, still has to go there.
+ * meanwhile, such as a photo on which somebody has drawn, still has to go there: then it is false.
  */
-async function mark(file: FormFile, sent: unknown): Promise<void> {
+async function mark(file: FormFile, sent: unknown): Promise<boolean> {
   const { name, fullPath } = file;
   const folder = fullPath.slice(0, -name.length);
-  await lockStoreFolder(folder.replace(/\/$/, ''), async () => {
-    if (!(await dataFiles.kind(fullPath))) return;
-    const now = await digest('md5', await dataFiles.read(fullPath));
-    if (now === sent) await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
+  return lockStoreFolder(folder.replace(/\/$/, ''), async () => {
+    if (!(await dataFiles.kind(fullPath))) return true;
+    if ((await digest('md5', await dataFiles.read(fullPath))) !== sent) return false;
+    await dataFiles.write(inFolder(folder, markerOf(name)), 'ok');
+    return true;
   });
 }

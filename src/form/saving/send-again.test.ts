@@ -1,13 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
+import { formsync } from '../../api/formsync';
 import { myNS } from '../../namespace';
 import { activePage, openPopups, pages, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { filePath } from '../../platform/files/path';
 import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { answersTo, section, showForm, text } from '../../testing/open-form';
+import { writeMedium } from '../media';
 import { openForm } from '../open-form';
 
 freshDevice();
@@ -108,6 +111,24 @@ test('who goes on with the form while it is being processed stays in it', async 
   await allHeard();
   expect([activePage()?.name, openForm.inForm]).toEqual(['form', true]);
   expect(await names()).toContain('data.json');
+});
+
+test('a sketch that was changed while it was on its way goes up once more', async () => {
+  const sketch = { name: 'sketch.png', fullPath: filePath(FOLDER, 'sketch.png') };
+  await writeFile(FOLDER, sketch.name, 'first');
+  await company.reply('form/resume', 'uploadResourceV2', { late: true });
+  const pushed = formsync.addUpload(sketch, {}, true);
+  await vi.waitFor(async () =>
+    expect(await company.requests('form/resume', 'uploadResourceV2')).toHaveLength(1),
+  );
+  await writeMedium(FOLDER, sketch.name, 'second');
+  await submit();
+  await expect.poll(waits).toContain('Uploading');
+  await company.release();
+  await pushed;
+  await expect.poll(() => activePage()?.name).toBe('dashboard');
+  const sent = (await company.stored()).filter(({ name }) => name.endsWith(sketch.name));
+  expect(await sent.at(-1)?.content.text()).toBe('second');
 });
 
 test('a worker who doesn’t want to wait stays in the form', async () => {
