@@ -182,6 +182,22 @@ test('what is answered while the forms go up keeps the job open', async () => {
   expect(await isClosed()).toBe(false);
 });
 
+test('a form that the office adds while the others go up keeps the job open until it is filled in', async () => {
+  await openJob(513);
+  await company.reply('request', 'finish-md5', { held: true });
+  const outcome = expect(jobeditPage.submit()).rejects.toBeUndefined();
+  await vi.waitFor(async () => expect(await finished()).toHaveLength(1));
+  const fields = { title: 'Tap', assignedTo: 31, deleted: 0, downloaded: 1 };
+  await job.update.promise({ ...fields, id: jobID, forms: '{"513":513,"512":512}' });
+  await company.release();
+  await outcome;
+  expect([said(), button().textContent, await isClosed()]).toEqual([
+    ['All required forms must be Submitted before Job can be Completed.'],
+    'COMPLETE',
+    false,
+  ]);
+});
+
 test('goes on when the worker leaves, and belongs to its own job', async () => {
   await openJob(513);
   const leftJob = jobID;

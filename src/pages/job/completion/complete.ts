@@ -3,9 +3,11 @@ import { continiousSyncMethod } from '../../../api/continuous-send-back';
 import { transactionError } from '../../../api/db/error-report';
 import { type SavedForm, SUBMITTED, saved } from '../../../api/db/form/saved';
 import { job as jobs } from '../../../api/db/job';
+import { formLists } from '../../../api/db/job/workers-jobs';
 import { events } from '../../../api/events';
 import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
 import { form as openForm } from '../../../api/form';
+import { formsOf } from '../../../api/job/job-forms';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { errors } from '../../../api/network/errors';
@@ -42,6 +44,8 @@ interface Completion {
   jobID: Id;
   title: string;
   savedList: Record<string, SavedForm>;
+  /** The forms that it takes, as far as they were known when it began. */
+  forms: Promise<Id[]>;
   runner: asyncLIB;
   /** The sending of the latest form. It may go on when the rest has ended. */
   step?: Promise<void>;
@@ -94,7 +98,8 @@ async function complete(): Promise<void> {
 
   const runner = new asyncLIB();
   const { title } = job;
-  const completion = { session: currentSession(), jobID, title, savedList, runner };
+  const forms = formsOnDevice(jobID).then((ids) => [...ids, ...formsOf(job)]);
+  const completion = { session: currentSession(), jobID, title, savedList, forms, runner };
   const before = completions.get(String(jobID));
   completions.set(String(jobID), completion);
   setCompleting(jobID, true);
@@ -107,7 +112,7 @@ async function complete(): Promise<void> {
     }
     await before?.step?.catch(() => {});
     await sendForms(completion, plan.ready);
-    if (!plan.isWhole || (await hasNewAnswers(completion))) {
+    if (!plan.isWhole || (await hasNewAnswers(completion)) || (await hasNewForms(completion))) {
       setCompleting(jobID, false);
       return plan.isWhole ? refuse() : Promise.reject();
     }
@@ -191,6 +196,15 @@ async function hasNewAnswers({ jobID, savedList }: Completion): Promise<boolean>
       Number(status) !== SUBMITTED && contentHash !== savedList[id]?.contentHash,
   );
 }
+
+/** The office may ask for more while the forms go up. */
+async function hasNewForms({ jobID, forms }: Completion): Promise<boolean> {
+  const known = (await forms).map(String);
+  return (await formsOnDevice(jobID)).some((formID) => !known.includes(String(formID)));
+}
+
+const formsOnDevice = async (jobID: Id): Promise<Id[]> =>
+  formsOf((await formLists(jobID).catch(() => undefined)) ?? {});
 
 async function closeJob(completion: Completion): Promise<void> {
   const { session, jobID, savedList } = completion;
