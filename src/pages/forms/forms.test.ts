@@ -149,21 +149,24 @@ test('a form on its way is taken back before it opens', async () => {
   expect(await saved.get.promise(id)).toMatchObject({ toSubmit: 0 });
 });
 
-test('a form that had arrived before it could be taken back is said to be submitted', async () => {
-  const { id } = await saveForm(523, { 'data.json': '{"1":{}}' }, { toSubmit: 1 });
-  const [row] = await savedForms();
-  await company.reply('request', 'handshake', { late: true });
-  const sent = submitSavedForm(id);
-  await vi.waitFor(async () =>
-    expect(await company.requests('request', 'handshake')).toHaveLength(1),
-  );
-  const opening = formsNLPage.loadFormClick(row as HTMLElement);
-  await vi.waitUntil(() => document.querySelector('.preloader'));
-  await company.release();
-  await Promise.all([sent, opening]);
-  expect(alert).toHaveBeenCalledWith('The form had already been submitted.');
-  expect(show).not.toHaveBeenCalled();
-});
+test.each(['loadFormClick', 'deleteSave'] as const)(
+  'a form that had arrived before it could be taken back is said to be submitted: %s',
+  async (act) => {
+    const { id } = await saveForm(523, { 'data.json': '{"1":{}}' }, { toSubmit: 1 });
+    const [row] = await savedForms();
+    await company.reply('request', 'handshake', { late: true });
+    const sent = submitSavedForm(id);
+    await vi.waitFor(async () =>
+      expect(await company.requests('request', 'handshake')).toHaveLength(1),
+    );
+    const acted = formsNLPage[act](row as HTMLElement);
+    await vi.waitUntil(() => document.querySelector('.preloader'));
+    await company.release();
+    await Promise.all([sent, acted]);
+    expect(alert).toHaveBeenCalledWith('The form had already been submitted.');
+    expect(show).not.toHaveBeenCalled();
+  },
+);
 
 test('a form that is deleted while it gets its id leaves no copy at the office', async () => {
   const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });

@@ -126,14 +126,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
 
   async loadFormClick({ dataset }: HTMLElement): Promise<void> {
     const id = Number(dataset.loadId) || 0;
-    if (isOnItsWay(id)) {
-      if (!(await wantsItBack())) return;
-      if (!(await endSubmission(id))) return;
-      if (!(await isSaved(id))) {
-        void dialogs.alert('The form had already been submitted.');
-        return;
-      }
-    }
+    if (isOnItsWay(id) && !((await wantsItBack()) && (await endSubmission(id)))) return;
     formloader.show(id, 0, 0, dataset.syncSfid || 0).catch(tellFailure);
   },
 
@@ -192,7 +185,10 @@ function bindSubmittedActions(page: HTMLElement): void {
 
 let isBeginning = false;
 
-/** False when people don't want to wait until nothing of the form is on its way any more. */
+/**
+ * False when people don't want to wait until nothing of the form is on its way any more, or when it has
+ * arrived by then.
+ */
 async function endSubmission(id: Id): Promise<boolean> {
   const { promise: stopped, resolve } = Promise.withResolvers<false>();
   const wayOut = { take: () => resolve(false) };
@@ -200,14 +196,11 @@ async function endSubmission(id: Id): Promise<boolean> {
   const ended = takeBack(id)
     .catch(log_error)
     .then(() => true);
-  return Promise.race([ended, stopped]).finally(endPreloader);
+  if (!(await Promise.race([ended, stopped]).finally(endPreloader))) return false;
+  const isSaved = await saved.get.promise(id).catch(() => false);
+  if (!isSaved) void dialogs.alert('The form had already been submitted.');
+  return Boolean(isSaved);
 }
-
-const isSaved = (id: Id): Promise<boolean> =>
-  saved.get.promise(id).then(
-    () => true,
-    () => false,
-  );
 
 const ownForms = async (session: Session): Promise<SavedForm[]> =>
   Object.values(await saved.list.for(session).catch(() => ({})));
