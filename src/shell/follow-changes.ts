@@ -1,12 +1,22 @@
 import { log_error } from '../api/base/log-error';
 import { keepFocus } from '../page-kit';
 
+declare global {
+  interface WindowEventMap {
+    /**
+     * The server has confirmed a record whose editor people have left. A list that they have gone back
+     * to lacks it: they would add it again.
+     */
+    'records.changed': Event;
+  }
+}
+
 /** A burst of news is shown at once. */
 const QUIET_TIME = 200;
 
 /** Lets a page show what the device has got for it since: on a new phone people may be there first. */
 export function followChanges(
-  what: readonly ('forms' | 'jobs' | 'jobTypes' | 'resources' | 'tables' | 'stages')[],
+  what: readonly ('forms' | 'jobs' | 'jobTypes' | 'resources' | 'tables' | 'stages' | 'records')[],
   signal: AbortSignal,
   showChanges: () => Promise<void>,
 ): void {

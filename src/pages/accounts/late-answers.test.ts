@@ -8,6 +8,7 @@ import { freshDevice } from '../../testing/device';
 import { enter, tapInEditor } from '../../testing/invoice-form';
 import { storePriceList } from '../../testing/price-list';
 import { invoiceEditPage } from './editor/invoiceEditPage';
+import { invoicelistPage } from './list/invoicelistPage';
 import { invoicePaymentListPage } from './payments/invoicePaymentListPage';
 import { invoiceviewPage } from './view/invoiceviewPage';
 
@@ -99,4 +100,17 @@ test('a payment counts, though the document that comes was read before it', asyn
   await company.release();
   await expect.poll(() => invoiceviewPage.data.reference).not.toBe('Old');
   expect(shown('.invoice-view-owed')).toBe('0.00');
+});
+
+test('who is back at the list before a document is saved sees it come', async () => {
+  const listed = (): Promise<unknown[]> => company.requests('invoice', 'list');
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  await invoiceviewPage.buttonInvoiceEdit();
+  await company.reply('crm/invoice', 'edit', { held: true });
+  tapInEditor('.invoice-save');
+  await isAsked('crm/invoice', 'edit');
+  invoicelistPage.open();
+  await expect.poll(listed).toHaveLength(1);
+  await company.release();
+  await expect.poll(listed).toHaveLength(2);
 });

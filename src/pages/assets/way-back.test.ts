@@ -67,6 +67,29 @@ test('who makes no further asset after "Save & New" gets out, and none is saved'
   expect(await company.requests('assets', 'saveAsset')).toHaveLength(1);
 });
 
+test('who goes back before an asset is saved sees it change, in its view and in the list', async () => {
+  const isFresh = async (command: string, go: string, next: string): Promise<void> => {
+    await company.reply('assets', 'saveAsset', { held: true });
+    const count = async (post: string): Promise<number> =>
+      (await company.requests('assets', post)).length;
+    const [saved, asked] = [await count('saveAsset'), await count(command)];
+    tap('.asset-save');
+    await expect.poll(() => count('saveAsset')).toBe(saved + 1);
+    tap(go);
+    await expect.poll(shown).toBe(next);
+    await expect.poll(() => count(command)).toBe(asked + 1);
+    await company.release();
+    await expect.poll(() => count(command)).toBe(asked + 2);
+  };
+  await editAsset();
+  await isFresh('fetchAsset', '.asset-edit-back', 'asset-detail-view');
+  tap('#assetDetailViewBackButton');
+  await expect.poll(shown).toBe('asset-detail-list');
+  tap('.fab.asset-new');
+  await expect.poll(shown).toBe('asset-detail-edit');
+  await isFresh('fetchByPage', '.asset-edit-back', 'asset-detail-list');
+});
+
 test('the next company has types and columns of its own', async () => {
   await assetSchemaListPage.getColumns(21);
   for (const another of [beginSession, () => Object.assign(myNS.session, { companyID: 5 })]) {

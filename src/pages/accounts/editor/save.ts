@@ -33,6 +33,7 @@ async function save(): Promise<void> {
   if (!saved) return;
   const isLeft = !form.isConnected;
   renewView(saved.invoiceID, isLeft);
+  if (isLeft) window.dispatchEvent(new Event('records.changed'));
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);
   if (!isLeft) {

@@ -11,6 +11,7 @@ import {
   pageOf,
   pages,
 } from '../../../page-kit';
+import { followChanges } from '../../../shell/follow-changes';
 import { ServerList } from '../../../shell/server-list';
 import type { BackPage } from '../way-back';
 import type { ListKind } from './kinds';
@@ -70,7 +71,7 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
     GLOBAL_TOAST.show('Swipe for more actions.', page);
   }
 
-  function newList(area: HTMLElement, { element }: Page): ServerList<Row> {
+  function newList(area: HTMLElement, { element, signal }: Page): ServerList<Row> {
     on(element, 'click', `.${newClass}`, () => {
       void window.invoiceEditPage?.open(0, kind.word, state.backpage);
     });
@@ -78,7 +79,7 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
     for (const [action, act] of Object.entries(contents.actions)) {
       onTap(area, `.${action}`, act);
     }
-    return new ServerList<Row>(area, {
+    const own = new ServerList<Row>(area, {
       async fetch(page, text) {
         const { clientID, searchType } = state;
         const reply = await contents.fetch.promise(page, clientID, text, searchType);
@@ -87,6 +88,8 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
       renderRow: (row) => contents.renderRow(row.document, row.now),
       searchForm: find(element, `.searchbar:has(#${name}listSearch)`),
     });
+    followChanges(['records'], signal, async () => own.reload());
+    return own;
   }
 
   function changeTab(tab: HTMLElement): void {

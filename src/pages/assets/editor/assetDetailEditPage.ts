@@ -121,11 +121,13 @@ export const assetDetailEditPage = {
       throw reason;
     });
     unclaimed.set(own, saved);
-    // What the view remembers of the asset isn't so any more.
-    const view = loadedPage('assetDetailViewPage');
-    if (view) view.assetData = {} as AssetRecord;
     const assetID = idOf(saved);
-    if (own.isConnected) {
+    if (!own.isConnected) {
+      window.dispatchEvent(new Event('records.changed'));
+    } else {
+      // What the view remembers of the asset isn't so any more.
+      const view = loadedPage('assetDetailViewPage');
+      if (view) view.assetData = {} as AssetRecord;
       // Whatever becomes of the photo, this asset isn't new any more.
       assetDetailEditPage.assetID = assetID;
       setFields(own, { id: assetID });

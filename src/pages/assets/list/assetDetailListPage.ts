@@ -23,6 +23,7 @@ import {
 } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
+import { followChanges } from '../../../shell/follow-changes';
 import { ServerList } from '../../../shell/server-list';
 import '../assets.css';
 import { assetSchemaListPage } from '../types/assetSchemaListPage';
@@ -103,6 +104,7 @@ export const assetDetailListPage = {
     });
     list = own;
     own.reload();
+    followChanges(['records'], signal, async () => own.reload());
 
     on(element, 'click', '.asset-near-me', async (_event, button) => {
       const isWanted = button.ariaPressed !== 'true';

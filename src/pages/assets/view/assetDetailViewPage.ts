@@ -13,6 +13,7 @@ import {
   pages,
 } from '../../../page-kit';
 import '../assets.css';
+import { followChanges } from '../../../shell/follow-changes';
 import { drawTabs } from '../../record-tabs';
 import { assetSchemaListPage, NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
 import { assetDetailViewChangeLog, assetDetailViewDetails } from './details';
@@ -46,10 +47,11 @@ export const assetDetailViewPage = {
   },
 
   init(page: Page): void {
-    const { element } = page;
+    const { element, signal } = page;
     const { assetID, schemaID } = assetDetailViewPage;
     const loadTab = drawTabs(element, tabs, assetID);
     drawRecord(page);
+    followChanges(['records'], signal, () => bringNews(page, schemaID, assetID));
     on(element, 'click', '#assetDetailViewTabButtons > a', (_event, link) => {
       const { crmtab: name = '' } = link.dataset;
       assetDetailViewPage.currentTab = name;
@@ -98,7 +100,10 @@ function isStillKnown(assetID: Id): boolean {
 /** Who comes back from the editor finds the asset as it was, also without a signal; news follow. */
 async function showAgain(schemaID: Id, assetID: Id): Promise<void> {
   Object.assign(assetDetailViewPage, { mode: 'window', currentTab: 'details' });
-  const page = pages.open('asset-detail-view', tAssetViewPage(tabs));
+  await bringNews(pages.open('asset-detail-view', tAssetViewPage(tabs)), schemaID, assetID);
+}
+
+async function bringNews(page: Page, schemaID: Id, assetID: Id): Promise<void> {
   const found = await findAsset(schemaID, assetID, false).catch(log_error);
   if (!found || page.signal.aborted) return;
   const isNew = JSON.stringify(found.assetData) !== JSON.stringify(assetDetailViewPage.assetData);

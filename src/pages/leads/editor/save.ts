@@ -31,8 +31,12 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
       const sending = leads.editLead.for(session, String(posted.id), posted);
       const reply = await sendOnce(form, sending, () => findSent(form, posted));
       if (bringsClient) clientMade.add(form);
-      // By now the editor may hold another lead.
-      if (session.signal.aborted || !form.isConnected) return;
+      if (session.signal.aborted) return;
+      if (!form.isConnected) {
+        // By now the editor may hold another lead.
+        window.dispatchEvent(new Event('records.changed'));
+        return;
+      }
       // Whatever comes next, a further save changes this lead and makes no second one.
       editor.id = reply.success;
       fillForm(form, { id: reply.success });

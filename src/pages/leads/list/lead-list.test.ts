@@ -8,6 +8,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
+import { leadnewPage } from '../editor/leadnewPage';
 import { leadlistPage } from './leadlistPage';
 
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
@@ -325,4 +326,17 @@ test.each<[string, () => void, string]>([
   expect([openPopups(), leadlistPage.inModal]).toEqual([[], false]);
   await wait(250);
   expect(neighbours.leadnewPage.open).not.toHaveBeenCalled();
+});
+
+test('who is back at the list before a lead is saved sees it come', async () => {
+  const listed = (): Promise<unknown[]> => company.requests('lead', 'list');
+  await leadnewPage.open(0, { clientID: 1 });
+  (document.querySelector('#form-newlead [name=title]') as HTMLInputElement).value = 'Oven';
+  await company.reply('lead', 'edit', { held: true });
+  document.querySelector<HTMLElement>('.new-lead-save')?.click();
+  await expect.poll(() => company.requests('lead', 'edit')).toHaveLength(1);
+  leadlistPage.open();
+  await expect.poll(listed).toHaveLength(1);
+  await company.release();
+  await expect.poll(listed).toHaveLength(2);
 });

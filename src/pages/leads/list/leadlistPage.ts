@@ -200,4 +200,5 @@ pages.onInit('leadlist', (page) => {
   followChanges(['stages'], page.signal, async () => {
     if (Object.keys(state.list).length === 0) await leadlistPage.init();
   });
+  followChanges(['records'], page.signal, fetchLeads);
 });
