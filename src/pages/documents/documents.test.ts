@@ -197,6 +197,21 @@ test('a document that went missing is fetched again; one that can not be had say
   expect(open).toHaveBeenCalledOnce();
 });
 
+test('who leaves while a document comes and taps it anew gets it, from the same download', async () => {
+  await resources.setDownloaded.promise(1, true);
+  await resourcelistPage.open();
+  const file = 'company/4120/rosewood-floor-plan.png';
+  await company.reply('file', file, { held: true });
+  const left = resourcelistPage.chooseItem(row(1));
+  await vi.waitFor(async () => expect(await company.requests('file', file)).toHaveLength(1));
+  await resourcelistPage.open();
+  const again = resourcelistPage.chooseItem(row(1));
+  await company.release();
+  await Promise.all([left, again]);
+  expect(open).toHaveBeenCalledOnce();
+  expect(await company.requests('file', file)).toHaveLength(1);
+});
+
 test('the picker hands over the picture that people choose', async () => {
   const pick = vi.fn();
   await resourcelistPage.popup(pick, ['png', 'jpg'], { jobID: 7 });

@@ -15,18 +15,33 @@ import type { DocumentRow } from './grouping';
 export const fileOf = async ({ file }: Pick<DocumentRow, 'file'>): Promise<File | undefined> =>
   exists(paths.dir.resource(), fileNameOf({ file }));
 
-/** Documents on their way: a second tap neither asks again nor downloads twice. */
-const busy = new Set<Id>();
+interface Arrival {
+  file: Promise<File | undefined>;
+  /** Where people wait for it. */
+  places: Set<Element>;
+}
 
-/** The document's file, downloaded if need be and if people agree. */
-export async function downloadIfNeeded(document: DocumentRow): Promise<File | undefined> {
-  if (busy.has(document.id)) return;
-  busy.add(document.id);
-  try {
-    return await findOrDownload(document);
-  } finally {
-    busy.delete(document.id);
+/** Documents on their way. */
+const arriving = new Map<Id, Arrival>();
+
+/**
+ * The document's file, downloaded if need be and if people agree. A second tap at the same place gives
+ * nothing; whoever has left it gets the file where they tap next.
+ */
+export async function downloadIfNeeded(
+  document: DocumentRow,
+  place: Element,
+): Promise<File | undefined> {
+  const { id } = document;
+  const underWay = arriving.get(id);
+  if (underWay?.places.has(place)) return undefined;
+  if (underWay) {
+    underWay.places.add(place);
+    return underWay.file;
   }
+  const file = findOrDownload(document).finally(() => arriving.delete(id));
+  arriving.set(id, { file, places: new Set([place]) });
+  return file;
 }
 
 async function findOrDownload(document: DocumentRow): Promise<File | undefined> {

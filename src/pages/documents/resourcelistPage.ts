@@ -135,9 +135,9 @@ export const resourcelistPage = {
 
   async chooseItem(row: HTMLElement): Promise<void> {
     const document = documentOf(row);
-    const place = row.closest('.page, .popup') ?? row;
-    const file = document && (await downloadIfNeeded(document));
-    // People may have gone elsewhere while it came. The list may have been drawn anew.
+    const place = placeOf(row);
+    const file = document && (await downloadIfNeeded(document, place));
+    // People may have gone elsewhere while it came.
     if (!file || !place.isConnected) return;
     const { successCB } = resourcelistPage;
     if (successCB) {
@@ -150,7 +150,7 @@ export const resourcelistPage = {
 
   async printModal(action: HTMLElement): Promise<void> {
     const document = documentOf(action);
-    const file = document && (await downloadIfNeeded(document));
+    const file = document && (await downloadIfNeeded(document, placeOf(action)));
     if (file) await printDocument(file, fileNameOf(document));
   },
 
@@ -184,6 +184,9 @@ const listingIn = latestOfEach<HTMLElement>();
 /** A popup may hold the same element as the page beneath it. */
 const topmost = (selector: string): HTMLElement | undefined =>
   [...document.querySelectorAll<HTMLElement>(selector)].at(-1);
+
+/** The list on it may have been drawn anew by the time that a document comes. */
+const placeOf = (element: HTMLElement): Element => element.closest('.page, .popup') ?? element;
 
 /** Rows and what a swipe offers name their document each in their own way. */
 const documentOf = (element: HTMLElement): DocumentRow | undefined =>

@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { close } from '../../api/db/connection';
+import { OUTCOME_UNKNOWN } from '../../api/network/gateway';
 import { myNS, quillavenState } from '../../namespace';
 import { openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -66,6 +67,14 @@ test('keeps an e-mail that was refused, to be sent again, and offers no copy to 
   expect(find('#emailpopupContent').textContent).toBe('Hi');
   tap('.emailpopup-go');
   await expect.poll(toast).toBe('Email sent.');
+});
+
+test('an e-mail that nobody confirmed is not sent again without a word', async () => {
+  await company.reply('crm/email', 'send', { cut: true });
+  writeToAmy();
+  tap('.emailpopup-go');
+  await vi.waitFor(() => expect(dialogs.alert).toHaveBeenCalledWith(OUTCOME_UNKNOWN, 'Error'));
+  expect(find('#emailpopupContent').textContent).toBe('Hi');
 });
 
 test('keeps the text while it can not be sent', () => {

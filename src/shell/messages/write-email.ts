@@ -1,4 +1,5 @@
-import { failureText } from '../../api/network/catalogue/notices';
+import { errorAlert, failureText } from '../../api/network/catalogue/notices';
+import { isUnconfirmed } from '../../api/network/gateway';
 import { find, GLOBAL_TOAST, type Popup } from '../../page-kit';
 import { showEmailPopup } from './email-popup';
 
@@ -57,7 +58,9 @@ async function sendFrom({ element, close }: Popup, send: EmailDraft['send']): Pr
       close();
     }
   } catch (failure) {
-    GLOBAL_TOAST.show(failureText(failure));
+    // A toast may go unseen, and who finds the composer open would send the e-mail a second time.
+    if (isUnconfirmed(failure)) errorAlert(failure);
+    else GLOBAL_TOAST.show(failureText(failure));
   }
   button.disabled = false;
 }
