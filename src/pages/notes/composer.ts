@@ -45,6 +45,7 @@ export function composeNote<Saved>({
       return;
     }
     GLOBAL_TOAST.show('Note successfuly saved.');
+    if (!composer.element.isConnected) window.dispatchEvent(new Event('records.changed'));
     composer.close();
     onSaved(text, saved);
   };

@@ -1,7 +1,8 @@
 import { type Note, type NoteOwner, notes } from '../../api/network/catalogue/notes';
 import { type Id, isSetId } from '../../core/values';
-import { find, on } from '../../page-kit';
+import { find, on, pageOf } from '../../page-kit';
 import type { CallSubject } from '../../shell/contacts/telephone-link';
+import { followChanges } from '../../shell/follow-changes';
 import type { DialogField } from '../../shell/popups/dialog-popup';
 import { ServerList } from '../../shell/server-list';
 import { composeNote } from './composer';
@@ -174,6 +175,8 @@ function newList(area: HTMLElement): ServerList<Note> {
     searchForm: find(host, '.searchbar:has(#notelistSearch)'),
   });
   on(host, 'click', '.notelist-newNote', notelistPage.newNote);
+  const signal = pageOf(area)?.signal;
+  if (signal) followChanges(['records'], signal, async () => created.reload());
   lists.set(area, created);
   return created;
 }

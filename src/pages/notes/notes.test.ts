@@ -112,6 +112,18 @@ test('notes of a client that people have left come too late', async () => {
   expect(rows()).toEqual([expect.stringContaining('The gate code changes')]);
 });
 
+test('a note whose box was left before it was saved joins the list', async () => {
+  notelistPage.open({ clientID: 701 });
+  await expect.poll(() => rows().length).toBe(1);
+  await company.reply('note', 'addV2', { held: true });
+  notelistPage.newNote();
+  send('Beware');
+  await expect.poll(sent).toHaveLength(1);
+  find('.dialog-close').click();
+  await company.release();
+  await expect.poll(rows).toContainEqual(expect.stringContaining('Beware'));
+});
+
 test('notes and documents are searched each by themselves', async () => {
   notelistPage.open({ clientID: 702 });
   await resourcelistPage.openInCRMContainer(find('#documentlistOpen_newContent'), null, {
