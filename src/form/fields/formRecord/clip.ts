@@ -82,13 +82,14 @@ export async function play(node: HTMLElement): Promise<void> {
     player.addEventListener(event, () => isThere() && showState(instance, player));
   }
   const ended = new AbortController();
-  // At the end of the recording too, and when somebody calls.
-  player.addEventListener('pause', () => {
+  const end = (): void => {
     ended.abort();
     if (openForm.mediaObject === player) openForm.mediaObject = null;
-  });
+  };
+  // At the end of the recording too, and when somebody calls.
+  player.addEventListener('pause', end);
   player.addEventListener('error', () => {
-    ended.abort();
+    end();
     const { code, message } = player.error as MediaError;
     void dialogs.alert(`code: ${code}\nmessage: ${message}\n`);
   });

@@ -116,6 +116,7 @@ test('the field shows that there is a recording, and that it plays', async () =>
 });
 
 test('"Listen" plays and stops by turns, and ends with the form', async () => {
+  vi.mocked(soundRecorder.record).mockResolvedValue(silence());
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause');
   await open({});
@@ -136,6 +137,7 @@ test('"Listen" plays and stops by turns, and ends with the form', async () => {
 });
 
 test('one tap plays a recording again that a call has interrupted', async () => {
+  vi.mocked(soundRecorder.record).mockResolvedValue(silence());
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   await open({});
   tap('record-begin');
@@ -145,4 +147,16 @@ test('one tap plays a recording again that a call has interrupted', async () => 
   openForm.mediaObject?.dispatchEvent(new Event('pause'));
   tap('record-play');
   await expect.poll(() => play.mock.calls.length).toBe(2);
+});
+
+test('each tap on "Listen" tells that a recording can’t be played', async () => {
+  await open({});
+  tap('record-begin');
+  await expect.poll(stored).not.toEqual({});
+  for (const _time of [1, 2]) {
+    tap('record-play');
+    await expect.poll(dialogText).toContain('code: 4');
+    find(document, 'dialog button').click();
+    await expect.poll(dialogText).toBeUndefined();
+  }
 });
