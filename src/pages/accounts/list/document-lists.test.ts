@@ -297,6 +297,22 @@ test('after a payment the next one goes by what is still owed', async () => {
   await expect.poll(amount).toBe('60.00');
 });
 
+test('a list that has come anew while people paid tells of the payment', async () => {
+  await answer('invoice', sent({ id: 31 }));
+  invoicelistPage.open();
+  await expect.poll(rows).toHaveLength(1);
+  find('.document-pay').click();
+  await expect.poll(() => find('[name=paymentAmount]')).toBeTruthy();
+  await answer('invoice', sent({ id: 31, companyname: 'Beta' }));
+  invoicelistPage.getInvoiceList(0, true);
+  await expect.poll(rows).toEqual(['Beta']);
+  await company.reply('crm/invoice', 'addPayment2V3', { body: { totalPayAmount: 50 } });
+  await answer('invoice', sent({ id: 31, amountpaid: '50.00' }));
+  find('[value=CASH]').click();
+  find('.payment-go').click();
+  await expect.poll(() => texts('.document-paid')).toEqual(['50.00']);
+});
+
 test('an expired quote is opened again with a new date', async () => {
   await showQuotes({ expectedpaydate: now - 60 });
   find('.quote-open').click();

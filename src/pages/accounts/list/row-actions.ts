@@ -24,6 +24,8 @@ export async function addPayment(link: HTMLElement): Promise<void> {
     email: kind === 'invoice' ? email : '',
   };
   await takePayment(document, ({ totalPayAmount }) => {
+    // The list has come anew since, and may be from before the payment.
+    if (!row.isConnected) window.dispatchEvent(new Event('records.changed'));
     row.dataset.paid = String(totalPayAmount);
     const shown = row.querySelector('.document-paid');
     if (shown) shown.textContent = money(totalPayAmount);
