@@ -3,6 +3,7 @@ import { find, on } from '../../../page-kit';
 import { otherApps } from '../../../platform/other-apps';
 import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
+import { keepSections } from '../../documents/keep-sections';
 import { card, editContact, editLocation } from './card';
 import { billingEntries, people, places } from './entries';
 import { locationTabs } from './location-tabs';
@@ -34,10 +35,14 @@ export function drawBilling(pane: HTMLElement): () => void {
 
   const shown: Record<string, string> = {};
   const showRecord = (): void => {
-    for (const [list, markup] of Object.entries(lists())) {
-      // People may have rows open in a list that is as it was.
-      if (shown[list] !== markup) find(pane, list).innerHTML = markup;
-      shown[list] = markup;
+    for (const [selector, markup] of Object.entries(lists())) {
+      // What people have fetched for a place stays while the places are as they were.
+      if (shown[selector] === markup) continue;
+      shown[selector] = markup;
+      const list = find(pane, selector);
+      keepSections(list, () => {
+        list.innerHTML = markup;
+      });
     }
   };
   showRecord();

@@ -329,8 +329,10 @@ test('who is back at the card before a contact or a place is saved sees it come'
   await clientEditContactPage.open(1);
   await save('#form_editcontact', '[name=lastName]', 'crm/client/contact');
   const place = card().querySelector('[data-location-id="21"]');
+  tap('[data-contact-id="12"] h2 button');
   await company.release();
   await expect.poll(() => texts('#clientviewPage_people h2')).toEqual(['Zoe Ng', 'Ben', 'Late']);
+  expect(texts('#clientviewPage_people [aria-expanded=true]')).toEqual(['Ben']);
   expect(place?.isConnected).toBe(true);
 
   await clientEditLocationPage.open(1);
