@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { myNS } from '../../namespace';
-import { find, pages } from '../../page-kit';
+import { find, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { enter, tapInEditor } from '../../testing/invoice-form';
@@ -81,6 +82,21 @@ test('what is paid while a change comes is taken off the new amount', async () =
   find(document.body, '.payment-go').click();
   await expect.poll(() => shown('.invoice-view-payments')).toContain('352');
   expect(shown('.invoice-view-owed')).toBe('352.00');
+});
+
+test('a payment that the document tells of before it is confirmed is listed once', async () => {
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  await invoiceviewPage.addPayment();
+  find<HTMLInputElement>(document.body, '[value=CASH]').click();
+  await company.reply('crm/invoice', 'addPayment2V3', { late: true });
+  find(document.body, '.payment-go').click();
+  await isAsked('crm/invoice', 'addPayment2V3');
+  await invoiceviewPage.bringNews();
+  await expect.poll(() => shown('.invoice-view-owed')).toBe('0.00');
+  await company.release();
+  await vi.waitUntil(() => openPopups().length === 0);
+  await allHeard();
+  expect(shown('.invoice-view-payments').match(/AUD/g)).toHaveLength(1);
 });
 
 test('a payment counts, though the document that comes was read before it', async () => {

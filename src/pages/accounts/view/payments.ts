@@ -2,6 +2,7 @@ import { sameId } from '../../../core/values';
 import { find, openPopups } from '../../../page-kit';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { day, owed } from '../documents';
+import { renewView } from '../renew-view';
 import tInvoiceViewPayment from './tInvoiceViewPayment.hbs';
 import { screen, viewing } from './viewing';
 
@@ -17,18 +18,22 @@ export async function addPayment(): Promise<void> {
     email: data.primaryemail,
   };
   await takePayment(document, (payment) => {
-    // A change to the document may have come in the meantime.
     const paid = sameId(viewing.id, id) ? viewing.data : data;
     paid.amountpaid = payment.totalPayAmount;
     if (!view?.isConnected) return;
+    find(view, '.invoice-view-paid').hidden = false;
+    find(view, '.invoice-view-owed').textContent = owed(paid);
+    if (paid !== data) {
+      // The document has come anew in the meantime, with this payment or without.
+      renewView(id, true);
+      return;
+    }
     const line = {
-      currency: paid.currency,
+      currency: data.currency,
       amount: payment.amountPaid,
       date: day(payment.date),
     };
     find(view, '.invoice-view-payments').insertAdjacentHTML('beforeend', tInvoiceViewPayment(line));
-    find(view, '.invoice-view-paid').hidden = false;
-    find(view, '.invoice-view-owed').textContent = owed(paid);
   });
 }
 
