@@ -263,6 +263,22 @@ test('whoever leaves the editor after a lost answer finds the job in the list', 
   });
 });
 
+test('whoever leaves the editor before the job is saved sees it come', async () => {
+  const changed = new Promise((tell) =>
+    window.addEventListener('jobs.changed', tell, { once: true }),
+  );
+  await jobnewPage.openModal(0, { title: 'Fence', assignedTo: 31 });
+  await company.reply('job', 'edit', { held: true });
+  const saving = jobnewPage.save();
+  await vi.waitFor(async () => expect(await sent()).toHaveLength(1));
+  openPopups()[0]?.close();
+  await company.release();
+  await saving;
+  await changed;
+  const jobs = Object.values(await job.list.promise(0));
+  expect(jobs.map(({ title }) => title)).toContain('Fence');
+});
+
 test.each([
   ['has moved', '2024-03-05 10:00:00', undefined],
   ['has not moved', '2024-03-04 10:00:00', expect.anything()],

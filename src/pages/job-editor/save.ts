@@ -178,7 +178,10 @@ async function saveJob(
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
   const isKept = await keepOnDevice(session, data, forms.answers, begun);
-  if (isKept && form.isConnected) await redirectPage(id, data);
+  if (!isKept) return;
+  if (form.isConnected) await redirectPage(id, data);
+  // Whoever has gone back to the list would otherwise add the job again.
+  else window.dispatchEvent(new Event('jobs.changed'));
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
