@@ -214,6 +214,21 @@ test.each<[string, (id: number) => Promise<unknown>, object[]]>([
   },
 );
 
+test('of two answers the one that was asked for later holds, whichever comes last', async () => {
+  const asked = (): Promise<unknown[]> => company.requests('sync', 'jobV9');
+  const answer = (title: string): object => ({
+    body: { data: [{ id: 7, title, assignedTo: 31, deleted: '0' }], syncTime: 5 },
+  });
+  await company.reply('sync', 'jobV9', { ...answer('Old'), held: true });
+  await company.reply('sync', 'jobV9', answer('New'));
+  const late = job.syncJobs();
+  await vi.waitFor(async () => expect(await asked()).toHaveLength(1));
+  await job.syncJobs();
+  await company.release();
+  await late;
+  expect(await stored('"title"')).toEqual([{ title: 'New' }]);
+});
+
 test('answers that were on their way when the job changed are fetched anew', async () => {
   const ofJob = { forms: [513] };
   await keep(2101, ofJob);

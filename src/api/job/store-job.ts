@@ -20,6 +20,7 @@ export async function storeJobs(
 ): Promise<boolean> {
   const jobs = records.filter(({ id }) => !isChangedSince(asked, id));
   const areAll = jobs.length === records.length;
+  for (const { id } of jobs) noteChange(id, asked);
   await update.all(session, jobs.map(asRow));
   if (session.signal.aborted) return areAll;
   for (const job of jobs) {
@@ -32,7 +33,6 @@ export async function storeJobs(
 
 /** Keeps a job as the answer to a command has it. */
 export const storeJob = forSession(async (session, record: ServerRecord): Promise<void> => {
-  noteChange(record.id);
   await storeJobs(session, [record]);
 });
 

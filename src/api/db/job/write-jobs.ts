@@ -37,12 +37,12 @@ export const update = intake(async (session, records) => {
   });
 });
 
-/** When a job changed on this phone last, by the server's id and `performance.now()`. */
+/** From when what the device knows of a job is, by the server's id and `performance.now()`. */
 const changed = new Map<string, number>();
 
 /** Notes that the device knows more of a job than what the server was asked for before. */
-export function noteChange(jobID: unknown): void {
-  changed.set(String(jobID), performance.now());
+export function noteChange(jobID: unknown, time = performance.now()): void {
+  changed.set(String(jobID), time);
 }
 
 /** Whether a job has changed here since then, or has gone. */
