@@ -29,7 +29,7 @@ export { activePage, type Page, pageOf, pages, startAtTitle } from './pages';
 export { PhotoBrowser } from './photo-browser';
 export { createPicker, Picker } from './picker';
 export { closePopup, cover, openPopup, openPopups, type Popup } from './popup';
-export { preloader } from './preloader';
+export { preloader, waitFor } from './preloader';
 export { pullToRefresh, pullToRefreshDone } from './pull-to-refresh';
 
 import './read-only-fields';

@@ -14,6 +14,7 @@ import {
   pages,
   preloader,
   showNotification,
+  waitFor,
 } from '.';
 
 beforeEach(() => {
@@ -160,6 +161,15 @@ it('keeps the preloader for everyone who still needs it', () => {
   expect(title()).toBe('Saving...');
   saved();
   expect(title()).toBeUndefined();
+});
+
+it('lets people stop waiting for what never comes', async () => {
+  vi.useFakeTimers();
+  const waiting = expect(waitFor(new Promise(() => {}))).rejects.toBeUndefined();
+  vi.advanceTimersByTime(8000);
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await waiting;
+  expect(document.querySelector('.preloader')).toBeNull();
 });
 
 it('closes an action sheet before the choice acts, and by a tap beside it', () => {

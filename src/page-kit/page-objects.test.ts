@@ -61,6 +61,16 @@ test('what a page was to show over another one stays closed once people have lef
   expect(await pageToShow('clientlistPage')).toBe(clientList);
 });
 
+test('nobody has to wait for a page whose code never comes', async () => {
+  vi.useFakeTimers();
+  const waiting = expect(pageObject('compliancelistPage')).rejects.toBeUndefined();
+  vi.advanceTimersByTime(8000);
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await waiting;
+  vi.useRealTimers();
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
 test('what arrives late opens over nothing that people have gone on to', async () => {
   window.compliancelistPage?.open();
   window.clientlistPage?.open();

@@ -2,7 +2,7 @@
 import type { PageObjects } from '../namespace';
 import { loadPart } from './load-part';
 import { pages } from './pages';
-import { preloader } from './preloader';
+import { waitFor } from './preloader';
 
 interface PageObject {
   // biome-ignore lint/suspicious/noExplicitAny: each page says itself what it opens with.
@@ -69,8 +69,7 @@ export async function pageObject<Name extends keyof PageObjects>(
   const page: PageObject | undefined = window[name];
   if (!page) throw new Error(`There is no ${name}.`);
   if (!(page instanceof StandIn)) return page as PageObjects[Name];
-  const done = preloader.show();
-  return page.page().finally(done) as Promise<PageObjects[Name]>;
+  return waitFor(page.page()) as Promise<PageObjects[Name]>;
 }
 
 /** Loads a page before anybody asks for it. */

@@ -67,7 +67,27 @@ export const preloader = {
     for (const wait of standing) if (wait.isLeft) standing.delete(wait);
     draw();
   },
+
+  /** For a worker who has been signed out: whoever comes next doesn't wait for their work. */
+  endAll(): void {
+    standing.clear();
+    draw();
+  },
 };
+
+/**
+ * Keeps people waiting for work that may take long, such as a download. After a moment they may stop, and
+ * it rejects with the reason given: with nothing, when there is nothing to tell them.
+ */
+export async function waitFor<Result>(
+  work: Promise<Result>,
+  title = '',
+  reason?: unknown,
+): Promise<Result> {
+  const { promise: stopped, reject } = Promise.withResolvers<never>();
+  const end = preloader.showWithWayOut(title, { take: () => reject(reason) });
+  return Promise.race([work, stopped]).finally(end);
+}
 
 function begin(wait: Wait): () => void {
   standing.add(wait);

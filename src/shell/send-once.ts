@@ -1,7 +1,7 @@
 import { NO_CONNECTION } from '../api/network/errors';
 import { type Failure, isUnconfirmed } from '../api/network/gateway';
+import { waitForAnswer } from '../api/network/wait-for-answer';
 import { dialogs } from '../platform/dialogs';
-import { waitForAnswer } from './wait-for-answer';
 
 /** A record on the server that may be the one whose answer was lost. */
 export interface Found {

@@ -188,6 +188,16 @@ test('a forced download runs at once; one that fails stays in the queue', async 
   expect(begun).toHaveLength(2);
 });
 
+test('nobody has to wait for a forced download, and it goes on meanwhile', async () => {
+  void queue.job(7, 1, '').catch(() => {});
+  const forced = queue.forceDownloadFromQueue('job_7_1');
+  await pass(8000);
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  expect([await forced, document.querySelector('.preloader')]).toEqual([false, null]);
+  await pass(GAP);
+  expect(begun).toHaveLength(1);
+});
+
 test('a document comes down, and of its row only the mark changes', async () => {
   vi.useRealTimers();
   const { address } = await sampleCompany();

@@ -1,6 +1,6 @@
 import { type Id, isSetId, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
-import { preloader } from '../../page-kit';
+import { waitFor } from '../../page-kit';
 import { DeviceFullError } from '../../platform/device-full';
 import { currentSession, type Session } from '../../records/session';
 import { callBack } from '../base/callbacks';
@@ -84,23 +84,25 @@ export class DownloadQueue {
   }
 
   /**
-   * Runs a waiting item at once and gives its result. One that fails gives false and stays in the
-   * queue; an id that isn't waiting gives nothing.
+   * Runs a waiting item at once and gives its result. One that fails, or that people don't want to wait
+   * for, gives false and stays in the queue; an id that isn't waiting gives nothing.
    */
   async forceDownloadFromQueue(id: string, showPreloader = true): Promise<unknown> {
     const item = this.find(id);
     if (!item) return undefined;
-    const endPreloader = showPreloader && preloader.show('Download...');
+    const forced = this.force(item);
+    return showPreloader ? waitFor(forced, 'Download...').catch(() => false) : forced;
+  }
+
+  private async force(item: DownloadItem): Promise<unknown> {
     try {
       item.forced ??= item.func();
       const result = await item.forced;
-      if (this.find(id) === item) this.waiting.delete(id);
+      if (this.find(item.id) === item) this.waiting.delete(item.id);
       return result;
     } catch {
       item.forced = undefined;
       return false;
-    } finally {
-      if (endPreloader) endPreloader();
     }
   }
 

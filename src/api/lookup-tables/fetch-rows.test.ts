@@ -3,6 +3,7 @@ import { asyncLIB } from '../../core/task-runner';
 import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { close, promiseExecuteQuery, transaction } from '../db/connection';
@@ -79,6 +80,22 @@ test('a table whose download the app did not live to see is not taken for the wh
   expect(await promiseExecuteQuery('SELECT 1 FROM "4120_Materials"')).toHaveLength(5);
   await close();
   expect(await lookupTables.fetch('Materials', {})).toHaveLength(12);
+});
+
+test('nobody has to wait for a table, and one that comes late leaves nothing half', async () => {
+  vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await company.reply('sync', 'table', { held: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const rows = expect(lookupTables.fetch('Materials', {})).rejects.toBeUndefined();
+  await vi.waitUntil(async () => (await company.requests('sync', 'table')).length > 0);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await rows;
+  expect(document.querySelector('.preloader')).toBeNull();
+  await company.release();
+  await allHeard();
+  expect(await promiseExecuteQuery('SELECT * FROM "db_table"')).toEqual([]);
 });
 
 test('a table that arrives after the log-out is left out of the next company', async () => {

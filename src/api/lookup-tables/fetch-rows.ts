@@ -1,5 +1,4 @@
 import { asyncLIB } from '../../core/task-runner';
-import { preloader } from '../../page-kit';
 import type { Row } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
@@ -7,6 +6,7 @@ import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../base/log-error';
 import { promiseExecuteQuery } from '../db/connection';
 import { sync } from '../network/catalogue/sync';
+import { waitForAnswer } from '../network/wait-for-answer';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
 import { wholeTable } from './partial-tables';
@@ -44,15 +44,15 @@ function bring(session: Session, name: string, table: string): Promise<string> {
 
 /** Gives the statement that made the table on the device. */
 async function downloadTable(session: Session, name: string, table: string): Promise<string> {
-  const endPreloader = preloader.show(`Downloading table ${name}.`);
+  const ending = new AbortController();
+  const wanted = AbortSignal.any([session.signal, ending.signal]);
   let isFull = false;
   try {
-    await download(session, name);
+    await waitForAnswer(download(session, name, wanted), `Downloading table ${name}.`);
   } catch (failure) {
+    ending.abort();
     log_error(failure);
     isFull = failure instanceof DeviceFullError;
-  } finally {
-    endPreloader();
   }
   const statement = await wholeTable.promise(table);
   if (statement) return statement;
@@ -60,14 +60,14 @@ async function downloadTable(session: Session, name: string, table: string): Pro
   return Promise.reject();
 }
 
-async function download(session: Session, name: string): Promise<void> {
+async function download(session: Session, name: string, wanted: AbortSignal): Promise<void> {
   const { data } = await sync.table.for(session, name);
-  session.signal.throwIfAborted();
+  wanted.throwIfAborted();
   const runner = new asyncLIB();
   runner.timeout = LONGEST_STEP;
   await new Promise((resolve, reject) => {
     runner.cancel = reject;
-    session.signal.addEventListener('abort', () => runner.stop());
+    wanted.addEventListener('abort', () => runner.stop());
     bringTable(session, runner, data as object as RegisteredTable, 0).then(resolve, reject);
   });
 }

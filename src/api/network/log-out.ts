@@ -1,6 +1,6 @@
 import { isOn } from '../../core/values';
 import { myNS, quillaven } from '../../namespace';
-import { loadedPage } from '../../page-kit';
+import { loadedPage, preloader } from '../../page-kit';
 import { endSession } from '../../records/session';
 import { settingsSave } from '../settings';
 
@@ -32,6 +32,7 @@ export function leave(): void {
   // A link or a broken database may sign somebody out who is filling in a form.
   quillaven.api?.form?.dump?.exec();
   endSession();
+  preloader.endAll();
   window.endContiniousSync?.();
 }
 

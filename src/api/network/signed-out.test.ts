@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { myNS, quillaven } from '../../namespace';
+import { preloader } from '../../page-kit';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
@@ -75,4 +76,10 @@ test('a refused sign-in ends the session before, and leaves none', async () => {
   await heard(request.fetchJob.promise(7));
   expect((await company.requests('job', 'fetch'))[0]?.fields).toMatchObject({ password: '' });
   expect(myNS.session).toMatchObject({ userID: 0, companyID: 0 });
+});
+
+test('nobody signs in behind the wait of a worker who has been signed out', () => {
+  preloader.show('Saving...');
+  logOut();
+  expect(document.querySelector('.preloader')).toBeNull();
 });

@@ -4,10 +4,10 @@ import { storeJob } from '../../api/job/store-job';
 import { accounts, accountsLists, type ConvertedQuote } from '../../api/network/catalogue/accounts';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { isUnconfirmed } from '../../api/network/gateway';
+import { waitForAnswer } from '../../api/network/wait-for-answer';
 import type { Id } from '../../core/values';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
-import { waitForAnswer } from '../../shell/wait-for-answer';
 
 declare global {
   interface WindowEventMap {

@@ -1,5 +1,5 @@
 import { log_error } from '../../api/base/log-error';
-import { preloader } from '../../page-kit';
+import { preloader, waitFor } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { printer } from '../../platform/printer';
 
@@ -7,8 +7,10 @@ import { printer } from '../../platform/printer';
 export async function printDocument(file: File | Promise<File>, name: string): Promise<void> {
   const done = preloader.show('Printing...');
   try {
-    await printer.print(await file, name);
+    await printer.print(await waitFor(Promise.resolve(file), 'Printing...'), name);
   } catch (error) {
+    // Who stops waiting knows that nothing is printed.
+    if (!error) return;
     log_error(error);
     void dialogs.alert('This resource can not be printed.', 'Error');
   } finally {

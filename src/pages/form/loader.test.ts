@@ -1,5 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { downloader } from '../../api/background/downloader';
 import { close } from '../../api/db/connection';
+import { update } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { time } from '../../api/db/job/time';
 import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
@@ -352,6 +354,23 @@ test('who stops waiting for a form that the device lacks hears that it can’t b
   document.querySelector<HTMLElement>('.preloader-cancel')?.click();
   await opening;
   expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('who stops waiting for the newest version of a form begins with the one on the device', async () => {
+  await formloader.show(0, TALK);
+  openForm.clear();
+  await update.entry(TALK, { downloaded: 0 });
+  await company.reply('file', `form/4120/${TALK}/`, { held: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const opening = formloader.show(0, TALK);
+  await vi.waitUntil(async () => (await company.requests('file', `form/4120/${TALK}/`))[0]);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect([openForm.inForm, document.querySelector('.preloader')]).toEqual([true, null]);
+  await company.release();
+  await vi.waitUntil(() => !downloader.isFormInQueue(TALK));
 });
 
 test('who begins a form of a job sees that its answers are still on their way, and may stop waiting', async () => {

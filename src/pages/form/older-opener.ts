@@ -6,7 +6,7 @@ import { type Id, isSetId, type Switch } from '../../core/values';
 import '../../form';
 import { openForm } from '../../form/open-form';
 import type { AnswerData } from '../../form/types';
-import { preloader } from '../../page-kit';
+import { waitFor } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { beginOpening, type Details } from './begin-opening';
 import { howOpened } from './how-opened';
@@ -82,13 +82,10 @@ export async function open(
 /** Reads the definition, which may have to come from the server first. */
 async function load(answers: AnswerData, failure: string): Promise<void> {
   if (await isRead(answers)) return;
-  const endPreloader = preloader.show('Downloading Form');
-  try {
-    await bringForm({ id: openForm.formID }).catch(() => Promise.reject(failure));
-    if (!(await isRead(answers))) return Promise.reject(failure);
-  } finally {
-    endPreloader();
-  }
+  await waitFor(bringForm({ id: openForm.formID }), 'Downloading Form').catch(() =>
+    Promise.reject(failure),
+  );
+  if (!(await isRead(answers))) return Promise.reject(failure);
 }
 
 const isRead = (answers: AnswerData): Promise<boolean> =>

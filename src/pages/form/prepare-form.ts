@@ -7,7 +7,7 @@ import { hasStopped, isOffLine, unlessStopped } from './patience';
 
 /**
  * Sees to it that the latest definition of a form is on the device, and gives the answers that the
- * form begins with. Without a signal an older definition does.
+ * form begins with. Without a signal an older definition does. Callers show the wait: `waitForForm`.
  */
 export async function prepareForm(formID: Id): Promise<AnswerData> {
   if (!isOffLine()) await unlessStopped(bringLatest(formID));
@@ -19,5 +19,5 @@ async function bringLatest(formID: Id): Promise<void> {
   const form = await get.promise(formID);
   if (form && Number(form.downloaded) === 0) await downloader.form(formID, undefined, form.title);
   const queued = downloader.isFormInQueue(formID);
-  if (queued) await downloader.forceDownloadFromQueue(queued.id);
+  if (queued) await downloader.forceDownloadFromQueue(queued.id, false);
 }

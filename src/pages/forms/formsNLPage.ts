@@ -24,6 +24,7 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { followChanges } from '../../shell/follow-changes';
 import { tellIfNotHere } from '../../shell/not-here-yet';
+import { waitAgain, waitForForm } from '../form/patience';
 import { prepareForm } from '../form/prepare-form';
 import { formloader } from '../form-loader';
 import { type Catalogue, linesOf, mergeSaved, type SavedEntry } from './saved-list';
@@ -166,7 +167,10 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
       return;
     }
     const { version, kiosk } = known;
+    const endPreloader = waitForForm('Loading');
     const templateData = await prepareForm(formID).catch(() => ({}));
+    endPreloader();
+    waitAgain();
     const entry = { ...formsNLPage.saveList[`_${savedFormID}`], version, kiosk, templateData };
     const page = await pageObject('formPage');
     await page.open(formID, timestamp, jobID, savedFormID, 0, entry, {}, editingToken);

@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import type { TLPage } from 'tldraw';
+import { waitForAnswer } from '../../api/network/wait-for-answer';
 import { openForm } from '../../form/open-form';
 import { dialogs } from '../../platform/dialogs';
 import { FormSketch, type FormSketchInterface } from '../../quillaven-2.5-canvas';
-import { waitForAnswer } from '../../shell/wait-for-answer';
 import type { SketchRequest } from './FormSketchInjection';
 import { handOver } from './hand-over';
 import { type HostProps, picturesOf, useHost } from './host';

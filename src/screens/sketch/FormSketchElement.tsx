@@ -1,4 +1,5 @@
 import { type ReactElement, useEffect, useState } from 'react';
+import { waitForAnswer } from '../../api/network/wait-for-answer';
 import { isOn } from '../../core/values';
 import { openForm } from '../../form/open-form';
 import {
@@ -8,7 +9,6 @@ import {
   type SketchDocument,
   UnreadableSketch,
 } from '../../quillaven-2.5-canvas';
-import { waitForAnswer } from '../../shell/wait-for-answer';
 import { handOver } from './hand-over';
 import { type FieldInstance, type HostProps, picturesOf, screenStyle, useHost } from './host';
 

@@ -1,7 +1,7 @@
 import { readAmount } from '../../../core/numbers';
 import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
-import { preloader } from '../../../page-kit';
 import { cardPayment } from '../../../platform/card-payment';
+import { waitForAnswer } from '../wait-for-answer';
 import { cardPayments } from './card-payments';
 import type { Row } from './command';
 
@@ -27,25 +27,23 @@ export function missingOfCard({ number, expiry }: TypedCard): string | undefined
 }
 
 /** Has the card service turn a card into a token. The company's key for it is kept nowhere. */
-export async function cardToken(card: TypedCard): Promise<string> {
-  const endPreloader = preloader.show('Processing...');
-  try {
-    const { key } = await cardPayments.requestStripeKey.promise();
-    const [expiryMonth = '', expiryYear = ''] = card.expiry.split('/');
-    return await cardPayment.createToken(
-      { script: CARD_SCRIPT_ADDRESS, key },
-      {
-        // People and their phones write it in groups.
-        number: card.number.replace(/\D/g, ''),
-        expiryMonth,
-        expiryYear,
-        securityCode: card.securityCode,
-        name: card.name,
-      },
-    );
-  } finally {
-    endPreloader();
-  }
+export const cardToken = (card: TypedCard): Promise<string> =>
+  waitForAnswer(askForToken(card), 'Processing...');
+
+async function askForToken({ number, expiry, securityCode, name }: TypedCard): Promise<string> {
+  const { key } = await cardPayments.requestStripeKey.promise();
+  const [expiryMonth = '', expiryYear = ''] = expiry.split('/');
+  return cardPayment.createToken(
+    { script: CARD_SCRIPT_ADDRESS, key },
+    {
+      // People and their phones write it in groups.
+      number: number.replace(/\D/g, ''),
+      expiryMonth,
+      expiryYear,
+      securityCode,
+      name,
+    },
+  );
 }
 
 /** The form in which the server reads the details of a card payment. */

@@ -83,11 +83,13 @@ async function bringLayers(
     await dialogs.alert(`${LACKS_LAYERS} ${NO_CONNECTION}`, 'Error');
     return;
   }
-  const done = preloader.show('Downloading...');
+  const stopped = new AbortController();
+  const { signal } = stopped;
+  const done = preloader.showWithWayOut('Downloading...', { take: () => stopped.abort() });
   let isWhole = true;
   for (const name of missing) {
     try {
-      await download(paths.url.formCanvas(serverID, name), inFolder(folder, name));
+      await download(paths.url.formCanvas(serverID, name), inFolder(folder, name), { signal });
       await writeFile(folder, markerOf(name), 'ok');
     } catch (error) {
       isWhole = false;

@@ -69,10 +69,13 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   const { formID, version, title } = source.data;
   const { url = '', files = [] } = source.resources ?? {};
 
-  let endPreloader = preloader.show('Downloading...');
+  const { promise: stopped, reject: stop } = Promise.withResolvers<never>();
+  const tell = (title: string): (() => void) =>
+    preloader.showWithWayOut(title, { take: () => stop() });
+  let endPreloader = tell('Downloading...');
   const onUpdate = (done: number, total: number): void => {
     const endBefore = endPreloader;
-    endPreloader = preloader.show(`Downloading resource ${done} out of ${total}`);
+    endPreloader = tell(`Downloading resource ${done} out of ${total}`);
     endBefore();
   };
   try {
@@ -87,7 +90,8 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
     const folder = paths.dir.formID(timestamp);
     const options = { onUpdate, concurrency: DOWNLOADS };
     // The new form is in the list of saved ones all the same.
-    await downloadMultiple(url, files, folder, options).catch(told(tellNoDownload));
+    const downloads = downloadMultiple(url, files, folder, options);
+    await Promise.race([downloads, stopped]).catch(told(tellNoDownload));
     const unknown = { description: '', latitude: '', longitude: '' } as const;
     return { id, formID, title, timestamp, dateCreated: unixTime(), ...unknown };
   } finally {

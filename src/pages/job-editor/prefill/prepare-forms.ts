@@ -4,7 +4,7 @@ import { bringForm } from '../../../api/form/resources';
 import { asyncLIB, walkAlone } from '../../../core/task-runner';
 import type { Id } from '../../../core/values';
 import { type AnswerData, type Definition, listed } from '../../../form/types';
-import { loadPart } from '../../../page-kit';
+import { loadPart, waitFor } from '../../../page-kit';
 import type { JobForms } from './write-answers';
 
 const NOT_LOADED =
@@ -38,7 +38,8 @@ export async function prepareForms(
   };
 
   const runner = new asyncLIB();
-  await walkAlone(runner, 'jobnew', formIDs, prepare).catch((failure) => {
+  const prepared = walkAlone(runner, 'jobnew', formIDs, prepare);
+  await waitFor(prepared, 'Saving...').catch((failure) => {
     runner.stop();
     log_error(failure);
     throw new Error(NOT_LOADED);
