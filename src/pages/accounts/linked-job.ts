@@ -3,7 +3,7 @@ import { accounts } from '../../api/network/catalogue/accounts';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Id, isOn, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
-import { activePage, pageObject } from '../../page-kit';
+import { activePage, pageToShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { ask } from './ask';
 
@@ -14,7 +14,7 @@ export async function openLinkedJob(id: Id, number: string): Promise<void> {
   if (!found || from?.signal.aborted) return;
   if (!isOn(found.hasJob)) {
     const { id: clientID, primarycontact } = found.clientData;
-    const editor = await pageObject('jobnewPage');
+    const editor = await pageToShow('jobnewPage');
     await editor.newFromInvoice(id, clientID, primarycontact, 'quotelist', number);
     return;
   }
@@ -22,7 +22,7 @@ export async function openLinkedJob(id: Id, number: string): Promise<void> {
     const refusal = 'A job has already been completed for this Quote/Invoice.';
     void dialogs.alert(refusal, 'Error');
   } else if (isOpenTo(myNS.session.userID, found.job)) {
-    const jobs = await pageObject('joblistPage');
+    const jobs = await pageToShow('joblistPage');
     await jobs.openJob(found.id).catch(tellFailure);
   } else {
     void dialogs.alert('Job is already assigned to another user.', 'Error');

@@ -3,7 +3,7 @@ import { log_form_error } from '../../../api/base/log-error';
 import { type Asset, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { addEntry, entriesAt } from '../../behaviour/repeats/entries';
 import { countIn } from '../../behaviour/repeats/follow-up';
@@ -57,7 +57,7 @@ export async function importExisting(button: HTMLElement): Promise<void> {
     return;
   }
   const isThere = sameAnswer(table);
-  const register = await pageObject('assetDetailListPage').catch(() => {});
+  const register = await pageToShow('assetDetailListPage').catch(() => {});
   try {
     const picked = await register?.openModal(settingsOf(table.id).schemaID);
     if (!picked) return;
@@ -116,7 +116,7 @@ export async function createNew(button: HTMLElement): Promise<void> {
     if (!signal.aborted) await addSaved(table, saved);
   };
   const whereabouts = whereaboutsOf(table);
-  const editor = await pageObject('assetDetailEditPage').catch(() => {});
+  const editor = await pageToShow('assetDetailEditPage').catch(() => {});
   if (!editor) return;
   await editor.openModal(settingsOf(table.id).schemaID, 0, newasset.callback);
   await fillEditor(editor, whereabouts);

@@ -1,5 +1,5 @@
 import type { Id } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { sum } from '../../answers/amount';
 import { entriesAt } from '../../behaviour/repeats/entries';
 import type { FormElement } from '../../types';
@@ -26,7 +26,7 @@ function showDetails(button: HTMLElement): void {
   const { id, repeatedCount } = tableAround(button);
   const key = button.closest('[rc]')?.getAttribute('rc') ?? '';
   const assetID = entriesAt(id, repeatedCount)[key];
-  pageObject('assetDetailViewPage').then(
+  pageToShow('assetDetailViewPage').then(
     (view) => view.openModal(settingsOf(id).schemaID, assetID as Id),
     () => {}, // the worker has been told
   );

@@ -3,7 +3,7 @@ import { crm } from '../../../api/crm';
 import type { Asset } from '../../../api/network/catalogue/assets';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId, sameId } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { openForm } from '../../open-form';
 import { sameAnswer } from '../../opening';
 import type { FormElement, Instance } from '../../types';
@@ -16,7 +16,7 @@ export async function pickAsset(container: HTMLElement): Promise<void> {
   if (container.querySelector('input:disabled')) return;
   const whereabouts = whereaboutsOf(item);
   const isThere = sameAnswer(item);
-  const register = await pageObject('assetDetailListPage').catch(() => {});
+  const register = await pageToShow('assetDetailListPage').catch(() => {});
   if (!register || !isThere()) return;
 
   const { clientID, locationID, zone } = whereabouts;

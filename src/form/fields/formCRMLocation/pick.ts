@@ -2,7 +2,7 @@
 import { crm } from '../../../api/crm';
 import { withReport } from '../../../api/db/error-report';
 import { type Id, isSetId } from '../../../core/values';
-import { on, pageObject, toShow } from '../../../page-kit';
+import { on, pageToShow, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { hasPlaces } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
@@ -53,7 +53,7 @@ async function addPlace(): Promise<void> {
     void dialogs.alert('Please select a client before adding a new location.', 'Error');
     return;
   }
-  const editor = await pageObject('clientEditLocationPage');
+  const editor = await pageToShow('clientEditLocationPage');
   editor.openModal('form', clientID, 0);
 }
 

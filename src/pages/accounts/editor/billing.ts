@@ -4,7 +4,7 @@ import { type ClientRecord, clientName } from '../../../api/db/crm/client';
 import { location as locations, type NamedPlace } from '../../../api/db/crm/location';
 import { transactionError, withReport } from '../../../api/db/error-report';
 import { isSetId } from '../../../core/values';
-import { closePopup, find, on, pageObject, toShow } from '../../../page-kit';
+import { closePopup, find, on, pageToShow, toShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { VLISTRENDER } from '../../../shell/list-popup/virtual-list-popup';
@@ -101,7 +101,7 @@ export async function invoiceLocationChanged(): Promise<void> {
     void dialogs.alert('Please select a customer.');
     return;
   }
-  (await pageObject('clientEditLocationPage')).openModal('invoice', clientID, 0);
+  (await pageToShow('clientEditLocationPage')).openModal('invoice', clientID, 0);
 }
 
 /** Takes a place that has been added on the way. */

@@ -1,7 +1,7 @@
 import { type AccountsDocument, accounts } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
-import { GLOBAL_TOAST, openActionSheet, openPopup, pageObject } from '../../../page-kit';
+import { GLOBAL_TOAST, openActionSheet, openPopup, pageToShow } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { shareSheet } from '../../../platform/share-sheet';
 import { isQuote, money, owed } from '../documents';
@@ -19,9 +19,9 @@ export function shareDocument(
 ): void {
   const { id, contactid: contactID, clientid: clientID, leadid } = document;
   const email = async (): Promise<void> =>
-    (await pageObject('invoiceviewPage')).emailModal(id, word);
+    (await pageToShow('invoiceviewPage')).emailModal(id, word);
   const text = async (): Promise<void> =>
-    (await pageObject('invoicelistPage'))._smsModal({ contactID, clientID }, leadid, id, jobID);
+    (await pageToShow('invoicelistPage'))._smsModal({ contactID, clientID }, leadid, id, jobID);
   openActionSheet([
     { text: 'Share Link', onTap: () => shareLink(id) },
     { text: 'QR Code', onTap: () => showQRCode(document) },

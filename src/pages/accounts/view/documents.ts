@@ -1,7 +1,7 @@
 /** The ways in which a document leaves the view: as a PDF, on paper, to its client, into the editor. */
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { type DocumentWord, documentWord } from '../documents';
 import { emailDocument } from '../list/messages';
 import { shareDocument } from '../pay-now/share-document';
@@ -26,7 +26,7 @@ export const emailModal = (id: Id = viewing.id, type: Id = viewing.type): Promis
 
 export async function buttonInvoiceEdit(): Promise<void> {
   const { id, type, mode } = viewing;
-  const editor = await pageObject('invoiceEditPage');
+  const editor = await pageToShow('invoiceEditPage');
   if (mode === 'modal') await editor.openInvoiceModal(id, type, 'invoice-modal-view');
   else await editor.open(id, type, 'invoiceview');
 }

@@ -1,4 +1,4 @@
-import { onTap, pageObject } from '../../../page-kit';
+import { onTap, pageToShow } from '../../../page-kit';
 import '../editor/editor.css';
 import { attachmentList, invoiceOpenAttachment, loadAttachments, offerPhoto } from './attachments';
 import { contentFor } from './content';
@@ -29,7 +29,7 @@ const actions: Record<string, (button: HTMLElement) => unknown> = {
   '.attachment': ({ dataset }) => invoiceOpenAttachment(String(dataset.file)),
   '.invoice-attachment-edit': attachmentList.edit,
   '.invoice-attachment-delete': attachmentList.delete,
-  '.resource-email': async (link) => (await pageObject('resourcelistPage')).emailModal(link),
+  '.resource-email': async (link) => (await pageToShow('resourcelistPage')).emailModal(link),
 };
 
 /** Shows the document that has been opened. */

@@ -3,7 +3,7 @@ import { assets } from '../../../api/network/catalogue/assets';
 import type { ServerAttachment } from '../../../api/network/catalogue/company';
 import { downloadTemporaryFile } from '../../../api/network/download';
 import type { Id } from '../../../core/values';
-import { find, on, pageObject } from '../../../page-kit';
+import { find, on, pageToShow } from '../../../page-kit';
 import { extensionOf } from '../../../platform/files/content-type';
 import type { Attachment } from '../../../shell/attachments/attachment-list';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
@@ -73,7 +73,7 @@ export function drawAttachments(
     deleteAttachment(dataset.key ?? 0, reload),
   );
   on(tab, 'click', '.resource-email', async (_event, action) =>
-    (await pageObject('resourcelistPage')).emailModal(action),
+    (await pageToShow('resourcelistPage')).emailModal(action),
   );
   on(tab, 'click', '.resource-print', (_event, action) => {
     const entry = entryOf(action);

@@ -8,7 +8,7 @@ import type { Failure } from '../../../api/network/gateway';
 import { date } from '../../../core/dates';
 import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
-import { activePage, fillForm, find, on, pageObject, pages, readForm } from '../../../page-kit';
+import { activePage, fillForm, find, on, pages, pageToShow, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
 import { followChanges } from '../../../shell/follow-changes';
@@ -168,14 +168,14 @@ function bind(page: HTMLElement): void {
     '.lead-back': backButton,
     '.new-lead-save': () => save(),
     '.new-lead-job': () =>
-      withSavedLead(async (id) => (await pageObject('jobnewPage')).openFromLead(id)),
+      withSavedLead(async (id) => (await pageToShow('jobnewPage')).openFromLead(id)),
     '.new-lead-quote': ({ dataset }) => openDocument('quote', dataset.quoteId),
     '.new-lead-invoice': ({ dataset }) => openDocument('invoice', dataset.invoiceId),
     '#buttonLeadSearchContact': searchBilling,
     '.btn-add-lead-custom': addCustomDetail,
     '.lead-addnote': newNote,
-    '.job-client-email': async (link) => (await pageObject('joblistPage')).swipe.email(link),
-    '.job-client-sms': async (link) => (await pageObject('invoicelistPage')).smsModal(link),
+    '.job-client-email': async (link) => (await pageToShow('joblistPage')).swipe.email(link),
+    '.job-client-sms': async (link) => (await pageToShow('invoicelistPage')).smsModal(link),
   };
   for (const [selector, act] of Object.entries(taps)) {
     on(page, 'click', selector, (_event, tapped) => void act(tapped));
@@ -192,7 +192,7 @@ function openDocument(kind: 'quote' | 'invoice', documentID?: Id): void {
     return;
   }
   withSavedLead(async (id) =>
-    (await pageObject('invoiceEditPage')).openFromLead(id, kind, 'leadview'),
+    (await pageToShow('invoiceEditPage')).openFromLead(id, kind, 'leadview'),
   );
 }
 

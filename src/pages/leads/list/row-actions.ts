@@ -1,5 +1,5 @@
 import { isSetId } from '../../../core/values';
-import { pageObject } from '../../../page-kit';
+import { pageToShow } from '../../../page-kit';
 import { emailContact } from '../../../shell/messages/email-contact';
 import { writeSMS } from '../../../shell/messages/write-sms';
 import { pick } from './picker';
@@ -11,15 +11,15 @@ export const rowActions: Record<string, (link: HTMLElement) => unknown> = {
   'leadlist-load-lead': loadLead,
   'lead-stage': (link) => statusPicker.init(link),
   async 'lead-quote'({ dataset: { key = 0, quoteId } }) {
-    if (isSetId(quoteId)) (await pageObject('quoteviewPage')).open(quoteId, 'leadlist');
-    else (await pageObject('invoiceEditPage')).openFromLead(key, 'quote', 'leadlist');
+    if (isSetId(quoteId)) (await pageToShow('quoteviewPage')).open(quoteId, 'leadlist');
+    else (await pageToShow('invoiceEditPage')).openFromLead(key, 'quote', 'leadlist');
   },
   async 'lead-invoice'({ dataset: { key = 0, invoiceId } }) {
     if (isSetId(invoiceId)) window.invoiceviewPage?.open(invoiceId, 'invoice', 'leadlist');
-    else (await pageObject('invoiceEditPage')).openFromLead(key, 'invoice', 'leadlist');
+    else (await pageToShow('invoiceEditPage')).openFromLead(key, 'invoice', 'leadlist');
   },
   'lead-job': async ({ dataset: { key = 0 } }) =>
-    (await pageObject('jobnewPage')).openFromLead(key),
+    (await pageToShow('jobnewPage')).openFromLead(key),
   'lead-sms': smsModal,
   'lead-email': email,
 };
