@@ -5,10 +5,10 @@ import { credentialFor, stepTaken } from '../api/network/steps-left';
 import { wait } from '../core/wait';
 import { myNS, quillaven, quillavenState } from '../namespace';
 import { pages } from '../page-kit';
+import { switchOfflineMode } from '../shell/offline-mode';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { freshDevice } from '../testing/device';
 import { mountables, mountScreen } from './app';
-import { switchOfflineMode } from './offline-mode';
 
 const gone = vi.fn();
 let company: TestCompany;

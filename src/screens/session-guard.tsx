@@ -4,9 +4,9 @@ import { isOwnMessage } from '../core/own-message';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
 import { currentSession } from '../records/session';
+import { OFFLINE_MODE_SWITCHED } from '../shell/offline-mode';
 import { forgetPause } from '../ui/components/session/pause';
 import { getRealtimeConfig } from './keys';
-import { OFFLINE_MODE_SWITCHED } from './offline-mode';
 
 let endGuard = (): void => {};
 /** Of several guards that are about to begin, the last one does. */

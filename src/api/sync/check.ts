@@ -6,6 +6,7 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
+import { errors } from '../network/errors';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
@@ -42,7 +43,7 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
     state.isChecking = true;
     const reply = await request.check.for(session, times).catch((failure) => {
       if (session.signal.aborted) return;
-      if (!failure) setInterrupted(true);
+      if (!failure || failure.type === errors.NO_NETWORK) setInterrupted(true);
       onFailure?.(failure);
     });
     state.isChecking = false;

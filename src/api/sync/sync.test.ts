@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { myNS, quillaven } from '../../namespace';
+import { myNS, quillaven, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { beginSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
@@ -242,6 +242,18 @@ test('a line that breaks while tables come stops nobody at work, and the rest co
   await run(['tables']);
   expect([alert.mock.calls, sync.isInterrupted]).toEqual([[], true]);
   expect((await timestamp.get()).tables).toBe(0);
+});
+
+test('who goes off line during a synchronisation gets the rest once they are back', async () => {
+  await company.reply('sync', 'formV8', { held: true });
+  const end = run();
+  await vi.waitFor(async () => expect(await company.requests('sync', 'formV8')).toHaveLength(1));
+  quillavenState.offlineMode = true;
+  await company.release();
+  await vi.waitFor(() => expect(sync.isInterrupted).toBe(true));
+  quillavenState.offlineMode = false;
+  vi.advanceTimersByTime(60_000);
+  await end;
 });
 
 test('the page of a Wi-Fi in place of an answer stops nobody at work, and the rest comes later', async () => {

@@ -69,8 +69,11 @@ async function bring(current: TypeInRun): Promise<void> {
 
 function takeFailure({ run, name }: TypeInRun, failure?: unknown): void {
   const { type } = Object(failure) as Partial<Failure>;
-  // Off line the run ends by itself once it has heard nothing for long.
-  if (type === errors.NO_NETWORK) return;
+  if (type === errors.NO_NETWORK) {
+    // Off line the run ends by itself once it has heard nothing for long.
+    if (!run.isLate) setInterrupted(true);
+    return;
+  }
   if (failure === undefined) {
     // A broken line.
     breakOff(run, name);

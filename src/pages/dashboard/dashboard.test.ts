@@ -5,6 +5,7 @@ import { NO_CONNECTION } from '../../api/network/errors';
 import { setInterrupted } from '../../api/sync-state/sync-state';
 import { myNS, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
+import { switchOfflineMode } from '../../shell/offline-mode';
 import { freshDevice } from '../../testing/device';
 import { dashboardPage } from './dashboardPage';
 import { refresh } from './follow-sync';
@@ -29,6 +30,7 @@ beforeAll(async () => {
 beforeEach(() => {
   Object.assign(myNS.session, { companyID: 7, userID: 31 });
   sync.clean();
+  setInterrupted(false);
   vi.clearAllMocks();
 });
 afterAll(close);
@@ -88,6 +90,14 @@ test('a synchronisation that a lost signal broke off goes on when it returns, on
   expect(startSync).not.toHaveBeenCalled();
   setInterrupted(true);
   window.dispatchEvent(new Event('online'));
+  expect(startSync).toHaveBeenCalledOnce();
+  setInterrupted(false);
+});
+
+test('a synchronisation that was begun off line goes on with the next switch', async () => {
+  quillavenState.offlineMode = true;
+  await init();
+  switchOfflineMode(false);
   expect(startSync).toHaveBeenCalledOnce();
   setInterrupted(false);
 });

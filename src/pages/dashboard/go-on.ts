@@ -1,8 +1,9 @@
-/** A synchronisation that a lost signal has broken off goes on by itself. */
+/** A synchronisation that a lost signal or the offline mode has broken off goes on by itself. */
 import { sync } from '../../api/sync';
 import { ResumeChain } from '../../core/life-cycle-chains';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
+import { OFFLINE_MODE_SWITCHED } from '../../shell/offline-mode';
 import { followSync } from './follow-sync';
 
 /** A weak signal comes and goes without a word from the phone. */
@@ -28,6 +29,7 @@ function tryLater(): void {
 
 window.addEventListener('sync.interrupted', tryLater);
 window.addEventListener('online', goOn);
+window.addEventListener(OFFLINE_MODE_SWITCHED, goOn);
 ResumeChain.synchronisation = (state): void => {
   if (state === 'resume') goOn();
 };

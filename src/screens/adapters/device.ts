@@ -1,7 +1,7 @@
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
+import { switchOfflineMode } from '../../shell/offline-mode';
 import type { DeviceAdapter } from '../../ui/adapters/types';
-import { switchOfflineMode } from '../offline-mode';
 
 export const device: DeviceAdapter = {
   /** Tells whether the app is off line now. */

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { OFFLINE_MODE_SWITCHED, switchOfflineMode } from '../offline-mode';
+import { OFFLINE_MODE_SWITCHED, switchOfflineMode } from '../../shell/offline-mode';
 
 /** The app's offline mode, whichever screen has set it. */
 export function useOffline(): { offline: boolean; toggleOffline(): void } {

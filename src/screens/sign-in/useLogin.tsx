@@ -6,10 +6,10 @@ import { isAsked } from '../../core/values';
 import { loadPart } from '../../page-kit';
 import { doLogin } from '../../pages/sign-in/do-login';
 import { currentSession, endSession } from '../../records/session';
+import { OFFLINE_MODE_SWITCHED } from '../../shell/offline-mode';
 import useAuthentication from '../../ui/adapters/hooks/useAuthentication';
 import type { Credentials, LoginResult } from '../../ui/adapters/types';
 import { useAppDrawer } from '../hooks/useAppDrawer';
-import { OFFLINE_MODE_SWITCHED } from '../offline-mode';
 
 const NO_DETAILS = 'There was a problem retrieving your two-factor details.';
 
