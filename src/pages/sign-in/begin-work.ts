@@ -1,9 +1,15 @@
 import { log_error } from '../../api/base/log-error';
-import { beginContiniousSync, endContiniousSync } from '../../api/continuous-send-back';
+import {
+  beginContiniousSync,
+  continiousSyncMethod,
+  endContiniousSync,
+} from '../../api/continuous-send-back';
 import { FileStorage } from '../../api/file-storage';
 import { timestamp } from '../../api/timestamp';
 import { isOn } from '../../core/values';
-import { quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
+import { isSignedIn } from '../../records/session';
+import { OFFLINE_MODE_SWITCHED } from '../../shell/offline-mode';
 import { qvNotifications } from '../../shell/push-messages';
 
 /** Begins what goes on while somebody is signed in, and opens the main menu. */
@@ -15,3 +21,11 @@ export function beginWork(): void {
   qvNotifications.register();
   window.dashboardPage?.open();
 }
+
+/** Whoever has signed in off line tells the office of their work, and of this phone, once they leave that mode. */
+window.addEventListener(OFFLINE_MODE_SWITCHED, () => {
+  if (!isSignedIn() || isOn(quillavenState.offlineMode)) return;
+  void continiousSyncMethod();
+  const { pushID } = myNS.session;
+  if (pushID) qvNotifications.successToken(pushID);
+});

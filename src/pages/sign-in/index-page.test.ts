@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { endContiniousSync } from '../../api/continuous-send-back';
+import { time } from '../../api/db/job/time';
 import { login, type SignedIn } from '../../api/network/sign-in';
-import { myNS } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { isSignedIn } from '../../records/session';
 import { writeSMS } from '../../shell/messages/write-sms';
+import { switchOfflineMode } from '../../shell/offline-mode';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { formsNLPage } from '../forms/formsNLPage';
@@ -99,6 +102,16 @@ test('what one worker has looked for is not asked for in the name of the next', 
   await doLogin();
   expect(complete).toMatchObject({ filterData: {}, searchAssignedTo: [] });
   expect(formsNLPage.filterData).toEqual({});
+});
+
+test('who has signed in off line tells the office of their work once they leave that mode', async () => {
+  await signInWith({});
+  quillavenState.offlineMode = true;
+  await doLogin();
+  await time.add.promise(2101, 1, 61, 'drive', '', '', '', '', '', '', '');
+  switchOfflineMode(false);
+  await vi.waitFor(async () => expect(await company.requests('sync', 'timeData')).toHaveLength(1));
+  endContiniousSync();
 });
 
 test('a message that somebody was writing is gone when the next worker signs in', () => {
