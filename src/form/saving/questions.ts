@@ -2,7 +2,7 @@
 import { saved } from '../../api/db/form/saved';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
-import { closePopup, find, on, openPopup, pageObject, preloader } from '../../page-kit';
+import { closePopup, find, on, openPopup, pageObject, waitFor } from '../../page-kit';
 import { openForm } from '../open-form';
 import tForm_submit from '../page/tForm_submit.hbs';
 import tForm_submitOffline from '../page/tForm_submitOffline.hbs';
@@ -24,14 +24,11 @@ export function askToSubmit(didNotCaptureGeocoords: boolean): void {
 }
 
 async function recapture(block: HTMLElement): Promise<void> {
-  const endPreloader = preloader.show('Fetching coordinates.');
   try {
-    await openForm.getFormGeocoords(document);
+    await waitFor(openForm.getFormGeocoords(document), 'Fetching coordinates.');
     block.textContent = 'Successfully captured coordinates.';
   } catch (failure) {
     tellFailure(failure);
-  } finally {
-    endPreloader();
   }
 }
 
