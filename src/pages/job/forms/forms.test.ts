@@ -180,9 +180,13 @@ test('a queued job is accepted before its forms open', async () => {
 });
 
 test('a job that was accepted for one of its forms is the worker’s from then on', async () => {
+  const queued = { id: JOB, title: 'Fence', assignedTo: -1, deleted: '0' };
   await openJob({ assignedTo: -1, safetyRule: 1 });
+  await company.reply('sync', 'jobV9', { body: { data: [{ ...queued, assignedTo: 31 }] } });
   await select(rows()[0]);
-  expect(await job.load.promise(JOB)).toMatchObject({ assignedTo: 31 });
+  await vi.waitFor(async () =>
+    expect(await job.load.promise(JOB)).toMatchObject({ assignedTo: 31 }),
+  );
 });
 
 test('who has gone on to another job before a form could open stays there', async () => {

@@ -1,7 +1,6 @@
-import { transactionError } from '../../../api/db/error-report';
 import { type SavedForm, SUBMITTED } from '../../../api/db/form/saved';
 import { ANYONE } from '../../../api/db/job/job-row';
-import { updateEx } from '../../../api/db/job/write-jobs';
+import { syncJobs } from '../../../api/job/refresh';
 import { jobs as commands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -9,7 +8,6 @@ import { type Id, isOn, isSetId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { companyFlags } from '../../../records/permissions';
-import { currentSession } from '../../../records/session';
 import { formloader } from '../../form-loader';
 import { addSession } from '../clock/time-entries';
 import { isOnScreen, visit } from '../visit';
@@ -33,10 +31,9 @@ async function openForm(row: HTMLElement): Promise<void> {
   const isQueued = Number(visit.job?.assignedTo) === ANYONE;
   // Nobody works on a job that others may still take.
   if (isQueued) {
-    const { userID: assignedTo } = currentSession();
     await commands.acceptJob.promise(jobID);
-    // As long as the device has it in the queue, what is begun now opens on line only.
-    await updateEx(jobID, { assignedTo }).catch(transactionError);
+    // Until the office has confirmed whose job it is, its forms open on line only.
+    syncJobs().catch(() => {});
   }
   // Whoever has left meanwhile, perhaps for another job, doesn't want the form any more.
   if (!isOnScreen(jobID)) return;
