@@ -3,7 +3,7 @@ import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { updateLoginDate } from '../../core/login-clock';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
-import { beginSession } from '../../records/session';
+import { beginSession, currentSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
@@ -17,6 +17,7 @@ import { unsubmittedList } from '../network/catalogue/forms';
 import { credentialFor, stepTaken } from '../network/steps-left';
 import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
+import { withoutDuplicates } from './server-copies';
 
 let company: TestCompany;
 
@@ -99,6 +100,9 @@ test('a form whose id got lost on its way has one copy on the server, not two', 
   // As when the app ended before it had noted the answer.
   const { syncSFID, ...row } = await rowOf(id);
   await saved.update.promise(id, { syncSFID: 0 });
+  const { data } = await unsubmittedList.promise();
+  const listed = await withoutDuplicates(currentSession(), [await rowOf(id)], data);
+  expect(listed.map((form) => form.id)).not.toContain(syncSFID);
   // An older build has left an empty one besides.
   await api.network.request.requestFormUpload.promise({ ...row, syncSFID: 0 }, false);
   expect(await copies(id)).toHaveLength(2);

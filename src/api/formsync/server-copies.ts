@@ -75,8 +75,9 @@ async function isEmpty(session: Session, id: Id): Promise<boolean> {
 }
 
 /**
- * The server's list without the empty copies that questions for an id have left beside forms of this
- * device. Of a form that has its id they are taken back; any other gets its id from one of them.
+ * The server's list without what questions for an id have left beside forms of this device: the copies of a
+ * form that lacks its id, which it takes from one of them when it is next opened. Of a form that has its
+ * id the empty ones are taken back.
  */
 export async function withoutDuplicates(
   session: Session,
@@ -87,10 +88,11 @@ export async function withoutDuplicates(
   const others = onServer.filter(({ id }) => !known.has(String(id)));
   const duplicates = new Set<Id>();
   for (const row of rows) {
+    const hasID = isSetId(row.syncSFID);
     for (const id of await copiesOf(session, row, others)) {
-      if (!(await isEmpty(session, id))) continue;
+      if (hasID && !(await isEmpty(session, id))) continue;
       duplicates.add(id);
-      if (isSetId(row.syncSFID)) await forms.deleteResumeForm.for(session, id);
+      if (hasID) await forms.deleteResumeForm.for(session, id);
     }
   }
   return onServer.filter(({ id }) => !duplicates.has(id));
