@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { type Plugin, preview } from 'vite';
 
 /** The built page in a folder of its own, served with the sample company behind it. */
-interface BuiltPage {
+export interface BuiltPage {
   folder: string;
   address: string;
   /** Replaces the page by a newer build, as a deployment does. */

@@ -1,41 +1,30 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { serveBuiltPage } from '../tools/built-page';
-import { newPhone } from './phone';
+import { type BuiltPage, serveBuiltPage } from '../tools/built-page';
+import { newPhone, type Phone } from './phone';
 
-test('a new build is fetched beside the running one and opens at the next start', async () => {
-  const site = await serveBuiltPage('old build');
+interface Visit {
+  site: BuiltPage;
+  phone: Phone;
+  page: Page;
+}
+
+/** A phone that has the page of a site with a build of its own. */
+async function visitSite(
+  buildStamp: string,
+  beforeAnswer?: (path?: string) => unknown,
+): Promise<Visit> {
+  const site = await serveBuiltPage(buildStamp, beforeAnswer);
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   onTestFinished(() => site.close());
-
-  const buildStamp = () => phone.page.evaluate(() => window.myNS?.config.app_version);
-  const newBuildIsFetched = () =>
-    phone.page.evaluate(async () => {
-      const registration = await navigator.serviceWorker.ready;
-      await registration.update();
-      return registration.waiting !== null;
-    });
-
-  await phone.page.goto(site.address);
-  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready));
-
-  site.deploy('new build');
-  await expect.poll(newBuildIsFetched).toBe(true);
-  expect(await buildStamp()).toBe('old build');
-  expect(await phone.page.evaluate(typeOfMainScript)).toContain('javascript');
-
-  await phone.setOffline(true);
-  await phone.page.reload();
-  await expect.poll(buildStamp).toBe('new build');
-  const builds = await phone.page.evaluate(() => caches.keys());
-  expect(builds).toHaveLength(1);
-});
+  const { page } = phone;
+  await page.goto(site.address);
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  return { site, phone, page };
+}
 
 const stampOf = (page: Page) => page.evaluate(() => window.myNS?.config.app_version);
-
-const untilKept = (page: Page) =>
-  page.evaluate(async () => void (await navigator.serviceWorker.ready));
 
 /** How the builds stand that are on their way, once the site has been asked for a new one. */
 const lookForUpdate = (page: Page) =>
@@ -45,6 +34,19 @@ const lookForUpdate = (page: Page) =>
     return [registration.installing?.state, registration.waiting?.state];
   });
 
+test('a new build is fetched beside the running one and opens at the next start', async () => {
+  const { site, phone, page } = await visitSite('old build');
+  site.deploy('new build');
+  await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
+  expect(await stampOf(page)).toBe('old build');
+  expect(await page.evaluate(typeOfMainScript)).toContain('javascript');
+
+  await phone.setOffline(true);
+  await page.reload();
+  await expect.poll(() => stampOf(page)).toBe('new build');
+  expect(await page.evaluate(() => caches.keys())).toHaveLength(1);
+});
+
 test('a new build waits for other tabs, and leaves the one after it its files', async () => {
   let isThird = false;
   let isHalfway = false;
@@ -52,17 +54,11 @@ test('a new build waits for other tabs, and leaves the one after it its files', 
   const rest = new Promise<void>((resolve) => {
     letGo = resolve;
   });
-  const site = await serveBuiltPage('first build', (path) => {
+  const { site, phone, page } = await visitSite('first build', (path) => {
     if (!isThird || path !== '/icon.svg') return;
     isHalfway = true;
     return rest;
   });
-  const phone = await newPhone();
-  onTestFinished(() => phone.close());
-  onTestFinished(() => site.close());
-  const { page } = phone;
-  await page.goto(site.address);
-  await untilKept(page);
 
   site.deploy('second build');
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
@@ -86,17 +82,11 @@ test('a new build waits for other tabs, and leaves the one after it its files', 
 
 test('a build that is replaced while a phone fetches it never opens there', async () => {
   let isReplaced = true;
-  const site = await serveBuiltPage('first build', (path) => {
+  const { site, phone, page } = await visitSite('first build', (path) => {
     if (isReplaced || path === '/service-worker.js') return;
     isReplaced = true;
     site.deploy('third build');
   });
-  const phone = await newPhone();
-  onTestFinished(() => phone.close());
-  onTestFinished(() => site.close());
-  const { page } = phone;
-  await page.goto(site.address);
-  await untilKept(page);
 
   site.deploy('second build');
   isReplaced = false;

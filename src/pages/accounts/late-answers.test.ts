@@ -35,15 +35,20 @@ const shown = (selector: string): string =>
 const isAsked = (type: string, post: string): Promise<void> =>
   vi.waitFor(async () => expect(await company.requests(type, post)).toHaveLength(1));
 
-test('who goes back before a change is confirmed sees it come, and pays what is owed then', async () => {
-  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
-  expect(shown('.invoice-view-owed')).toBe('352.00');
+/** Doubles what is owed, and goes back before the server has confirmed it. */
+async function goBackUnconfirmed(): Promise<void> {
   await invoiceviewPage.buttonInvoiceEdit();
   await company.reply('crm/invoice', 'edit', { held: true });
   enter('line[0][quantity]', '2');
   tapInEditor('.invoice-save');
   await isAsked('crm/invoice', 'edit');
   invoiceEditPage.backButton();
+}
+
+test('who goes back before a change is confirmed sees it come, and pays what is owed then', async () => {
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  expect(shown('.invoice-view-owed')).toBe('352.00');
+  await goBackUnconfirmed();
   expect(shown('.invoice-view-owed')).toBe('352.00');
   await company.release();
   await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');
@@ -69,12 +74,7 @@ test('who goes back before a change is confirmed sees it come, and pays what is 
 
 test('what is paid while a change comes is taken off the new amount', async () => {
   await invoiceviewPage.open(31, 'invoice', 'invoicelist');
-  await invoiceviewPage.buttonInvoiceEdit();
-  await company.reply('crm/invoice', 'edit', { held: true });
-  enter('line[0][quantity]', '2');
-  tapInEditor('.invoice-save');
-  await isAsked('crm/invoice', 'edit');
-  invoiceEditPage.backButton();
+  await goBackUnconfirmed();
   await invoiceviewPage.addPayment();
   await company.release();
   await expect.poll(() => shown('.invoice-view-owed')).toBe('704.00');

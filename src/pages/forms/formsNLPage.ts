@@ -17,8 +17,8 @@ import {
   type Page,
   pageObject,
   pages,
-  preloader,
   searchBar,
+  waitFor,
 } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
@@ -194,13 +194,11 @@ let isBeginning = false;
  * arrived by then.
  */
 async function endSubmission(id: Id): Promise<boolean> {
-  const { promise: stopped, resolve } = Promise.withResolvers<false>();
-  const wayOut = { take: () => resolve(false) };
-  const endPreloader = preloader.showWithWayOut('Cancelling', wayOut);
-  const ended = takeBack(id)
-    .catch(log_error)
-    .then(() => true);
-  if (!(await Promise.race([ended, stopped]).finally(endPreloader))) return false;
+  const hasEnded = await waitFor(takeBack(id).catch(log_error), 'Cancelling').then(
+    () => true,
+    () => false,
+  );
+  if (!hasEnded) return false;
   const isSaved = await saved.get.promise(id).catch(() => false);
   if (!isSaved) void dialogs.alert('The form had already been submitted.');
   return Boolean(isSaved);

@@ -187,6 +187,22 @@ test('a clone opens over no page that people have gone on to', async () => {
   expect(openForm).not.toHaveBeenCalled();
 });
 
+test('nobody waits for the rest of a clone once a file of it can’t be had', async () => {
+  await company.reply('form', 'load', { body: source(['gone.jpg', 'late.jpg']) });
+  await company.reply('file', 'upload/40021/late.jpg', { held: true, body: 'late' });
+  action('clone');
+  element('.dialog-go').click();
+  // It is tried again a few times.
+  await expect.poll(() => company.requests('file', 'upload/40021/gone.jpg')).toHaveLength(5);
+  await expect.poll(() => element('.preloader')).toBeNull();
+  await company.release();
+  const [row] = Object.values(await saved.list.promise());
+  const late = inFolder(String(row?.timestamp), 'late.jpg');
+  await expect.poll(async () => (await dataFiles.read(late)).text()).toBe('late');
+  await allHeard();
+  expect(document.querySelector('.preloader')).toBeNull();
+});
+
 test('a clone that can’t be made whole doesn’t open, and people hear of it', async () => {
   await company.reply('form', 'load', { error: 'This form no longer exists.' });
   action('clone');

@@ -73,7 +73,10 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
   const tell = (title: string): (() => void) =>
     preloader.showWithWayOut(title, { take: () => stop() });
   let endPreloader = tell('Downloading...');
+  let isOver = false;
   const onUpdate = (done: number, total: number): void => {
+    // Files that are under way when another fails still come.
+    if (isOver) return;
     const endBefore = endPreloader;
     endPreloader = tell(`Downloading resource ${done} out of ${total}`);
     endBefore();
@@ -95,6 +98,7 @@ async function cloneForm(sourceID: Id, media: number): Promise<Clone> {
     const unknown = { description: '', latitude: '', longitude: '' } as const;
     return { id, formID, title, timestamp, dateCreated: unixTime(), ...unknown };
   } finally {
+    isOver = true;
     endPreloader();
   }
 }
