@@ -1,14 +1,17 @@
 import type { Id } from '../../../core/values';
-import { promiseExecuteQuery, transaction } from '../connection';
+import type { Transaction } from '../../../platform/database/types';
+import { transaction } from '../connection';
 import { withReport } from '../error-report';
+import { storedStatement } from '../layout/table-layout';
 import { procedure, sessionProcedure } from '../operation';
 import { ownCompanyID } from '../own-company';
+import type { Selection } from '../rows/read-many';
 import type { ServerRecord } from '../rows/server-records';
 import { billingAddress, list, listContacts, listContactsEx, listLocations } from './client-lists';
 import { type Contact, contactColumns, load as loadContact } from './contact';
 import { type ContactDetail, withDetails } from './contact-details';
 import type { StoredAddress } from './location';
-import { columnsOf, selectBy } from './sources';
+import { columnsOf, type Source, selectBy } from './sources';
 import { tableNames } from './table-names';
 import { emptyTexts, replaceRow, updateRow } from './write-row';
 
@@ -77,22 +80,39 @@ const siteColumns = columnsOf(
    postcode state province country telephone notes cacheData`,
 );
 
+/**
+ * Reads the rows in which one column has the value. A new phone gets the company's tables one after
+ * another: one that is still to come has no rows yet.
+ */
+function rowsBy<R>(
+  source: Source,
+  column: string,
+  columns: Selection,
+  value: Id,
+): (tx: Transaction) => Promise<R[]> {
+  const table = tableNames[source]();
+  const statement = selectBy(source, column, columns);
+  return async (tx) => ((await storedStatement(tx, table)) ? tx.run<R>(statement, [value]) : []);
+}
+
+const rowOf = (clientID: Id): ((tx: Transaction) => Promise<Partial<Client>[]>) =>
+  rowsBy('client', 'id', clientColumns, clientID);
+
 async function loadRecord(clientID: Id): Promise<ClientRecord> {
-  const contacts = selectBy('contact', 'clientID', contactColumns);
-  const locations = selectBy('location', 'clientID', siteColumns);
-  const details = selectBy('client', 'id', clientColumns);
+  const contacts = rowsBy<Contact>('contact', 'clientID', contactColumns, clientID);
+  const locations = rowsBy<SiteRecord>('location', 'clientID', siteColumns, clientID);
+  const details = rowOf(clientID);
   return transaction(async (tx) => ({
-    contacts: (await tx.run<Contact>(contacts, [clientID])).map(withDetails),
-    locations: (await tx.run<SiteRecord>(locations, [clientID])).map(withDetails),
-    details: (await tx.run<Client>(details, [clientID]))[0] ?? {},
+    contacts: (await contacts(tx)).map(withDetails),
+    locations: (await locations(tx)).map(withDetails),
+    details: (await details(tx))[0] ?? {},
     notes: [],
   }));
 }
 
 /** The client alone; empty when the device hasn't got it. */
 async function loadRow(clientID: Id): Promise<Partial<Client>> {
-  const statement = selectBy('client', 'id', clientColumns);
-  const [row = {}] = await withReport(promiseExecuteQuery<Partial<Client>>(statement, [clientID]));
+  const [row = {}] = await withReport(transaction(rowOf(clientID)));
   return row;
 }
 

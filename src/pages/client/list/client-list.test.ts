@@ -98,6 +98,18 @@ test('tells why there is no list', async () => {
   expect(activePage()?.name).toBe('dashboard');
 });
 
+test('a list that the synchronisation has yet to fill says so', async () => {
+  await storeClientTables({});
+  sync.inSync = true;
+  await clientlistPage.open();
+  const notice = activePage()?.element.querySelector('.searchbar-not-found');
+  await expect.poll(() => notice?.textContent).toBe('Please wait for sync to complete.');
+  expect(notice?.checkVisibility()).toBe(true);
+  sync.inSync = false;
+  window.dispatchEvent(new Event('sync.over'));
+  await expect.poll(() => notice?.textContent).toBe('Nothing found');
+});
+
 test('lists clients or all their contacts, under the letters of their names', async () => {
   await storeClients();
   await clientlistPage.open();

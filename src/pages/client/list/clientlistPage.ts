@@ -15,6 +15,7 @@ import {
 import { hasClients } from '../../../shell/contacts/has-clients';
 import { mayViewContacts } from '../../../shell/contacts/may-view-contacts';
 import { followChanges } from '../../../shell/follow-changes';
+import { tellIfNotHere } from '../../../shell/not-here-yet';
 import { bindRowActions, newLead, newNote } from './row-actions';
 import { clientRow, prepareRow } from './rows';
 import { clientsWith } from './search';
@@ -100,6 +101,7 @@ async function showChanges(page: Page): Promise<void> {
 
 pages.onInit('clientlist', (page) => {
   clientlistPage.init();
+  tellIfNotHere(find(page.element, '.searchbar-not-found'), 'tables', page.signal);
   followChanges(['tables'], page.signal, () => showChanges(page));
 });
 on(document, 'click', '.clientlist-load-client', (_event, row) => clientlistPage.loadClient(row));

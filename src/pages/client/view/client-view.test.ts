@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { close } from '../../../api/db/connection';
+import { close, promiseExecuteQuery } from '../../../api/db/connection';
 import { job } from '../../../api/db/job';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, find, openPopups, pages } from '../../../page-kit';
@@ -138,6 +138,19 @@ test('tells what is known of a client, its people and its places', async () => {
   ]);
   // The editors read the same record: a date in it stays what it was.
   expect(clientviewPage.viewData.contacts[0]?.cacheData[2]?.value).toBe('86400');
+});
+
+test('a client can be opened before its places have come', async () => {
+  const places = '"4120_crm_client_location"';
+  await promiseExecuteQuery(`ALTER TABLE ${places} RENAME TO "still_to_come"`);
+  await clientviewPage.open(1);
+  expect(alert).not.toHaveBeenCalled();
+  expect(card().textContent).toContain('Ben');
+  expect(card().textContent).not.toContain('Perth');
+
+  await promiseExecuteQuery(`ALTER TABLE "still_to_come" RENAME TO ${places}`);
+  window.dispatchEvent(new Event('tables.changed'));
+  await expect.poll(() => card().textContent).toContain('Perth');
 });
 
 test('says where nothing is known of a client', async () => {
