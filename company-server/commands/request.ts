@@ -51,6 +51,7 @@ const acceptJob: Command = (fields, company) => {
   Object.assign(job, {
     assignedTo: worker.id,
     status: isTaken ? jobStatus.inProgress : jobStatus.assigned,
+    dateModified: now(),
   });
 };
 

@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { downloader } from '../../../api/background/downloader';
 import { close, promiseExecuteQuery } from '../../../api/db/connection';
 import { getList } from '../../../api/db/form/catalogue';
 import { saved } from '../../../api/db/form/saved';
 import { job } from '../../../api/db/job';
-import { myNS, quillavenState } from '../../../namespace';
+import { syncJobs } from '../../../api/job/refresh';
+import { myNS, quillaven, quillavenState } from '../../../namespace';
 import { activePage } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { TestCompany } from '../../../testing/company';
@@ -180,12 +182,15 @@ test('a queued job is accepted before its forms open', async () => {
 });
 
 test('a job that was accepted for one of its forms is the worker’s from then on', async () => {
-  const queued = { id: JOB, title: 'Fence', assignedTo: -1, deleted: '0' };
-  await openJob({ assignedTo: -1, safetyRule: 1 });
-  await company.reply('sync', 'jobV9', { body: { data: [{ ...queued, assignedTo: 31 }] } });
+  const queued = 2103;
+  quillaven.downloader = downloader;
+  await syncJobs();
+  const before = await job.load.promise(queued);
+  expect(before).toMatchObject({ assignedTo: -1 });
+  await jobeditPage.open(before || null, await getList.promise());
   await select(rows()[0]);
   await vi.waitFor(async () =>
-    expect(await job.load.promise(JOB)).toMatchObject({ assignedTo: 31 }),
+    expect(await job.load.promise(queued)).toMatchObject({ assignedTo: 31 }),
   );
 });
 
