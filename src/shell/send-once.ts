@@ -75,31 +75,37 @@ async function look(find: Find): ReturnType<Find> {
 
 type Add<Reply> = (
   form: HTMLElement,
-  key: string,
+  keys: readonly unknown[],
   add: () => Promise<Reply>,
   find: () => Promise<{ name: string; reply: Reply } | undefined>,
 ) => Promise<Reply>;
 
 /**
  * The same for what nobody changes afterwards, such as a note or a payment: what is found takes the
- * place of the answer. `key` says what is added from the form; it is remembered as long as the function
- * that this gives. Rejects with nothing when people would rather not add it again.
+ * place of the answer. What shares one of its `keys` with an attempt whose answer got lost may be the
+ * same; that is remembered as long as the function that this gives. Rejects with nothing when people
+ * would rather not add it again.
  */
 export function addingOnce<Reply>(): Add<Reply> {
-  const attempts = new Map<string, { found?: { reply: Reply } }>();
-  return async (form, key, add, find) => {
-    const attempt = attempts.get(key) ?? {};
-    attempts.set(key, attempt);
+  const lost = new Set<{ keys: readonly unknown[]; found?: { reply: Reply } }>();
+  return async (form, keys, add, find) => {
+    for (const earlier of lost) {
+      if (!keys.some((key) => earlier.keys.includes(key))) continue;
+      if (!(await maySend(earlier))) throw undefined;
+      lost.delete(earlier);
+      if (earlier.found) return earlier.found.reply;
+    }
+    const attempt = { keys };
     const findAdded = async (): Promise<Found | undefined> => {
       const found = await find();
       return found && { name: found.name, take: () => Object.assign(attempt, { found }) };
     };
-    if (isInDoubt(attempt) && !(await maySend(attempt))) throw undefined;
-    const reply = attempt.found
-      ? attempt.found.reply
-      : await sendOnce(form, add(), findAdded, attempt);
-    attempts.delete(key);
-    return reply;
+    try {
+      return await sendOnce(form, add(), findAdded, attempt);
+    } catch (failure) {
+      if (isInDoubt(attempt)) lost.add(attempt);
+      throw failure;
+    }
   };
 }
 

@@ -36,7 +36,7 @@ export function composeNote<Saved>({
     try {
       saved = await adding(
         composer.element,
-        text,
+        [text],
         () => send(text),
         () => find(text),
       );

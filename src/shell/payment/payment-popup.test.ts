@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import type { PaymentFields } from '../../api/network/catalogue/record-payment';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { date, dateFormat } from '../../core/dates';
 import { quillavenState } from '../../namespace';
@@ -148,6 +149,50 @@ test('a second tap takes no second payment', async () => {
   await popup.closed;
   await allHeard();
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
+});
+
+/** Lets people pay that much. Resolves when the company has it, or they are told why it may not. */
+async function pay(amount: string, popup = takePayment(invoice)): Promise<void> {
+  const { closed } = await popup;
+  const told = vi.mocked(dialogs.alert).mock.calls.length;
+  type('paymentAmount', amount);
+  choose('CASH');
+  find('.payment-go').click();
+  const isTold = vi.waitFor(() =>
+    expect(vi.mocked(dialogs.alert).mock.calls.length).toBeGreaterThan(told),
+  );
+  await Promise.race([closed, isTold]);
+}
+
+test('the second part of a sum is paid when the answer to the first got lost', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
+  const payments = async (): Promise<unknown[]> =>
+    (await company.requests('crm/invoice', 'addPayment2V3')).map(
+      ({ fields }) => (fields.payload as PaymentFields).paymentAmount,
+    );
+  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
+  await pay('100');
+  await pay('175');
+  expect(await payments()).toEqual(['100', '175']);
+  expect(confirm).not.toHaveBeenCalled();
+
+  await pay('100');
+  expect(confirm.mock.calls).toEqual([
+    [expect.stringContaining('AUD 100.00'), 'Saved already?', 'Yes,No'],
+  ]);
+  expect(await payments()).toEqual(['100', '175']);
+});
+
+test('an amount that is put right after its answer got lost is looked for first', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
+  const popup = takePayment(invoice);
+  await pay('352', popup);
+  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
+  await pay('80', popup);
+  expect(confirm.mock.lastCall?.[0]).toContain('AUD 352.00');
+  await pay('80');
+  expect(confirm.mock.lastCall?.[0]).toContain('AUD 80.00');
 });
 
 test('the fields for a card stand only after the card service has been asked', async () => {

@@ -58,14 +58,17 @@ export async function takePayment(
 
 const adding = addingOnce<RecordedPayment>();
 
-/** People may have closed the popup since the answer to a payment got lost. */
-const addOnce = (popup: Popup, id: Id, fields: PaymentFields): Promise<RecordedPayment> =>
-  adding(
+/**
+ * People may have closed the popup since the answer to a payment got lost. In another one, another
+ * amount is another payment.
+ */
+function addOnce(popup: Popup, id: Id, fields: PaymentFields): Promise<RecordedPayment> {
+  const amount = readAmount(fields.paymentAmount) ?? 0;
+  return adding(
     popup.element,
-    String(id),
+    [popup, `${id} ${amount}`],
     () => addPayment2.promise(id, fields, popup.signal),
     async () => {
-      const amount = readAmount(fields.paymentAmount) ?? 0;
       const { data } = await accountsLists.fetchPayments.promise(0, id, '');
       const found = newest(data, ({ payamount }) => readAmount(payamount) === amount);
       if (!found) return undefined;
@@ -76,3 +79,4 @@ const addOnce = (popup: Popup, id: Id, fields: PaymentFields): Promise<RecordedP
       };
     },
   );
+}

@@ -129,7 +129,7 @@ const addingZone = addingOnce<Partial<Zone>>();
 const addOnce = (form: HTMLElement, locationID: Id, name: string): Promise<Partial<Zone>> =>
   addingZone(
     form,
-    `${locationID} ${name}`,
+    [`${locationID} ${name}`],
     () => crm.newZonePromise(locationID, name),
     async () => {
       const { forms } = await timestamp.get();
