@@ -50,7 +50,8 @@ function addContact({ cacheData }: Contact, contactID: string): void {
 
   const addresses = cacheData
     .filter(({ type, datatype }) => type === 'Email' || datatype === 'Email')
-    .map(({ value }) => value);
+    .map(({ value }) => String(value ?? '').trim())
+    .filter(Boolean);
   if (addresses.length === 0) {
     void dialogs.alert('Selected contact has no emails associated with it.');
   }

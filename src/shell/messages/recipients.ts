@@ -21,9 +21,11 @@ export function addRecipients(
   addresses: readonly string[],
   contactID: string,
 ): Recipients {
-  const added = addresses.map((address) => address.trim());
-  const all = [...addressesIn(to), ...added].filter(Boolean);
-  const known = [...Object.entries(contactIDs), ...added.map((address) => [address, contactID])];
+  const all = [...addressesIn(to), ...addresses];
+  const known = [
+    ...Object.entries(contactIDs),
+    ...addresses.map((address) => [address, contactID]),
+  ];
   return {
     to: all.join(', '),
     contactIDs: Object.fromEntries(known.filter(([address = '']) => all.includes(address))),

@@ -124,13 +124,13 @@ test("offers the company's e-mail texts, or none when they can't be had", async 
 
 test("adds a client's contact to the recipients and remembers whose address it is", async () => {
   myNS.session.companyID = 4120;
-  const email = (value: string) => ({ type: 'Work', datatype: 'Email', value });
+  const email = (value: string | null) => ({ type: 'Work', datatype: 'Email', value });
   const cacheData = (...details: object[]): string => JSON.stringify(details);
   await storeClientTables({
     client: [{ id: 1, companyName: 'Acme', primaryContact: 11 }],
     contact: [
       { id: 11, clientID: 1, name: 'Ana', cacheData: cacheData(email(' ana@acme.example ')) },
-      { id: 12, clientID: 1, name: 'Bo', cacheData: cacheData({ type: 'Mobile', value: '04' }) },
+      { id: 12, clientID: 1, name: 'Bo', cacheData: cacheData(email(null)) },
     ],
   });
   showEmailPopup();
