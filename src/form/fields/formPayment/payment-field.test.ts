@@ -76,6 +76,8 @@ test.each([
   expect([shown('tax'), shown('total')]).toEqual([taxed || '0.00', amount]);
   expect(find<HTMLInputElement>(page, '.formPayment-price').value).toBe(subTotal);
   expect(page.querySelector('.error') !== null).toBe(price === '1.234.50');
+  find(page, '.formPayment-price').dispatchEvent(new Event('input', { bubbles: true }));
+  expect(page.querySelector('.error')).toBeNull();
 });
 
 test.each([

@@ -24,8 +24,7 @@ function priceIn(input: HTMLInputElement): number {
   if (fed.get(input) === input.value) return isCredit(input.value) ? -price : price;
   const { id, repeatedCount } = openForm.getElement(input);
   if (!price && /[^\s0.]/.test(input.value)) {
-    const below = openForm.getContainer(input)?.querySelector('.formPayment-unread');
-    appendError(id, repeatedCount, 'That isn’t an amount.', below);
+    appendError(id, repeatedCount, 'That isn’t an amount.', input.closest('div'));
   }
   input.value = money(price);
   return price;
