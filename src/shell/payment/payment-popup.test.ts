@@ -151,6 +151,16 @@ test('a second tap takes no second payment', async () => {
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
 });
 
+test.each(['0', '-5', ''])('a payment of "%s" is none', async (amount) => {
+  const popup = await takePayment(invoice);
+  type('paymentAmount', amount);
+  choose('CASH');
+  find('.payment-go').click();
+  await vi.waitFor(() => expect(alerted()).toEqual(['Please enter the amount paid.', 'Error']));
+  popup.close();
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toEqual([]);
+});
+
 /** Lets people pay that much. Resolves when the company has it, or they are told why it may not. */
 async function pay(amount: string, popup = takePayment(invoice)): Promise<void> {
   const { closed } = await popup;

@@ -7,6 +7,7 @@ import { readAmount } from '../../core/numbers';
 import { unixTime } from '../../core/unix-time';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
+import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { addingOnce, newest } from '../send-once';
 import { createPaymentpopup } from './payment-popup';
@@ -39,6 +40,10 @@ export async function takePayment(
     if (mustWaitToPay()) return;
     const answers = readForm(find(popup.element, 'form'));
     const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
+    if (!(Number(fields.paymentAmount) > 0)) {
+      void dialogs.alert('Please enter the amount paid.', 'Error');
+      return;
+    }
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
