@@ -1,5 +1,5 @@
+import { getTemplate } from '../../core/templates';
 import { closePopup, openPopup, type Popup } from '../../page-kit';
-import { getTemplate } from '../templates';
 import tGenericPopupSimple from './tGenericPopupSimple.hbs';
 
 /** Shows a template under a bar with a way back. A popup of the same id makes room first. */
