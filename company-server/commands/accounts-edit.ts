@@ -9,6 +9,7 @@ import {
   sameId,
   save,
 } from '../entries.ts';
+import { cents } from '../money.ts';
 import { documentKind } from '../sample/accounts.ts';
 import type { SampleData } from '../sample/index.ts';
 import type { Command, Fields, SampleCompany } from '../types.ts';
@@ -24,14 +25,13 @@ const kinds: Texts = {
   pay: documentKind.expense,
 };
 
-const cents = (amount: number): number => Math.round((amount + Number.EPSILON) * 100) / 100;
-
 /** A line of the editor as the document keeps it, with what it comes to and the tax on that. */
 function lineOf(line: Texts, id: number, taxMode: number, { data }: SampleCompany): Entry {
   const rate = Number(data.taxRates.find(({ type }) => type === line.tax)?.taxRate) / 100 || 0;
-  const amount = cents(
-    Number(line.quantity) * Number(line.unitAmount) * (1 - (Number(line.discount) || 0) / 100),
-  );
+  const net =
+    Number(line.quantity) * Number(line.unitAmount) * (1 - (Number(line.discount) || 0) / 100);
+  // Half a cent makes a reduction larger too, but not the tax on it: so it is in the editor.
+  const amount = Math.sign(net) * cents(Math.abs(net));
   const taxed: Record<number, number> = {
     [INCLUSIVE]: amount - amount / (1 + rate),
     [EXCLUSIVE]: amount * rate,
@@ -131,7 +131,8 @@ export function nextNumber(type: unknown, { accountsSettings }: SampleData): str
 }
 
 /** Keeps how much has been paid, and tells the jobs for which the document was written. */
-export function countPayments(document: Entry, amountpaid: number, { jobs }: SampleData): void {
+export function countPayments(document: Entry, payments: number, { jobs }: SampleData): void {
+  const amountpaid = cents(payments);
   const isPaid = amountpaid > 0 && amountpaid >= Number(document.total);
   Object.assign(document, { amountpaid, paid: isPaid ? '1' : '0' });
   for (const job of jobs) {

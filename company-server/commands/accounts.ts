@@ -110,9 +110,8 @@ function pay(
   const date = companyTime(String(day)) ?? now();
   const payment = { payamount: amount, amount, date, reference, paysource };
   save(data.payments, 0, { invoiceID: document.id, ...payment });
-  const totalPayAmount = Number(document.amountpaid) + amount;
-  countPayments(document, totalPayAmount, data);
-  return { totalPayAmount, amountPaid: amount, date };
+  countPayments(document, Number(document.amountpaid) + amount, data);
+  return { totalPayAmount: document.amountpaid, amountPaid: amount, date };
 }
 
 const undoPayment: Command = ({ id }, { data }) => {
