@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { ScriptedReply } from '../../../company-server/scripted-replies';
 import { downloader } from '../../api/background/downloader';
 import { close } from '../../api/db/connection';
 import { update } from '../../api/db/form/catalogue';
@@ -8,6 +9,7 @@ import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
+import { uploads } from '../../api/network/catalogue/uploads';
 import { updateLoginDate } from '../../core/login-clock';
 import { unixTime } from '../../core/unix-time';
 import { untilKept } from '../../form/media';
@@ -248,6 +250,52 @@ test.each<[string, Record<string, string>, Record<string, number>, string]>([
   expect(topic()).toBe(found);
   const pushed = await company.requests('form/resume', 'uploadResourceV2');
   expect(pushed).toHaveLength(columns.offlineSave ?? 0);
+});
+
+/** What another phone does last. */
+const handInElsewhere = (id: number): Promise<unknown> => uploads.handshakeFormUpload.promise(id);
+
+test('a form that was handed in on another phone opens as such, and nothing takes its place', async () => {
+  const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
+  await formloader.show(id);
+  expect(openForm.submittedMode).toBe(false);
+  openForm.clear();
+  await handInElsewhere(LADDERS);
+  for (const [row, serverID] of [
+    [id, LADDERS],
+    // As a list has it that was drawn before.
+    [0, LADDERS],
+  ] as const) {
+    pages.open('formnl', '<div class="page"></div>');
+    await formloader.show(row, 0, 0, serverID);
+    expect(openForm).toMatchObject({ submittedMode: true, syncSFID: LADDERS });
+    expect(topic()).toBe('Ladders after rain');
+  }
+  expect(await rows()).toMatchObject([{ id }]);
+});
+
+test('a form that only another phone had leaves no row when it is handed in there', async () => {
+  await handInElsewhere(LADDERS);
+  await formloader.show(0, 0, 0, LADDERS);
+  expect([openForm.submittedMode, await rows()]).toEqual([true, []]);
+});
+
+const own = { 'data.json': answers('own') };
+
+test.each<[string, Record<string, string>, Record<string, number>, ScriptedReply?]>([
+  ['has answers that the office lacks', own, { offlineSave: 1 }],
+  ['has answers that were never saved', { ...own, 'dump.json': answers('typed') }, {}],
+  ['has a photo that the office lacks', { ...own, 'a.jpg': 'photo' }, {}],
+  ['waits to be handed in', own, { toSubmit: 1 }],
+  ['belongs to a job', own, { jobID: 2101 }],
+  ['can’t be looked up', own, {}, { error: 'Closed for today.' }],
+  ['is looked up in vain', own, {}, { body: [] }],
+])('a form stays as it is on this phone when it %s', async (_case, files, columns, reply) => {
+  const { id } = await saveForm(TALK, files, { syncSFID: LADDERS, ...columns });
+  await handInElsewhere(LADDERS);
+  if (reply) await company.reply('form', 'unsubmittedList', reply);
+  await formloader.show(id);
+  expect(openForm).toMatchObject({ submittedMode: false, formSaveID: id });
 });
 
 test('a colleague keeps the form that he works on', async () => {

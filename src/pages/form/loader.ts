@@ -21,8 +21,9 @@ import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData } from '../../form/types';
 import { activePage, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
-import { currentSession } from '../../records/session';
+import { currentSession, type Session } from '../../records/session';
 import { beginOpening, type Details } from './begin-opening';
+import { handedInElsewhere } from './handed-in';
 import { howOpened, type OpeningFlags } from './how-opened';
 import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
 import { prepareForm } from './prepare-form';
@@ -39,20 +40,27 @@ import { type Opening, type OpeningOptions, type Wanted, whatToOpen } from './wh
 const NO_ANSWERS = 'Unable to load job-form data.';
 
 /** Shows the form that these ids name; 0 stands for what the caller doesn't know. */
-function show(
+async function show(
   savedFormID: Id,
   formID: Id = 0,
   jobID: Id = 0,
   syncSFID: Id = 0,
   options: OpeningOptions = {},
 ): Promise<void> {
-  return once('Loading', async (endPreloader, isElsewhere) => {
+  let handedIn: Id = 0;
+  await once('Loading', async (endPreloader, isElsewhere) => {
     const opening = await prepare({ savedFormID, formID, jobID, syncSFID }, options);
     if (isElsewhere()) return;
+    if (opening.isHandedInElsewhere) {
+      handedIn = opening.syncSFID;
+      if (opening.firstRun) await discard(opening);
+      return;
+    }
     await begin(opening);
     endPreloader();
     if (Number(opening.offlineSave) === 1) await pushUnsent();
   });
+  if (isSetId(handedIn)) await openSubmittedForm(handedIn, { inPopup: options.inPopup });
 }
 
 /** Shows a form that the server holds: for changes after it has been handed in, or to be read. */
@@ -144,7 +152,7 @@ async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening
   const session = currentSession();
   const opening = await whatToOpen(session, wanted, options);
   opening.templateData = await orElse(prepareForm(opening.formID), 'Unable to load form template.');
-  if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(opening);
+  if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(session, opening);
   if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
     const answers = answersOfJob(opening.jobID, opening.formID);
     opening.storeData = (await orElse(answers, NO_ANSWERS)) as AnswerData;
@@ -167,15 +175,19 @@ const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result>
   });
 
 /** With the lock comes word of what the server has; newer answers take the place of the device's. */
-async function takeEditLock(opening: Opening): Promise<void> {
+async function takeEditLock(session: Session, opening: Opening): Promise<void> {
   const { syncSFID, loadID, timestamp } = opening;
   const asked = forms.getFormHashWithLockPromise(syncSFID, false);
-  const lock = await unlessStopped(asked).catch(() => undefined);
+  const [lock, isHandedInElsewhere] = await Promise.all([
+    unlessStopped(asked).catch(() => undefined),
+    handedInElsewhere(session, opening),
+  ]);
   if (hasStopped()) return;
   const refusal = lock ? lockRefusal(lock) : NO_SERVER;
   if (!lock || refusal) return Promise.reject(refusal);
   const { editingToken = '', contentHash = '', lastSave = 0 } = lock;
-  opening.editingToken = editingToken;
+  Object.assign(opening, { editingToken, isHandedInElsewhere });
+  if (isHandedInElsewhere) return;
 
   const isUnsent = Number(opening.offlineSave) !== 0;
   if (opening.storeData || isUnsent || contentHash === opening.contentHash) return;

@@ -31,6 +31,8 @@ export interface Opening extends Details {
   kiosk: Switch;
   /** Nobody has begun it on this device. */
   firstRun: boolean;
+  /** The server no longer holds it as one in progress, and the device has nothing to add. */
+  isHandedInElsewhere?: boolean;
   editingToken: string;
   /** Answers to begin with. Without them those of its folder are read, or the form's own first ones. */
   storeData?: AnswerData;
