@@ -191,6 +191,28 @@ test.each([true, false])('icons count where they stand, with snap %s', async (sn
   expect(events.onUpdateLegend.mock.calls.reduce((sum, [, change]) => sum + change, 0)).toBe(1);
 });
 
+test('each tapped icon is a step of its own', async () => {
+  const layer = canvas.newLayer('legends');
+  canvas.activeLayerChange = true;
+  canvas.setTool('stamp');
+  const img = Object.assign(document.createElement('canvas'), { width: 8, height: 8 });
+  img.getContext('2d')?.fillRect(0, 0, 8, 8);
+  Object.assign(canvas.activeTool ?? {}, { img, legend: 'pump', width: 8, height: 8 });
+  const places = [40, 80, 120];
+  for (const x of places) {
+    touch('start', [x, 90]);
+    touch('end');
+    await nextFrame();
+  }
+  const shown = (): number[] => places.filter((x) => at(layer, x, 40) > 0);
+  const steps = [shown()];
+  for (const step of ['undo', 'undo', 'undo', 'redo', 'redo', 'redo'] as const) {
+    canvas[step]();
+    steps.push(shown());
+  }
+  expect(steps).toEqual([places, [40, 80], [40], [], [40], [40, 80], places]);
+});
+
 test('a cleared layer can be had back', async () => {
   const layer = canvas.newLayer('background');
   canvas.newLayer('content').setActive();

@@ -173,6 +173,7 @@ class Stamp extends Tool {
 
   override mousedown = ({ x1, y1 }: Pointer): void => {
     this.drew = true;
+    this.parent.drew = true;
     this.draw(x1, y1);
   };
 
