@@ -21,6 +21,26 @@ export function formatText(format: string, entered: string): string {
   }
 }
 
+/**
+ * What people have typed into a text that the format had made: without what it has put before or behind
+ * theirs, such as a unit, which it will put there again.
+ */
+export function typedInto(made: string, format: string, entered: string): string {
+  const again = formatText(format, made);
+  if (again === made) return entered;
+  let start = 0;
+  let end = 0;
+  while (start < made.length && made[start] === again[start]) start += 1;
+  while (end < made.length && made.at(-1 - end) === again.at(-1 - end)) end += 1;
+  const before = made.slice(0, start);
+  const behind = made.slice(made.length - end);
+  const isMadeOf = (typed: string): boolean => formatText(format, typed) === made;
+  if (entered.endsWith(behind) && isMadeOf(made.slice(0, made.length - end))) {
+    return entered.slice(0, entered.length - end);
+  }
+  return entered.startsWith(before) && isMadeOf(made.slice(start)) ? entered.slice(start) : entered;
+}
+
 const known: [string, Value][] = [
   ['true', true],
   ['false', false],

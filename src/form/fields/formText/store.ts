@@ -1,5 +1,5 @@
 /** From the text in a field to its stored answer, and to whatever follows a new answer. */
-import { formatText } from '../../../core/expressions/text-format';
+import { formatText, typedInto } from '../../../core/expressions/text-format';
 import { withoutExponent } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import { type Told, tellNewAnswer } from '../../behaviour/new-answer';
@@ -36,8 +36,9 @@ export function setData(input: TextInput): boolean {
   drawn.delete(input);
   const settings = settingsOf(id);
   const entered = input.type === 'number' ? withoutExponent(input.value) : input.value;
-  const isFormatted = formattedTexts.get(input) === entered;
-  const text = isFormatted ? entered : formatted(settings, entered);
+  const before = formattedTexts.get(input);
+  const text =
+    before === entered ? entered : formatted(settings, entered, before ?? input.defaultValue);
   rewrite(input, text);
   formattedTexts.set(input, text);
   const answer = inCase(text, settings.casing);
@@ -69,12 +70,13 @@ function store(field: Instance, text: string, told: Told): void {
 
 export const settingsOf = (id: Id): TextSettings => openForm.formFlat[id]?.content ?? {};
 
-function formatted(settings: TextSettings, text: string): string {
+/** @param before what the field held, which the format may have made */
+function formatted(settings: TextSettings, text: string, before = ''): string {
   const { stringFormat } = settings;
   const format = typeof stringFormat === 'object' ? stringFormat?.stringFormat : stringFormat;
   if (!format) return text;
   settings.stringFormat = format;
-  return formatText(format, text);
+  return formatText(format, typedInto(before, format, text));
 }
 
 export function inCase(text: string, casing?: string): string {

@@ -134,6 +134,26 @@ describe('while somebody types', () => {
     expect(stored(10)).toBe('6 m');
   });
 
+  test.each([
+    ['value + " m"', '50 m'],
+    ['"$" + value', '$50'],
+    ['Number(value).toFixed(2) + " m"', '50.00 m'],
+  ])('who pauses while typing has what the format %s adds once', async (stringFormat, whole) => {
+    open([[[text(10, { stringFormat })]]]);
+    const field = input(10);
+    await userEvent.type(field, '5');
+    await expect.poll(() => stored(10)).toBe(whole.replace('50', '5'));
+    await userEvent.keyboard('0');
+    await expect.poll(() => stored(10)).toBe(whole);
+    // And so has who goes on with it another day.
+    const begun = { 10: { 0: answer(10, { text: whole }) } };
+    open([[[text(10, { stringFormat })]]], begun);
+    input(10).setSelectionRange(whole.indexOf('5'), whole.indexOf('5'));
+    input(10).focus();
+    await userEvent.keyboard('1');
+    await expect.poll(() => stored(10)).toBe(whole.replace('50', '150'));
+  });
+
   test('the text ends at its greatest length, and says so', async () => {
     open([[[text(10, { maxLength: 5 })]]]);
     const message = document.getElementById('formText_10_0_count');
