@@ -194,7 +194,7 @@ describe('while somebody types', () => {
     }
     input(11).focus();
     flushPending();
-    expect([field.value, field.validity.badInput, stored(10)]).toEqual([after, false, after]);
+    expect([field.value, field.validity.valid, stored(10)]).toEqual([after, true, after]);
     expect(document.querySelector('.error')?.textContent).toBe(told);
 
     field.focus();
