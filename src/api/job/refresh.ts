@@ -12,7 +12,7 @@ import { storeJobs } from './store-job';
 const BATCH = 100;
 
 interface Changes {
-  data: readonly ServerRecord[] | Readonly<Record<string, ServerRecord>>;
+  data?: readonly ServerRecord[] | Readonly<Record<string, ServerRecord>> | null;
   syncTime: string | number;
 }
 
@@ -26,7 +26,7 @@ export async function syncJobs(): Promise<number> {
   try {
     const { data, syncTime } = await changedJobs(session);
     session.signal.throwIfAborted();
-    const jobs = Object.values(data);
+    const jobs = Object.values(data ?? {});
     const areAllKept = await keep(session, jobs, asked);
     session.signal.throwIfAborted();
     processNondownloadedForms().catch(log_error);

@@ -33,16 +33,16 @@ declare global {
 
 type Pipelines = Parameters<typeof lead.pipeline.update.promise>[0];
 
-/** What the replies hold, each some of it. Lists may be records by id. */
+/** What the replies hold, each some of it. Lists may be records by id, and null where nothing is new. */
 export interface Reply {
   syncTime: Id;
-  data?: ServerRecords;
-  forms?: ServerRecords;
-  groups?: object;
-  listData?: ServerRecords;
-  pipelines?: object;
-  resource?: ServerRecords;
-  resourceCat?: ServerRecords;
+  data?: ServerRecords | null;
+  forms?: ServerRecords | null;
+  groups?: object | null;
+  listData?: ServerRecords | null;
+  pipelines?: object | null;
+  resource?: ServerRecords | null;
+  resourceCat?: ServerRecords | null;
 }
 
 /** Some records of a list, to be stored at one go. */
@@ -78,7 +78,7 @@ export interface SyncType {
   };
   /** Stores what the reply holds beside its list. */
   storeRest?(reply: Reply, session: Session): Promise<unknown>;
-  list?(reply: Reply): ServerRecords | undefined;
+  list?(reply: Reply): ServerRecords | null | undefined;
   /** Its records may be large, or bring large data along. */
   isLarge?: true;
   store?(portion: Portion): Promise<unknown>;
@@ -190,8 +190,8 @@ export const syncTypes = {
   leadStatus: {
     ask: request.leadStatus,
     next: 'after the reply',
-    storeRest: ({ pipelines = [] }, session) =>
-      lead.pipeline.update.for(session, pipelines as Pipelines),
+    storeRest: ({ pipelines }, session) =>
+      lead.pipeline.update.for(session, (pipelines ?? []) as Pipelines),
     list: ({ data }) => data,
     async store({ records, run }) {
       await lead.update.all(run.session, records);
@@ -201,8 +201,11 @@ export const syncTypes = {
   resource_cat: {
     ask: request.resourceCategory,
     next: 'after asking',
-    async storeRest({ resource = [], resourceCat = [] }) {
-      await resourcesCategory.update.promise({ resource, resourceCat });
+    async storeRest({ resource, resourceCat }) {
+      await resourcesCategory.update.promise({
+        resource: resource ?? [],
+        resourceCat: resourceCat ?? [],
+      });
       window.dispatchEvent(new Event('resources.changed'));
     },
   },

@@ -2,7 +2,7 @@ import { walkOn } from '../../core/task-runner';
 import { DatabaseError, databaseErrorCodes } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
-import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
+import type { ServerRecord } from '../db/rows/server-records';
 import { LineLostError } from '../lookup-tables/row-download';
 import { errors } from '../network/errors';
 import { type Failure, reportWithCode } from '../network/gateway';
@@ -100,7 +100,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
   try {
     await type.storeRest?.(reply, run.session);
     if (type.list) {
-      const records = Object.values(type.list(reply) as ServerRecords);
+      const records = Object.values(type.list(reply) ?? {});
       isLacking = !type.isDispensable;
       const stored = storeList(current, records);
       if (type.next === 'after the reply') current.startNext();
