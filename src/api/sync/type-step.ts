@@ -44,12 +44,12 @@ export function startType(run: SyncRun, name: TypeName, time: number, next: () =
     setTimeout(next, BETWEEN_TYPES);
   };
   const before = contents;
-  let isLacking = false;
+  let asksAgain = false;
   const askAgain = (): void => {
-    isLacking = true;
+    asksAgain = true;
   };
   const moveTime = async (reached: unknown): Promise<void> => {
-    if (contents === before && !isLacking) await timestamp.update.for(run.session, name, reached);
+    if (contents === before && !asksAgain) await timestamp.update.for(run.session, name, reached);
   };
   state.inSync = true;
   run.hold(name);
