@@ -4,3 +4,7 @@
  */
 export const cents = (amount: number): number =>
   Math.round(Math.round(amount * 100_000) / 1000) / 100;
+
+/** As in "2,373.80". */
+export const written = (amount: unknown): string =>
+  Number(amount).toLocaleString('en-AU', { minimumFractionDigits: 2, maximumFractionDigits: 2 });

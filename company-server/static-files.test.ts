@@ -1,3 +1,4 @@
+import Reader from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker';
 import { expect, test } from 'vitest';
 
 const read = (path: string): Promise<Response> =>
@@ -33,4 +34,60 @@ test('a form icon is named after its content, and nothing lies outside the shelv
   ]) {
     expect((await read(path)).status).toBe(404);
   }
+});
+
+/** What can be read on the first page of a document's sheet. */
+async function sheet(path: string): Promise<string> {
+  const { getDocument, PDFWorker } = await import('pdfjs-dist/legacy/build/pdf.mjs');
+  const reader = new Reader();
+  const data = await (await read(path)).arrayBuffer();
+  const pdf = await getDocument({ data, worker: PDFWorker.create({ port: reader }) }).promise;
+  const { items } = await (await pdf.getPage(1)).getTextContent();
+  reader.terminate();
+  return items.map((item) => ('str' in item ? item.str : '')).join(' ');
+}
+
+test('the sheet of a quote or invoice is that of the document that was asked for', async () => {
+  const line = {
+    0: {
+      description: 'Pump & pipes\nwith fittings',
+      quantity: '2',
+      unitAmount: '1079',
+      tax: 'OUTPUT',
+    },
+  };
+  const quote = {
+    invoiceType: 'quote',
+    clientid: '703',
+    taxType: '2',
+    currency: 'AUD',
+    date: '2027-01-05',
+    line,
+  };
+  const body = new URLSearchParams({
+    type: 'crm/invoice',
+    post: 'edit',
+    id: '0',
+    data: JSON.stringify(quote),
+  });
+  const saved = await fetch('/company-server/static-files/', { method: 'POST', body });
+  const { invoiceID, invoiceNumber } = await saved.json();
+
+  const written = await sheet(`crm/4120/quote/${invoiceID}/?sid=1`);
+  for (const text of [
+    `Quote ${invoiceNumber}`,
+    '5 Jan 2027',
+    'Northgate Bakery',
+    'Pump & pipes',
+    'with fittings',
+    '1,079.00',
+    '215.80',
+    '2,373.80',
+  ])
+    expect(written).toContain(text);
+  expect(written).not.toContain('Amount due');
+
+  const partlyPaid = await sheet('crm/4120/invoice/22/?sid=1');
+  expect(partlyPaid).toMatch(/Tax invoice INV-00022.*Paid +500.00 +Amount due AUD +1,095.00/);
+  expect((await read('crm/4120/invoice/999999/?sid=1')).status).toBe(404);
 });

@@ -5,6 +5,7 @@ import { answersOfJob } from './job-answers.ts';
 import { reportsOf } from './reports.ts';
 import { fileResponse, sampleFile, sampleLayer } from './sample/files.ts';
 import type { Definition } from './sample/forms/kit.ts';
+import { sheetOf } from './sheet.ts';
 import { fileOfSubmission } from './submission-files.ts';
 
 type Shelf = (steps: string[], company: CompanyCopy) => Found | Promise<Found>;
@@ -43,7 +44,11 @@ const shelves: Record<string, Shelf> = {
   'upload-canvas': () => sampleFile('rosewood-floor-plan.png'),
   content: ([, name = '']) => sampleFile(name),
   report: () => sampleFile('report.pdf'),
-  crm: ([, kind]) => sampleFile(kind === 'invoice-paynow-qr' ? 'pay-now.png' : 'invoice.pdf'),
+  crm: async ([, kind, id], { data }) => {
+    if (kind === 'invoice-paynow-qr') return sampleFile('pay-now.png');
+    const document = find(data.documents, id);
+    return document && fileResponse('sheet.pdf', await sheetOf(document));
+  },
 };
 
 /** Answers `file/<shelf>/…`. */

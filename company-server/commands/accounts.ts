@@ -11,6 +11,7 @@ import {
   save,
   search,
 } from '../entries.ts';
+import { written } from '../money.ts';
 import { documentKind } from '../sample/accounts.ts';
 import type { SampleData } from '../sample/index.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
@@ -124,12 +125,15 @@ const undoPayment: Command = ({ id }, { data }) => {
   }
 };
 
-const emailText = withDocument('id', ({ invoicenumber, total, clientid }, _, { data }) => ({
-  title: `${invoicenumber} from ${data.company.name}`,
-  content: `<p>Please find ${invoicenumber} over $${total} attached.</p>`,
-  bcc: data.users[0]?.email,
-  client: { primarycontactemail: find(data.clients, clientid)?.primaryContactEmail },
-}));
+const emailText = withDocument(
+  'id',
+  ({ invoicenumber, currency, total, clientid }, _, { data }) => ({
+    title: `${invoicenumber} from ${data.company.name}`,
+    content: `<p>Please find ${invoicenumber} over ${currency} ${written(total)} attached.</p>`,
+    bcc: data.users[0]?.email,
+    client: { primarycontactemail: find(data.clients, clientid)?.primaryContactEmail },
+  }),
+);
 
 const linkedJob = withDocument('invoiceID', ({ id, clientid }, _, { data }) => {
   const job = data.jobs.find(({ invoiceID }) => sameId(invoiceID, id));

@@ -1,4 +1,5 @@
 import { type Entry, find, fromJSON, membersOf, now, sameId, save, search } from '../entries.ts';
+import { written } from '../money.ts';
 import { addressOf } from '../sample/clients.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
@@ -174,8 +175,8 @@ const ownedDocuments: Command = ({ options, searchValue }, company) => {
 
 /** There is nothing to say of no document. */
 const accountsText: Command = ({ id }, { data }) => {
-  const { invoicenumber, total } = membersOf(data.documents, id);
-  const text = `Hello, ${invoicenumber} over $${total} is ready. ${data.company.name}`;
+  const { invoicenumber, currency, total } = membersOf(data.documents, id);
+  const text = `Hello, ${invoicenumber} over ${currency} ${written(total)} is ready. ${data.company.name}`;
   return { payload: invoicenumber ? text : '' };
 };
 

@@ -60,6 +60,7 @@ const document = (
         accountcode,
         taxtype,
         taxamount: tax,
+        amount: subtotal,
       },
     },
     subtotal,
