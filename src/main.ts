@@ -1,6 +1,6 @@
 /** The start of the page: what the sign-in screen needs. The rest loads behind it. */
 import './core/text-methods';
-import { log_error, logUncaughtError } from './api/base/log-error';
+import { log_error, logUncaughtError, logUncaughtRejection } from './api/base/log-error';
 import { events } from './api/events';
 import { submitError } from './api/network/submit-error';
 import { views } from './core/templates';
@@ -18,7 +18,7 @@ import { handleOpenURL, onBodyLoad, started } from './shell/start/start-up';
 const NAMES_AFTER = 3000;
 
 window.onerror = logUncaughtError;
-window.addEventListener('unhandledrejection', ({ reason }) => log_error(reason));
+window.addEventListener('unhandledrejection', logUncaughtRejection);
 
 Object.assign(myNS, defaultRecords());
 // The services join behind the sign-in; errors are reported from the start.

@@ -4,7 +4,7 @@ import { dialogs } from '../../platform/dialogs';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { submitError } from '../network/submit-error';
-import { log_error, log_form_error, logUncaughtError } from './log-error';
+import { log_error, log_form_error, logUncaughtError, logUncaughtRejection } from './log-error';
 
 let company: TestCompany;
 
@@ -121,4 +121,13 @@ test('an uncaught error without an error object tells where it happened', async 
   logUncaughtError('Script error.', 'https://app.example/main.js', 12, 5);
   const [report] = await reports();
   expect(report?.string).toBe('Script error.\nhttps://app.example/main.js\n12\n5\n');
+});
+
+test('a request that nobody waits for may fail, and nothing else that nobody catches', async () => {
+  const reason = await fetch('https://picture.invalid/').catch((error) => error);
+  logUncaughtRejection({ reason });
+  vi.advanceTimersByTime(500);
+  logUncaughtRejection({ reason: new TypeError('x is not a function') });
+  const sent = await reports();
+  expect(sent.map(({ string }) => string)).toEqual([expect.stringContaining('not a function')]);
 });

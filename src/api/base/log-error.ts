@@ -26,6 +26,17 @@ export function logUncaughtError(
   else report(() => withoutSecrets(`${message}\n${source}\n${line}\n${column}\n`));
 }
 
+/** What browsers say of a request that got no answer. Newer ones name the host behind it. */
+const noAnswer = /^(Failed to fetch|Load failed)( \(|$)/;
+
+/**
+ * The page's handler of promises whose failure nobody caught. A request that nobody waits for may
+ * fail: the drawing kit asks for a picture by which its maker counts pages, and goes on without.
+ */
+export function logUncaughtRejection({ reason }: Pick<PromiseRejectionEvent, 'reason'>): void {
+  if (!(reason instanceof TypeError && noAnswer.test(reason.message))) log_error(reason);
+}
+
 function report(text: () => string): void {
   try {
     quillaven.api.network.request.submitError(text());
