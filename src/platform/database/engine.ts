@@ -12,7 +12,8 @@ type Ask = <Name extends keyof Commands>(
 /** The page's end of the line to the worker in which the database engine runs. */
 export interface Engine {
   ask: Ask;
-  stop(): void;
+  /** Whoever asks from now on hears the reason. */
+  stop(reason?: Error): void;
 }
 
 export function startEngine(): Engine {
@@ -23,9 +24,9 @@ export function startEngine(): Engine {
     line.end(new DatabaseError(message || 'The database engine could not be started.'));
   return {
     ask: ((...question) => line.ask(...question)) as Ask,
-    stop() {
+    stop(reason = new DatabaseError('The database is closed.')) {
       worker.terminate();
-      line.end(new DatabaseError('The database is closed.'));
+      line.end(reason);
     },
   };
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fillDevice } from '../../testing/full-device';
+import { reachWorkerFiles } from '../../testing/worker-files';
 import { DeviceFullError } from '../device-full';
 import { setStorageRoot, storageRoot } from '../storage-root';
 import { startEngine } from './engine';
@@ -14,7 +15,10 @@ beforeEach(async () => {
   await database.transaction((tx) => tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)'));
 });
 
-afterEach(() => database.close());
+afterEach(async () => {
+  vi.unstubAllGlobals();
+  await database.close();
+});
 
 const add = (tx: Transaction, text: string) =>
   tx.insert('INSERT INTO note (text) VALUES (?)', [text]);
@@ -127,6 +131,40 @@ test('what was committed outlives a page that is gone without a word', async () 
 
   database = await openDatabase('notes');
   expect(await texts()).toEqual(['kept']);
+});
+
+test('work that finds the files closed runs again, and is done once', async () => {
+  await database.close();
+  const toFiles = reachWorkerFiles();
+  // As phones do to a page in the background.
+  const closeFiles = (): void => toFiles('file.close()');
+  database = await openDatabase('notes');
+  for (const text of ['first', 'second']) {
+    closeFiles();
+    await database.transaction((tx) => add(tx, text));
+  }
+  const closeOnce = vi.fn().mockImplementationOnce(closeFiles);
+  await database.transaction(async (tx) => {
+    await add(tx, 'third');
+    closeOnce();
+  });
+  expect(await texts()).toEqual(['first', 'second', 'third']);
+
+  // What may be on the disk by now is left to whoever asked for it.
+  toFiles(`file.flush = () => {
+    delete file.flush;
+    file.flush();
+    throw new DOMException('Failed', 'InvalidStateError');
+  }`);
+  await expect(database.transaction((tx) => add(tx, 'fourth'))).rejects.toThrow('I/O error');
+  await database.transaction((tx) => add(tx, 'fourth'));
+  expect(await texts()).toEqual(['first', 'second', 'third', 'fourth']);
+
+  closeFiles();
+  await database.beginAnew([], async (tx) => {
+    await tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)');
+  });
+  expect(await texts()).toEqual([]);
 });
 
 test('a full device says so, gives what it has, and takes more once there is room', async () => {

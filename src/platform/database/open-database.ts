@@ -15,22 +15,34 @@ import type { Rows } from './worker';
 /** The rows of the spare tables are kept a second time, so that they outlive damage to the database. */
 export async function openDatabase(name: string, spare: SpareTables = {}): Promise<Database> {
   const kept = (await deviceFolder()) !== undefined;
-  const engine = startEngine();
-  try {
-    const folder = (of: string): string => `${storageRoot()}/${of}/${name}`;
-    await engine.ask('open', kept ? folder('database') : undefined, folder('spare'), spare);
-  } catch (error) {
-    engine.stop();
-    throw error;
-  }
+  const root = storageRoot();
+  const open = async (): Promise<Engine> => {
+    const started = startEngine();
+    try {
+      const folder = (of: string): string => `${root}/${of}/${name}`;
+      await started.ask('open', kept ? folder('database') : undefined, folder('spare'), spare);
+      return started;
+    } catch (error) {
+      started.stop();
+      throw error;
+    }
+  };
+  let engine = await open();
 
   if (kept) localStorage.setItem('database', 'kept');
 
   let last: Promise<unknown> = Promise.resolve();
   const queue = <R>(work: () => Promise<R>): Promise<R> => {
-    const result = last.then(work);
+    const result = last.then(work).catch((error) => againIfCutOff(error, work));
     last = result.catch(() => {});
     return result;
+  };
+  /** Nothing of the work has been committed then. */
+  const againIfCutOff = async <R>(error: unknown, work: () => Promise<R>): Promise<R> => {
+    if (!isCutOff(error)) throw error;
+    engine.stop(error);
+    engine = await open();
+    return work();
   };
   return {
     kept,
@@ -59,9 +71,9 @@ async function runTransaction<R>(
     if (ended) throw new DatabaseError('This transaction has ended.');
   };
 
-  let damage: unknown;
-  const noteDamage = (error: unknown): never => {
-    if (isDamage(error)) damage = error;
+  let loss: unknown;
+  const noteLoss = (error: unknown): never => {
+    if (isDamage(error) || isCutOff(error)) loss = error;
     throw error;
   };
 
@@ -70,20 +82,20 @@ async function runTransaction<R>(
     const result = await body({
       async run<R>(sql: string, parameters: readonly Parameter[] = []) {
         refuseWhenEnded();
-        return toRecords(await engine.ask('run', sql, parameters).catch(noteDamage)) as R[];
+        return toRecords(await engine.ask('run', sql, parameters).catch(noteLoss)) as R[];
       },
       async insert(sql, parameters = []) {
         refuseWhenEnded();
-        return engine.ask('insert', sql, parameters).catch(noteDamage);
+        return engine.ask('insert', sql, parameters).catch(noteLoss);
       },
       async runEach(sql, parameterLists) {
         refuseWhenEnded();
-        await engine.ask('runEach', sql, parameterLists).catch(noteDamage);
+        await engine.ask('runEach', sql, parameterLists).catch(noteLoss);
       },
     });
     ended = true;
     // Bodies may do without what they can't read. Whoever can mend the database hears of it all the same.
-    if (damage) throw damage;
+    if (loss) throw loss;
     await engine.ask('commit');
     return result;
   } catch (error) {
@@ -95,6 +107,9 @@ async function runTransaction<R>(
 
 export const isDamage = (error: unknown): boolean =>
   error instanceof DatabaseError && error.code === databaseErrorCodes.damaged;
+
+const isCutOff = (error: unknown): error is DatabaseError =>
+  error instanceof DatabaseError && error.code === databaseErrorCodes.cutOff;
 
 function toRecords({ columns, rows }: Rows): Row[] {
   // Set on a copy of this, a column called "__proto__" is one like any other.

@@ -50,6 +50,8 @@ export const databaseErrorCodes = {
   inUse: 7,
   /** The file can't be read any more, or not all of it. */
   damaged: 8,
+  /** The phone has closed the files of a page in the background. A new engine opens them again. */
+  cutOff: 9,
 } as const;
 
 export class DatabaseError extends Error {

@@ -60,7 +60,8 @@ const commands = {
       isInOrder = copy.isDatabaseInOrder();
     } catch (error) {
       // What comes next hears that the database is damaged, and may begin it anew.
-      if (failureOf(error).code === databaseErrorCodes.noRoom) throw error;
+      const { code } = failureOf(error);
+      if (code === databaseErrorCodes.noRoom || code === databaseErrorCodes.cutOff) throw error;
     }
   },
 
@@ -248,8 +249,8 @@ const inUse = (): DatabaseError =>
 function failureOf(error: unknown): Failure {
   if (error instanceof DatabaseError) return { message: error.message, code: error.code };
   if (!(sqlite && error instanceof sqlite.SQLite3Error)) {
-    const { noRoom, other } = databaseErrorCodes;
-    return { message: String(error), code: isQuotaExceeded(error) ? noRoom : other };
+    const { noRoom } = databaseErrorCodes;
+    return { message: String(error), code: isQuotaExceeded(error) ? noRoom : otherCode() };
   }
   // The engine's own words, without the name and number of the result that stand before them.
   const message = error.message.replace(/^.*?sqlite3 result code \d+: /, '');
@@ -267,7 +268,7 @@ function codeOf(resultCode: number): number {
     case SQLITE_FULL:
       return databaseErrorCodes.noRoom;
     case SQLITE_IOERR:
-      return isLackOfRoom(fileFailure) ? databaseErrorCodes.noRoom : databaseErrorCodes.other;
+      return isLackOfRoom(fileFailure) ? databaseErrorCodes.noRoom : otherCode();
     case SQLITE_CONSTRAINT:
     case SQLITE_MISMATCH:
       return databaseErrorCodes.constraint;
@@ -279,6 +280,19 @@ function codeOf(resultCode: number): number {
     default:
       return databaseErrorCodes.other;
   }
+}
+
+/**
+ * Phones close the files of a page in the background. They do so between two requests, so whatever finds
+ * them closed, a commit too, has written nothing.
+ */
+function otherCode(): number {
+  try {
+    files?.exportFile('/data-wal');
+  } catch (error) {
+    if (error instanceof DOMException) return databaseErrorCodes.cutOff;
+  }
+  return databaseErrorCodes.other;
 }
 
 /** The browser refuses the write, or takes only a part of it. */

@@ -8,17 +8,19 @@ export const pageFolder = (): Promise<FileSystemDirectoryHandle | undefined> =>
     .catch(() => undefined);
 
 /**
- * Where the device keeps files and database for good. Without a folder, or where a database can't be
- * kept in it, there is none: then all is lost when the page is closed, files too, which would mean
- * nothing without their records.
+ * Gives the way to the folder where the device keeps files and database for good. Without a folder, or
+ * where a database can't be kept in it, there is none: then all is lost when the page is closed, files
+ * too, which would mean nothing without their records.
  */
-export async function deviceFolder(): Promise<FolderHandle | undefined> {
-  const folder = await pageFolder();
-  if (!folder || !(await keepsDatabase())) return undefined;
+export async function deviceFolder(): Promise<(() => Promise<FolderHandle>) | undefined> {
+  if (!(await pageFolder()) || !(await keepsDatabase())) return undefined;
   // Without this the browser may clear unsent work when the device runs short of space.
   void navigator.storage.persist();
   const mayWrite = 'createWritable' in FileSystemFileHandle.prototype;
-  return mayWrite ? folder : writtenByWorker(folder);
+  return async () => {
+    const folder = await navigator.storage.getDirectory();
+    return mayWrite ? folder : writtenByWorker(folder);
+  };
 }
 
 /** The engine writes in place, from a worker. */

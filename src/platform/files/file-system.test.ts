@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
 import { files, fileTree } from '.';
@@ -137,6 +137,42 @@ describe.each(onDevice)('files %s', (_place, store, restarted) => {
       await free();
     }
   });
+});
+
+/** As phones do to a page in the background: what it has open there is dead, what it opens anew works. */
+function endStorage(): void {
+  const living = new WeakSet<FileSystemHandle>();
+  const getRoot = navigator.storage.getDirectory.bind(navigator.storage);
+  vi.spyOn(navigator.storage, 'getDirectory').mockImplementation(async () => {
+    const root = await getRoot();
+    living.add(root);
+    return root;
+  });
+  const { prototype } = FileSystemDirectoryHandle;
+  for (const name of ['getDirectoryHandle', 'getFileHandle'] as const) {
+    const reach = prototype[name] as (...asked: unknown[]) => Promise<FileSystemHandle>;
+    vi.spyOn(prototype, name).mockImplementation(async function (this: object, ...asked) {
+      if (!living.has(this as FileSystemHandle)) {
+        throw new DOMException('Connection is lost', 'UnknownError');
+      }
+      const reached = await reach.apply(this, asked);
+      living.add(reached);
+      return reached as never;
+    });
+  }
+}
+
+test('a page goes on with its files after the phone has ended its storage', async () => {
+  const path = filePath('23', 'data.json');
+  await files.persistent.write(path, 'answers');
+  endStorage();
+  try {
+    expect(await (await files.persistent.read(path)).text()).toBe('answers');
+    await files.persistent.write(path, 'more');
+    expect(await (await files.persistent.read(path)).text()).toBe('more');
+  } finally {
+    vi.restoreAllMocks();
+  }
 });
 
 test.each(['', '.', '..', 'a/b', 'a\\b', 'a\0'])('%j is no name in a path', (name) => {

@@ -10,8 +10,11 @@ import {
   type FileWriter,
 } from './types';
 
-/** One root of the app's files, kept in the folder that `openRoot` gives. */
-export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
+/**
+ * One root of the app's files, kept in the folder that `openRoot` gives: another one, once the page has
+ * been cut off from the one before.
+ */
+export function fileSystem(openRoot: (isCutOff?: boolean) => Promise<FolderHandle>): FileSystem {
   async function folder(names: string[], create = false): Promise<FolderHandle> {
     let reached = await openRoot();
     for (const name of names) {
@@ -92,7 +95,16 @@ export function fileSystem(openRoot: () => Promise<FolderHandle>): FileSystem {
 
   const lock = new KeyedLock();
   const take = <Result>(paths: string[], work: () => Promise<Result>): Promise<Result> =>
-    lock.run(paths, work).catch(tellFull);
+    lock.run(paths, () => work().catch((error) => againIfCutOff(error, work))).catch(tellFull);
+
+  async function againIfCutOff<Result>(
+    error: unknown,
+    work: () => Promise<Result>,
+  ): Promise<Result> {
+    if (!isCutOff(error)) throw error;
+    await openRoot(true);
+    return work();
+  }
 
   return {
     read: (path) => take([path], () => read(path)),
@@ -129,6 +141,10 @@ const lastName = (path: FilePath): string => path.slice(path.lastIndexOf('/') + 
 
 const inMemory = async (file: File): Promise<File> =>
   new File([await file.arrayBuffer()], file.name, { type: file.type });
+
+/** Phones end the storage of a page in the background, and all that the page has open there. */
+const isCutOff = (error: unknown): boolean =>
+  error instanceof DOMException && ['UnknownError', 'InvalidStateError'].includes(error.name);
 
 /** The handle, or undefined when there is none of its kind by that name. */
 async function found<T>(handle: Promise<T> | undefined): Promise<T | undefined> {

@@ -11,10 +11,10 @@ const memory = memoryFolder();
 /** A tree of its own inside one of the device's roots; its folder is made on first use. */
 export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSystem {
   let opened: { below: string; folder: FolderHandle } | undefined;
-  return fileSystem(async () => {
+  return fileSystem(async (isCutOff) => {
     const below = storageRoot();
-    if (opened?.below === below) return opened.folder;
-    let folder = (await device) ?? memory;
+    if (opened?.below === below && !isCutOff) return opened.folder;
+    let folder = await ((await device)?.() ?? memory);
     for (const level of [below, 'files', root, ...folders]) {
       folder = await folderIn(folder, level);
     }
