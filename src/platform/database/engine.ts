@@ -16,19 +16,34 @@ export interface Engine {
   stop(reason?: Error): void;
 }
 
-export function startEngine(): Engine {
+export function startEngine(holdsFiles: boolean): Engine {
   const worker = takeWorker();
   const line = new WorkerLine(worker, errorOf);
   // The worker's script didn't load, or the engine broke down.
   worker.onerror = ({ message }) =>
     line.end(new DatabaseError(message || 'The database engine could not be started.'));
+  const leave = ({ persisted }: PageTransitionEvent): void => {
+    if (persisted && holdsFiles) letGo(line);
+  };
+  addEventListener('pagehide', leave);
   return {
     ask: ((...question) => line.ask(...question)) as Ask,
     stop(reason = new DatabaseError('The database is closed.')) {
+      removeEventListener('pagehide', leave);
       worker.terminate();
       line.end(reason);
     },
   };
+}
+
+/**
+ * For "back" browsers keep a page that people have left, with all that it holds. The next page needs the
+ * files, and whoever comes back a new start.
+ */
+function letGo(line: WorkerLine<Failure>): void {
+  // The worker gets to it after all that is on its way. Here nothing runs any more.
+  line.ask('close').catch(() => {});
+  addEventListener('pageshow', () => location.reload(), { once: true });
 }
 
 const errorOf = ({ message, code }: Failure): Error =>

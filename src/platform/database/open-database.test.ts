@@ -118,7 +118,7 @@ test('only one page has the database open, and the next finds the data', async (
 
 test('what was committed outlives a page that is gone without a word', async () => {
   await database.close();
-  const engine = startEngine();
+  const engine = startEngine(true);
   await engine.ask('open', `${storageRoot()}/database/notes`);
   const begin = async (text: string): Promise<void> => {
     await engine.ask('begin');
@@ -165,6 +165,13 @@ test('work that finds the files closed runs again, and is done once', async () =
     await tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)');
   });
   expect(await texts()).toEqual([]);
+});
+
+test('a page that browsers keep for "back" leaves the database to the next one', async () => {
+  await database.transaction((tx) => add(tx, 'kept'));
+  window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+  database = await openDatabase('notes');
+  expect(await texts()).toEqual(['kept']);
 });
 
 test('a full device says so, gives what it has, and takes more once there is room', async () => {

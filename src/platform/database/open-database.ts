@@ -17,7 +17,7 @@ export async function openDatabase(name: string, spare: SpareTables = {}): Promi
   const kept = (await deviceFolder()) !== undefined;
   const root = storageRoot();
   const open = async (): Promise<Engine> => {
-    const started = startEngine();
+    const started = startEngine(kept);
     try {
       const folder = (of: string): string => `${root}/${of}/${name}`;
       await started.ask('open', kept ? folder('database') : undefined, folder('spare'), spare);

@@ -65,7 +65,9 @@ const commands = {
     }
   },
 
+  /** Ends this worker, and with it its hold on the files. */
   close(): void {
+    globalThis.close();
     opened?.close();
   },
 
