@@ -239,8 +239,10 @@ async function openFiles(folder: string): Promise<SAHPoolUtil> {
   }
 }
 
+/** iPhones have the second name for it. */
 const isHeldByOther = (error: unknown): boolean =>
-  error instanceof DOMException && error.name === 'NoModificationAllowedError';
+  error instanceof DOMException &&
+  ['NoModificationAllowedError', 'InvalidStateError'].includes(error.name);
 
 const inUse = (): DatabaseError =>
   new DatabaseError(
