@@ -110,9 +110,12 @@ export class SecondCopy {
 
   private async save(connection: Connection, table: string, condition: string): Promise<void> {
     const { rows, areAll } = readableRows(connection, table, condition);
+    const read = rows.filter(isFilled);
     const copied = areAll ? [] : ((await this.files?.readAfter(0, table)) ?? []);
-    const known = new Set(copied.map(identity));
-    const all = [...copied, ...rows.filter((row) => !known.has(identity(row)) && isFilled(row))];
+    // What can be read may be spoiled all the same, but an older copy only fills in the rest.
+    const [first, rest] = this.stale.has(table) ? [read, copied] : [copied, read];
+    const known = new Set(first.map(identity));
+    const all = [...first, ...rest.filter((row) => !known.has(identity(row)))];
     if (all.length === 0 && !areAll) return;
     this.held.set(table, all);
     this.latest += 1;
