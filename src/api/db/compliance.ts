@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
 import { promiseExecuteQuery } from './connection';
+import { fetchAgain } from './layout/schema';
 import { operation, sessionProcedure } from './operation';
 import { emptyRow, NO_ID, type ServerRecords, writeServerRecords } from './rows/server-records';
 
@@ -33,6 +34,8 @@ export const compliance = {
 
   /** Tells the main menu of them. */
   update: operation(async (tx, workflows: ServerRecords): Promise<ServerRecords> => {
+    // A register has one row, which the next worker takes: whoever loses it has it sent again.
+    await fetchAgain(tx, 'compliance_list');
     const written = await writeServerRecords(tx, 'compliance_list', defaults, workflows);
     if (written.length > 0) {
       const workers = [...new Set(written.map(({ userID }) => userID))];
