@@ -10,7 +10,7 @@ export async function whyNotHere(kind: Kind): Promise<string | undefined> {
   if ((await timestamp.get())[kind] > 0) return undefined;
   if (sync.inSync || sync.isChecking) return 'Please wait for sync to complete.';
   return sync.isInterrupted || isOn(quillavenState.offlineMode)
-    ? 'Not on this phone yet. It comes as soon as there is a signal.'
+    ? 'Not on this phone yet. It comes as soon as the server can be reached.'
     : undefined;
 }
 

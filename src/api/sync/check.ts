@@ -6,11 +6,10 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
-import { errors } from '../network/errors';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
-import { reportFailure } from './failure';
+import { isOfLine, reportFailure } from './failure';
 import { hasBegunSince, perform, runsSoFar } from './perform';
 
 declare global {
@@ -41,12 +40,16 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
   try {
     const times = await timestamp.get.for(session);
     state.isChecking = true;
-    const reply = await request.check.for(session, times).catch((failure) => {
-      if (session.signal.aborted) return;
-      if (!failure || failure.type === errors.NO_NETWORK) setInterrupted(true);
-      onFailure?.(failure);
-    });
-    state.isChecking = false;
+    const reply = await request.check
+      .for(session, times)
+      .finally(() => {
+        state.isChecking = false;
+      })
+      .catch((failure) => {
+        if (session.signal.aborted) return;
+        if (isOfLine(failure)) setInterrupted(true);
+        onFailure?.(failure);
+      });
     if (!reply || session.signal.aborted) return;
     take(session, reply);
     // On a slow line people ask again before the first answer has come.

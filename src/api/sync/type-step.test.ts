@@ -29,3 +29,11 @@ test.each([
   expect([await run?.brings(type), await run?.brings('jobType')]).toEqual([true, true]);
   expect((await api.timestamp.get())[type]).toBe(70);
 });
+
+test('what a proxy has turned away is still to come', async () => {
+  const html = '<html><h1>502 Bad Gateway</h1></html>';
+  await company.reply('sync', 'formV8', { status: 502, html });
+  const run = await api.sync.perform(['forms', 'jobType']);
+  expect([await run?.brings('forms'), await run?.brings('jobType')]).toEqual([false, true]);
+  expect(api.sync.isInterrupted).toBe(true);
+});

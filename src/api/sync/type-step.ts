@@ -8,7 +8,7 @@ import { errors } from '../network/errors';
 import { type Failure, reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
-import { reportFailure } from './failure';
+import { isOfLine, reportFailure } from './failure';
 import { type Progress, tell } from './listeners';
 import type { SyncRun } from './run';
 import { type Reply, type SyncType, syncTypes, type TypeName } from './sync-types';
@@ -67,22 +67,20 @@ async function bring(current: TypeInRun): Promise<void> {
   if (reply) await takeReply(current, reply);
 }
 
-function takeFailure({ run, name }: TypeInRun, failure?: unknown): void {
-  const { type } = Object(failure) as Partial<Failure>;
-  if (type === errors.NO_NETWORK) {
+function takeFailure({ run, name }: TypeInRun, failure?: Partial<Failure>): void {
+  if (failure?.type === errors.NO_NETWORK) {
     // Off line the run ends by itself once it has heard nothing for long.
     if (!run.isLate) setInterrupted(true);
     return;
   }
-  if (failure === undefined) {
-    // A broken line.
+  if (isOfLine(failure)) {
     breakOff(run, name);
     return;
   }
   run.release(name);
   if (run.isLate) return;
   // Of what the server refuses the worker gets a code under which support finds it.
-  reportFailure(failure, type === errors.POST ? reportWithCode : undefined);
+  reportFailure(failure, failure?.type === errors.POST ? reportWithCode : undefined);
 }
 
 /** The next run asks for the rest. */
