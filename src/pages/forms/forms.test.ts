@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
+import { access, update } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { unsentDeletions } from '../../api/db/form/unsent-deletions';
 import { dataFiles } from '../../api/file-tree/data-files';
@@ -11,6 +12,7 @@ import { quillavenState } from '../../namespace';
 import { activePage } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { filePath } from '../../platform/files/path';
+import { currentSession } from '../../records/session';
 import { allHeard } from '../../testing/all-heard';
 import type { TestCompany } from '../../testing/company';
 import { deviceWithForms, newCompany, saveForm } from '../../testing/saved-forms';
@@ -221,4 +223,15 @@ test('a form that is deleted off line goes from the office once there is a line,
   await sendDeletions();
   await sendDeletions();
   expect(await company.requests('form/resume', 'delete')).toHaveLength(2);
+});
+
+test('forms that arrive while the page is open leave the others where they are', async () => {
+  const titles = (): (string | null)[] =>
+    rows('.newForm-click .item-title').map(({ textContent }) => textContent);
+  await update.all(currentSession(), [{ id: 530, title: 'Asbestos survey', deleted: 0 }]);
+  await access.update({ 512: 1, 523: 1, 530: 1 });
+  window.dispatchEvent(new Event('forms.changed'));
+  await expect.poll(titles).toEqual(['Site safety check', 'Toolbox talk', 'Asbestos survey']);
+  await formsNLPage.open();
+  expect(titles()).toEqual(['Asbestos survey', 'Site safety check', 'Toolbox talk']);
 });

@@ -217,9 +217,14 @@ function showNewForms(page: HTMLElement): void {
   search.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
-/** The forms that have come, gone or changed. */
+/**
+ * The forms that have come, gone or changed. As long as the page is open, new ones come last: no row moves
+ * while somebody is about to tap it.
+ */
 async function showChanges(page: HTMLElement): Promise<void> {
-  formsNLPage.list = { row: await getList.promise() };
+  const forms = await getList.promise();
+  const before = Object.entries(formsNLPage.list.row).filter(([key]) => key in forms);
+  formsNLPage.list = { row: { ...Object.fromEntries(before), ...forms } };
   showNewForms(page);
 }
 
