@@ -1,7 +1,8 @@
+import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 import { scriptAddresses } from '../src/script-addresses.ts';
 
-/** Writes the hosts of other services' scripts into the page's content policy. */
+/** Lets the page's content policy in the page's own inline script and, by their hosts, those of other services. */
 export function contentPolicy(): Plugin {
   let hosts = '';
   return {
@@ -14,7 +15,12 @@ export function contentPolicy(): Plugin {
     },
     transformIndexHtml: {
       order: 'pre',
-      handler: (page) => page.replace('%SCRIPT_HOSTS%', hosts),
+      handler: (page) => page.replace('%SCRIPT_SOURCES%', `${inlineScripts(page)} ${hosts}`),
     },
   };
 }
+
+const inlineScripts = (page: string): string =>
+  Array.from(page.matchAll(/<script>(.*?)<\/script>/gs), ([, script = '']) => {
+    return `'sha256-${createHash('sha256').update(script).digest('base64')}'`;
+  }).join(' ');

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { pageAddress } from './own-page';
-import { newPhone } from './phone';
+import { newPhone, tap } from './phone';
 
 test('a fresh device starts, keeps its settings and starts again without a network', async () => {
   const phone = await newPhone();
@@ -28,6 +28,24 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
   await phone.page.goto(pageAddress);
   await expect.poll(photoQuality).toBe(45);
   expect(phone.problems).toEqual([]);
+});
+
+test.each([
+  ['everything', '**/assets/*'],
+  ['the looks', '**/assets/index-*.css'],
+])('a new phone that loses %s says so, and starts once there is a line', async (_, lost) => {
+  const phone = await newPhone();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await page.route(lost, (route) => route.abort());
+  await page.goto(pageAddress);
+  const news = page.getByText('It tries again by itself');
+  await news.waitFor();
+  await page.unroute(lost);
+  await news.waitFor({ state: 'hidden' });
+  await tap(page, 'Skip');
+  await page.getByLabel('Company').click();
+  expect(await page.locator('.start-mark').isVisible()).toBe(false);
 });
 
 test('paper is white at night, and so is the ink dark', async () => {
