@@ -75,7 +75,7 @@ export function openPopup(markup: string): Popup {
  * is called.
  */
 export function cover(layer: HTMLElement, start = layer): () => void {
-  const focusedBefore = document.activeElement;
+  const focusedBefore = focusedElement();
   start.tabIndex = -1;
   covers.push(layer);
   letOnlyTopAnswer();
@@ -87,6 +87,13 @@ export function cover(layer: HTMLElement, start = layer): () => void {
     letOnlyTopAnswer();
     giveFocusTo(focusedBefore);
   };
+}
+
+/** A frame, such as the diary's, forgets which of its rows has the focus while nobody can reach it. */
+function focusedElement(): Element | null {
+  const { activeElement } = document;
+  const frame = activeElement instanceof HTMLIFrameElement ? activeElement.contentDocument : null;
+  return frame?.querySelector(':focus') ?? activeElement;
 }
 
 /** What had it before may have gone meanwhile, with its page or with a popup. */

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { myNS, quillavenState } from '../../namespace';
-import { leftPanel, openPopups } from '../../page-kit';
+import { leftPanel, openPopup, openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { userFlagBits } from '../../records/shared-records';
 import { allHeard } from '../../testing/all-heard';
@@ -161,6 +161,8 @@ test('a job in the list of a week keeps its place in focus, and opens with the k
   // A tap gives it the focus too, and has to find it where it was.
   row()?.focus();
   expect(columns()).toEqual(before);
+  openPopup('<div class="popup"></div>').close();
+  expect(frame().contentDocument?.activeElement).toBe(row());
   row()?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   await expect.poll(() => asked('getJob')).toHaveLength(1);
 });
