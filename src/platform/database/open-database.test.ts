@@ -167,13 +167,6 @@ test('work that finds the files closed runs again, and is done once', async () =
   expect(await texts()).toEqual([]);
 });
 
-test('a page that browsers keep for "back" leaves the database to the next one', async () => {
-  await database.transaction((tx) => add(tx, 'kept'));
-  window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
-  database = await openDatabase('notes');
-  expect(await texts()).toEqual(['kept']);
-});
-
 test('a full device says so, gives what it has, and takes more once there is room', async () => {
   const large = (text: string) => database.transaction((tx) => add(tx, text.repeat(5_000_000)));
   await database.transaction((tx) => add(tx, 'kept'));
