@@ -31,7 +31,7 @@ function ask(message: string, title: string, buttons: string): Promise<number> {
 }
 
 /** For what the phone does while its dialog is open. */
-interface OpenDialog {
+export interface OpenDialog {
   answer: Promise<number>;
   /** Puts another text in the place of the message. */
   say(message: string): void;

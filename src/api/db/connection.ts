@@ -1,3 +1,4 @@
+import { wait } from '../../core/wait';
 import { isDamage, openDatabase } from '../../platform/database/open-database';
 import {
   type Database,
@@ -8,7 +9,7 @@ import {
   type Transaction,
 } from '../../platform/database/types';
 import { DeviceFullError } from '../../platform/device-full';
-import { dialogs } from '../../platform/dialogs';
+import { dialogs, type OpenDialog, openDialog } from '../../platform/dialogs';
 import { tellFullDevice } from '../base/full-device';
 import { log_error } from '../base/log-error';
 import { transactionError } from './error-report';
@@ -27,6 +28,9 @@ declare global {
 
 const MENDED =
   'Data on this device was damaged and has been repaired. Your saved forms are still here; the rest comes from your company again when you are online.';
+
+/** A weak signal comes and goes without a word from the phone. */
+const TRY_AGAIN_AFTER = 3000;
 
 let database: Database | undefined;
 let ready: Promise<Database> | undefined;
@@ -100,7 +104,7 @@ export async function beginAnew(
 }
 
 async function start(): Promise<Database> {
-  database ??= await openDatabase('quillaven.db', spareTables);
+  database ??= await openWhenLoaded();
   const opened = database;
   let isLost = false;
   const prepare = async (tx: Transaction): Promise<void> => {
@@ -123,6 +127,25 @@ async function start(): Promise<Database> {
   }
   if (isLost) tellMended();
   return opened;
+}
+
+/** The line of a new phone may die before the database's engine has come. */
+async function openWhenLoaded(): Promise<Database> {
+  let notice: OpenDialog | undefined;
+  try {
+    for (;;) {
+      try {
+        return await openDatabase('quillaven.db', spareTables);
+      } catch (error) {
+        if (!(error instanceof DatabaseError && error.code === databaseErrorCodes.notLoaded))
+          throw error;
+        notice ??= openDialog(error.message, 'Quillaven', ['OK']);
+        await wait(TRY_AGAIN_AFTER);
+      }
+    }
+  } finally {
+    notice?.close();
+  }
 }
 
 /** Sees to the tables. Tells whether there were none, and whether rows of before have come back. */

@@ -1,7 +1,7 @@
 import { DeviceFullError } from '../device-full';
 import { WorkerLine } from '../worker-line';
 import { takeWorker } from './engine-worker';
-import { DatabaseError, databaseErrorCodes } from './types';
+import { DatabaseError, databaseErrorCodes, notLoaded } from './types';
 import type { Commands, Failure } from './worker';
 
 type Ask = <Name extends keyof Commands>(
@@ -20,8 +20,7 @@ export function startEngine(holdsFiles: boolean): Engine {
   const worker = takeWorker();
   const line = new WorkerLine(worker, errorOf);
   // The worker's script didn't load, or the engine broke down.
-  worker.onerror = ({ message }) =>
-    line.end(new DatabaseError(message || 'The database engine could not be started.'));
+  worker.onerror = ({ message }) => line.end(message ? new DatabaseError(message) : notLoaded());
   const leave = ({ persisted }: PageTransitionEvent): void => {
     if (persisted && holdsFiles) letGo(line);
   };

@@ -52,6 +52,8 @@ export const databaseErrorCodes = {
   damaged: 8,
   /** The phone has closed the files of a page in the background. A new engine opens them again. */
   cutOff: 9,
+  /** The engine hasn't come yet. The text is for the person at the device. */
+  notLoaded: 10,
 } as const;
 
 export class DatabaseError extends Error {
@@ -63,3 +65,9 @@ export class DatabaseError extends Error {
     super(message);
   }
 }
+
+export const notLoaded = (): DatabaseError =>
+  new DatabaseError(
+    'The connection broke off before the whole app was here. It goes on by itself once you are online again.',
+    databaseErrorCodes.notLoaded,
+  );

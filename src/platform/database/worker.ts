@@ -10,7 +10,14 @@ import { openWhenFull } from './open-when-full';
 import { tableStatements } from './readable-rows';
 import { SecondCopy } from './second-copy';
 import type { SpareTables } from './spare-rows';
-import { DatabaseError, databaseErrorCodes, type Parameter, type Row, type Value } from './types';
+import {
+  DatabaseError,
+  databaseErrorCodes,
+  notLoaded,
+  type Parameter,
+  type Row,
+  type Value,
+} from './types';
 
 /** After a reload the page before may hold the files a little longer, in milliseconds. */
 const WAIT_FOR_OTHER_PAGE = 2000;
@@ -47,7 +54,9 @@ const commands = {
    * rows of the spare tables are kept a second time in another folder.
    */
   async open(folder?: string, spareFolder = '', spareTables: SpareTables = {}): Promise<void> {
-    sqlite = await starting;
+    sqlite = await starting.catch(() => {
+      throw notLoaded();
+    });
     if (folder) {
       await claim(folder);
       openWhenFull();
