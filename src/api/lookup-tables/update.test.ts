@@ -148,6 +148,17 @@ test('a table of which the rest never came is brought whole the next time', asyn
   expect(counts.map(({ fields }) => fields.time)).toEqual(['0', '0', '2000000000']);
 });
 
+test('a table of which an earlier build got only a part is brought whole', async () => {
+  await send([]);
+  await bring();
+  await promiseExecuteQuery('CREATE TABLE "partial_table" ("id" INTEGER PRIMARY KEY, "name" TEXT)');
+  await promiseExecuteQuery('INSERT INTO "partial_table" ("name") VALUES (?)', [TABLE]);
+  await close();
+  await bring(rates, 2_000_000_000);
+  expect(await stored()).toHaveLength(5);
+  expect(await table.exists.promise('partial_table')).toBeUndefined();
+});
+
 test('rows that the company has cleared out go, and so do whole tables', async () => {
   await send([
     { id: 1, name: 'old', ...kept, dateModified: 500 },

@@ -26,7 +26,7 @@ test('a new device gets every table, and those of modules', async () => {
   });
   expect((await tableNames()).sort()).toEqual(
     `compliance_list config crm_settings db_table form form_access form_file form_list_data job
-    job_history job_time job_type lead_status logs offline_sync partial_table pipeline
+    job_history job_time job_type lead_status logs offline_sync pipeline
     resource_category resource_sub_category resources sqlite_sequence timestamps user user_auth user_form`.split(
       /\s+/,
     ),

@@ -2,7 +2,7 @@ import { isMobile } from '../../../core/device-kind';
 import type { Transaction } from '../../../platform/database/types';
 import { modules } from '../modules';
 import { quoteIdentifier } from '../rows/quote-identifier';
-import { definition, ownColumns } from './table-layout';
+import { definition, ownColumns, storedStatement } from './table-layout';
 import { columnNames, sentWith, type Table, tables } from './tables';
 
 /**
@@ -18,8 +18,16 @@ export async function createSchema(tx: Transaction): Promise<Table[]> {
     if (!known) await makeTable(tx, table);
     else if (await addColumns(tx, table, known)) gaining.push(table);
   }
+  await movePartialTables(tx);
   for (const module of Object.values(modules)) await module.populate?.(tx);
   return gaining;
+}
+
+/** An earlier build had a table for the lookup tables that lack rows. */
+async function movePartialTables(tx: Transaction): Promise<void> {
+  if (!(await storedStatement(tx, 'partial_table'))) return;
+  await tx.run('INSERT INTO "timestamps" ("type") SELECT "name" FROM "partial_table"');
+  await tx.run('DROP TABLE "partial_table"');
 }
 
 /** The names of the columns by table, in small letters: older builds spelled some another way. */

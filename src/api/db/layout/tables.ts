@@ -15,11 +15,6 @@ export const tables = {
     type: 'INTEGER',
     schema: 'TEXT',
   },
-  /** The lookup tables of which the device has only a part so far, by their names here. */
-  partial_table: {
-    id: 'INTEGER PRIMARY KEY AUTOINCREMENT',
-    name: 'TEXT',
-  },
   lead_status: {
     id: ID,
     dateModified: 'INTEGER DEFAULT 0',
