@@ -1,6 +1,6 @@
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isOn, isSetId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
 import { NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
 import type { EditedColumn } from './column-input';
@@ -33,7 +33,7 @@ export async function recordFor(schemaID: Id, assetID: Id): Promise<EditorRecord
   const permission = isSetId(assetID) ? 'update' : 'create';
   try {
     const { result } = await assets.checkSchemaPermission.promise(schemaID, permission);
-    if (result !== true) {
+    if (!isOn(result)) {
       const text = `You do not have \`${permission}\` access for this asset type.`;
       void dialogs.alert(text, 'Incorrect Permissions.');
       return;
