@@ -52,10 +52,10 @@ class CanvasAdvancedPage extends SketchPage {
     void popup.closed.then(() => {
       if (this.modalView === popup) this.close();
     });
-    // People may have been about to leave the form. Nothing that they draw then would be kept.
-    openForm.signal.addEventListener('abort', popup.close);
     this.element = popup.element;
     this.init();
+    // People may have been about to leave the form. Nothing that they draw then would be kept.
+    openForm.signal.addEventListener('abort', popup.close, { signal: this.life.signal });
     this.opened = true;
   }
 
