@@ -113,11 +113,18 @@ function handOver(): Response {
 
 /**
  * Runs in the page that stands in for the start. It asks for the new build only once the worker of that is
- * at work: before, browsers may lose the request, and the page stays blank.
+ * at work: before, browsers may lose the request, and the page stays blank. So it goes on asking, each time
+ * with more patience for a slow phone.
  */
 function startAgain(): void {
   const start = (): void => location.reload();
-  setTimeout(start, 5000);
+  const keepAsking = (patience: number): void => {
+    setTimeout(() => {
+      start();
+      keepAsking(2 * patience);
+    }, patience);
+  };
+  keepAsking(5000);
   navigator.serviceWorker.ready.then(({ waiting, active }) => {
     const next = waiting ?? active;
     if (next?.state === 'activated') start();

@@ -97,6 +97,29 @@ test('a build that is replaced while a phone fetches it never opens there', asyn
   await expect.poll(() => stampOf(page)).toBe('third build');
 });
 
+test('a start that the browser loses on the way to a new build is asked for until it comes', async () => {
+  const { site, page } = await visitSite('old build');
+  site.deploy('new build');
+  await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
+
+  // An answer without content leaves the page that asked where it is.
+  await page.evaluate(async () => {
+    const [, next = ''] = await caches.keys();
+    await (await caches.open(next)).put('/', new Response(null, { status: 204 }));
+  });
+  let asked = 0;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) asked += 1;
+  });
+  await page.reload();
+  // The start itself, the new build's once its worker is at work, and a further one.
+  await expect.poll(() => asked).toBe(3);
+  await page.evaluate(async () => {
+    for (const name of await caches.keys()) await (await caches.open(name)).delete('/');
+  });
+  await expect.poll(() => stampOf(page)).toBe('new build');
+});
+
 /** The site no longer has the old build's script; a server without a file answers with the page. */
 async function typeOfMainScript(): Promise<string | null> {
   const script = document.querySelector<HTMLScriptElement>('script[src]');
