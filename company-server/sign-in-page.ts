@@ -18,7 +18,10 @@ export function signInPage(url: URL, { data }: SampleCompany): Response {
 ${accounts.join('\n')}
 <script>
   document.body.addEventListener('click', ({ target }) => {
-    if (target.value) opener.postMessage({ action: 'signOn', u: ${code}, a: target.value }, '*');
+    const account = { u: ${code}, a: target.value };
+    if (!account.a) return;
+    if (opener) opener.postMessage({ action: 'signOn', ...account }, '*');
+    else location.replace('/?' + new URLSearchParams({ type: 'federatedLogin', ...account }));
   });
 </script>`;
   return new Response(page, { headers: { 'Content-Type': 'text/html; charset=utf-8' } });

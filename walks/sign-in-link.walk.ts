@@ -52,3 +52,18 @@ test("the company's sign-in page hands an account over, and only that page", asy
   const { ssoToken, signOnType } = await page.evaluate(() => ({ ...window.myNS?.settings }));
   expect([ssoToken, signOnType]).toEqual(['', '']);
 });
+
+test("where no window can be had, the company's sign-in page takes the app's place and leads back", async () => {
+  const phone = await newPhone({}, () => {
+    window.open = () => null;
+  });
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await passWelcome(page, pageAddress);
+  await tap(page, 'Other Sign In Methods');
+  await tap(page, 'Sign In With Microsoft');
+  await page.getByLabel('Login Code').fill('copperline');
+  await tap(page, 'Continue');
+  await tap(page, 'Mia Lindqvist');
+  await greeting(page, 'mia');
+});

@@ -46,14 +46,14 @@ export const inAppBrowser = {
   /**
    * Shows a page without an address bar and hears what is posted to the app from that window, whoever
    * is on show there. A native container can begin without what it keeps of earlier visits; a browser
-   * leaves that to the person.
+   * leaves that to the person. Nothing comes back where no window can be had that reaches the app.
    */
   converse(
     address: Address,
     onMessage: (message: PageMessage) => void,
     _options: { clearCache: boolean },
   ): BrowserWindow | undefined {
-    const opened = openWindow(address, 'popup,location=no');
+    const opened = isOnHomeScreen() ? null : openWindow(address, 'popup,location=no');
     if (!opened) return;
     const hear = ({ source, origin, data }: MessageEvent): void => {
       if (source === opened) onMessage({ data, from: origin });
@@ -78,6 +78,9 @@ export const inAppBrowser = {
     if (opened) opened.opener = null;
   },
 };
+
+/** On an iPhone's. A window that it opens from there has no way back into the app. */
+const isOnHomeScreen = (): boolean => 'standalone' in navigator && navigator.standalone === true;
 
 function openWindow(address: Address, features: string): Window | null {
   if (typeof address === 'string') return window.open(address, '_blank', features);

@@ -10,7 +10,6 @@ import { inAppBrowser, type PageMessage } from '../../platform/in-app-browser';
 import { isSignedIn } from '../../records/session';
 
 const FAILED = 'Issue with sign in, please try again.';
-const WINDOW_REFUSED = 'Please allow this page to open windows, then try again.';
 
 /** What the company's sign-in page posts when the provider has vouched for the worker. */
 interface SignOn {
@@ -23,15 +22,17 @@ interface SignOn {
 
 /** Signing in with an account that the worker has with another provider. */
 export const sso = {
-  /** Opens the company's sign-in page. The sign-in goes on by itself with what that page posts. */
+  /**
+   * Opens the company's sign-in page. The sign-in goes on by itself with what that page posts. Without a
+   * window it takes the app's place, and leads back by a link that signs in.
+   */
   async handleMicrosoftSignIn(
     code: string,
     clearCache = false,
     onSuccess: () => void = () => {},
   ): Promise<void> {
     const { server } = myNS.config;
-    const prepared = requestSSOFederated(code);
-    const address = prepared.then(() => signInAddress(server, code));
+    const address = requestSSOFederated(code).then(() => signInAddress(server, code));
     const hear = ({ data, from }: PageMessage): void => {
       // On its way the window shows pages of the provider, and wherever they lead.
       if (originOf(from) !== originOf(server)) return;
@@ -42,8 +43,8 @@ export const sso = {
     };
     const browser = inAppBrowser.converse(address, hear, { clearCache });
     try {
-      await prepared;
-      if (!browser) void dialogs.alert(WINDOW_REFUSED);
+      const known = await address;
+      if (!browser) location.assign(known);
     } catch (failure) {
       window.alert(failureText(failure));
     }
