@@ -8,7 +8,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import type { ReactElement } from 'react';
 import { Link, useParams } from 'react-router';
 import { date, dateFormat } from '../../core/dates';
-import { useFocusInDialog } from '../../ui/components/ui/useFocusInDialog';
+import { useDialogTitle } from '../../ui/components/ui/useDialogTitle';
 import { NavList, NavListItem } from '../components/NavList';
 import { ArticleBlockRenderers } from './ArticleBlockRenderers';
 import { ArticleSkeleton } from './ArticleSkeleton';
@@ -37,16 +37,20 @@ export function ArticleList({ destination }: ArticleListProps): ReactElement {
   );
 }
 
+/** Whatever row of the list it was opened from. */
+const showTop = (article: HTMLElement | null): void =>
+  article?.closest('[role="dialog"]')?.scrollTo(0, 0);
+
 export function ArticlePage(): ReactElement {
   const { id = '' } = useParams();
   const article = useQuery({ queryKey: ['article', id], queryFn: () => fetchArticle(id) });
-  const titleRef = useFocusInDialog(article.data?.title);
+  const titleRef = useDialogTitle(article.data?.title);
   if (article.data === null) return <NotFound />;
   if (!article.data) return <StandIn query={article} />;
   const { title, publishedAt, body, legacyContent } = article.data;
   const published = Date.parse(publishedAt ?? '') / 1000;
   return (
-    <article>
+    <article ref={showTop}>
       <ToList />
       <Typography ref={titleRef} variant="h1">
         {title}

@@ -42,20 +42,25 @@ test('readers begin at the title of a drawer, and of each page in it', async () 
   );
   const beginsAt = (name: string): Promise<unknown> =>
     expect.element(page.getByRole('heading', { name })).toHaveFocus();
+  const isNamed = (name: string): Promise<unknown> =>
+    expect.element(page.getByRole('dialog', { name })).toBeVisible();
   for (const name of ['Updates', 'Help']) {
     await page.getByRole('button', { name }).click();
     await beginsAt(name);
+    await isNamed(name);
     await page.getByRole('button', { name: 'Back' }).click();
     await expect.element(page.getByRole('heading', { name })).not.toBeInTheDocument();
   }
   await page.getByRole('button', { name: 'Updates' }).click();
   await page.getByRole('link', { name: 'Photos that travel faster' }).click();
   await beginsAt('Photos that travel faster');
+  await isNamed('Updates');
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Settings' }).click();
   await beginsAt('Settings');
   await page.getByRole('link', { name: 'General' }).click();
   await beginsAt('General');
+  await isNamed('General');
 });
 
 test('the switch takes the app off line and back, and says so', async () => {

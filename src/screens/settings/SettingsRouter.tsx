@@ -80,7 +80,12 @@ function SettingsRoutes({
     <Route
       path={path}
       element={
-        <Page showFooter={false} ToolbarProps={{ title, showBack: true, onBack: toIndex }}>
+        // Each begins at its top.
+        <Page
+          key={path}
+          showFooter={false}
+          ToolbarProps={{ title, showBack: true, onBack: toIndex }}
+        >
           <SettingsSectionContainer>{fields}</SettingsSectionContainer>
         </Page>
       }

@@ -6,7 +6,7 @@ import Typography, { type TypographyProps } from '@mui/material/Typography';
 import type { ElementType, ReactElement, ReactNode } from 'react';
 import { breakLongWords, joinSx } from '../sx';
 import { ActionGroup } from './ActionGroup';
-import { useFocusInDialog } from './useFocusInDialog';
+import { useDialogTitle } from './useDialogTitle';
 
 export interface PaperToolbarProps extends Omit<PaperProps, 'title' | 'slot'> {
   /** A small line above the title. */
@@ -30,7 +30,7 @@ export default function PaperToolbar({
   sx,
   ...paper
 }: PaperToolbarProps): ReactElement {
-  const titleRef = useFocusInDialog(title);
+  const titleRef = useDialogTitle(title);
   const row = { display: 'flex', alignItems: 'center', gap: 1, mb: 1 };
   return (
     <Paper component="nav" elevation={0} square sx={joinSx(row, sx)} {...paper}>
