@@ -1,3 +1,4 @@
+import { on } from './events';
 import { elementFrom } from './markup';
 import { closeByTapBeside, openPopup, type Popup } from './popup';
 
@@ -16,6 +17,9 @@ interface PickerOptions {
   /** Markup over the wheels. A control of class `popup-close` in it closes the picker. */
   toolbar?: string;
   onChange?: (picker: Picker, values: string[], displayValues: string[]) => void;
+  /** When people end it with a `popup-close` of the toolbar. */
+  onDone?: (picker: Picker) => void;
+  /** However it closes. */
   onClose?: (picker: Picker) => void;
 }
 
@@ -45,7 +49,7 @@ export class Picker {
 
   /** Gives the popup, so that the toolbar's own controls can be bound. */
   open(): Popup {
-    const { cols, toolbar = DONE, onClose } = this.#options;
+    const { cols, toolbar = DONE, onDone, onClose } = this.#options;
     this.#popup = openPopup(
       `<div class="popup generic-popup picker" aria-label="Choose"><div class="picker-toolbar">${toolbar}</div></div>`,
     );
@@ -60,6 +64,7 @@ export class Picker {
       tellChoice(wheel, row);
     }
     closeByTapBeside(this.#popup);
+    on(element, 'click', '.popup-close', () => onDone?.(this));
     closed.then(() => onClose?.(this));
     return this.#popup;
   }

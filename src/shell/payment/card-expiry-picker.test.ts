@@ -25,3 +25,14 @@ it.each([
   expect([other?.value, tapped?.value]).toEqual(['', `03/${today.slice(2, 4)}`]);
   picker.close();
 });
+
+it('takes the month in the middle for "Done" alone', async () => {
+  const { element } = pages.open('pay', '<div class="page"><input class="cc_expiry"></div>');
+  const input = element.querySelector('input') as HTMLInputElement;
+  const popup = createCCExpiryPicker(input).open();
+  popup.close();
+  await popup.closed;
+  expect(input.value).toBe('');
+  createCCExpiryPicker(input).open().element.querySelector('button')?.click();
+  expect(input.value).toMatch(/^01\/\d\d$/);
+});

@@ -24,7 +24,7 @@ export function createCCExpiryPicker(
     ],
     value: input?.value.split('/'),
     onChange: write,
-    onClose: write,
+    onDone: write,
   });
 }
 
