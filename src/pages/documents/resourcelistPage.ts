@@ -209,9 +209,11 @@ function showGroups(
   order?: Order,
 ): void {
   drawGroups(container, documents, order);
-  if (documents.length > 0) {
-    GLOBAL_TOAST.show('Swipe right for options.', pageOf(container));
-  }
+  const tell = (): void => GLOBAL_TOAST.show('Swipe right for options.', pageOf(container));
+  const rows = [...container.querySelectorAll('.swipeout:first-child')];
+  if (rows.some((row) => row.checkVisibility())) tell();
+  // The first tap opens a section.
+  else if (rows.length > 0) container.addEventListener('click', tell, { once: true });
 }
 
 const drawGroups = (
