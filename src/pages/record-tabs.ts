@@ -10,8 +10,8 @@ export interface RecordTab<Subject> {
   name: string;
   /** Read out in place of the picture on its button. */
   title: string;
-  /** Its picture: an `icon-…` of `styles/icons.css`. */
-  icon: string;
+  /** Its picture: an `icon-…` of `styles/icons.css`, to be named here too. */
+  icon: 'calculator' | 'chart' | 'document' | 'info' | 'message' | 'person' | 'photo' | 'work';
   /** The id of the element that the tab fills. */
   pane: string;
   /** Whether the worker may see it, as `appFlags` tells. A tab without this is there for everybody. */

@@ -29,7 +29,7 @@ type TabKey =
 interface Entry {
   page: TabKey;
   title: string;
-  icon: string;
+  icon: 'settings' | 'photos' | 'jobs' | 'accounts' | 'invoices' | 'quotes' | 'expenses';
 }
 
 const deviceTabs: Entry[] = [
