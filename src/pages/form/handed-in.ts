@@ -1,7 +1,7 @@
 import { dataFiles, folderPath, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, selectFiles } from '../../api/file-tree/store-folder';
-import { unsubmittedList } from '../../api/network/catalogue/forms';
+import { forms, unsubmittedList } from '../../api/network/catalogue/forms';
 import { isOn, isSetId, sameId } from '../../core/values';
 import { firstUsable } from '../../form/answers/stored';
 import type { Session } from '../../records/session';
@@ -10,18 +10,25 @@ import { unsentAnswers } from './recovery';
 import type { Opening } from './what-to-open';
 
 /**
- * Whether the worker has handed the form in on another device: the server lists it no more. Forms of a job
- * may be missing there for other reasons, and what this device has yet to send is never given up.
+ * Whether the worker has handed the form in on another device: the server no longer lists it among those in
+ * progress. What this device has yet to send is never given up.
  */
 export async function handedInElsewhere(session: Session, opening: Opening): Promise<boolean> {
-  if (isSetId(opening.jobID) || (await hasUnsent(opening).catch(() => true))) return false;
+  if (await hasUnsent(opening).catch(() => true)) return false;
+  const { syncSFID, jobID } = opening;
   const asked = unsubmittedList.for(session, false);
   const inProgress = (await unlessStopped(asked).catch(() => undefined))?.data;
-  return Array.isArray(inProgress) && !inProgress.some(({ id }) => sameId(id, opening.syncSFID));
+  if (!Array.isArray(inProgress) || inProgress.some(({ id }) => sameId(id, syncSFID))) return false;
+  if (!isSetId(jobID)) return true;
+  // The list has the worker's own forms. One of a job may have been begun by a colleague.
+  const told = forms.getSubmittedFormMetaData.for(session, syncSFID);
+  const form = (await unlessStopped(told).catch(() => undefined))?.formData;
+  return sameId(form?.userID, session.userID);
 }
 
-async function hasUnsent({ timestamp, offlineSave, toSubmit }: Opening): Promise<boolean> {
-  if (Number(offlineSave) !== 0 || isOn(toSubmit)) return true;
+async function hasUnsent(opening: Opening): Promise<boolean> {
+  const { timestamp, offlineSave, toSubmit, status } = opening;
+  if (Number(offlineSave) !== 0 || isOn(toSubmit) || Number(status) > 0) return true;
   const folder = paths.dir.formID(timestamp);
   if (!(await dataFiles.kind(folderPath(folder)))) return false;
   if (selectFiles('background', await getListOfFiles(folder)).length > 0) return true;

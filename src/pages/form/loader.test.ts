@@ -282,20 +282,38 @@ test('a form that only another phone had leaves no row when it is handed in ther
 
 const own = { 'data.json': answers('own') };
 
-test.each<[string, Record<string, string>, Record<string, number>, ScriptedReply?]>([
+test.each<[string, Record<string, string>, Record<string, number>, string?, ScriptedReply?]>([
   ['has answers that the office lacks', own, { offlineSave: 1 }],
   ['has answers that were never saved', { ...own, 'dump.json': answers('typed') }, {}],
   ['has a photo that the office lacks', { ...own, 'a.jpg': 'photo' }, {}],
   ['waits to be handed in', own, { toSubmit: 1 }],
-  ['belongs to a job', own, { jobID: 2101 }],
-  ['can’t be looked up', own, {}, { error: 'Closed for today.' }],
-  ['is looked up in vain', own, {}, { body: [] }],
-])('a form stays as it is on this phone when it %s', async (_case, files, columns, reply) => {
+  ['waits for its job to be completed', own, { jobID: 2101, status: 1 }],
+  [
+    'is a colleague’s, for a job',
+    own,
+    { jobID: 2101 },
+    'getMetaData',
+    { body: { formData: { userID: 32 } } },
+  ],
+  ['can’t be looked up', own, {}, 'unsubmittedList', { error: 'Closed for today.' }],
+  ['is looked up in vain', own, {}, 'unsubmittedList', { body: [] }],
+])('a form stays as it is on this phone when it %s', async (...given) => {
+  const [, files, columns, post = '', reply] = given;
   const { id } = await saveForm(TALK, files, { syncSFID: LADDERS, ...columns });
   await handInElsewhere(LADDERS);
-  if (reply) await company.reply('form', 'unsubmittedList', reply);
+  if (reply) await company.reply('form', post, reply);
   await formloader.show(id);
   expect(openForm).toMatchObject({ submittedMode: false, formSaveID: id });
+});
+
+test('a form of a job that was handed in on another phone goes on within the job alone', async () => {
+  const columns = { syncSFID: LADDERS, jobID: 2101 };
+  const { id } = await saveForm(TALK, own, columns);
+  await handInElsewhere(LADDERS);
+  await formloader.show(id);
+  expect(openForm.submittedMode).toBe(true);
+  await formloader.show(id, TALK, 2101, LADDERS);
+  expect(openForm.submittedMode).toBe(false);
 });
 
 test('a colleague keeps the form that he works on', async () => {

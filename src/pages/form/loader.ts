@@ -152,7 +152,7 @@ async function prepare(wanted: Wanted, options: OpeningOptions): Promise<Opening
   const session = currentSession();
   const opening = await whatToOpen(session, wanted, options);
   opening.templateData = await orElse(prepareForm(opening.formID), 'Unable to load form template.');
-  if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(session, opening);
+  if (isSetId(opening.syncSFID) && !isOffLine()) await takeEditLock(session, wanted, opening);
   if (!isSetId(opening.loadID) && isSetId(opening.jobID)) {
     const answers = answersOfJob(opening.jobID, opening.formID);
     opening.storeData = (await orElse(answers, NO_ANSWERS)) as AnswerData;
@@ -175,12 +175,13 @@ const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result>
   });
 
 /** With the lock comes word of what the server has; newer answers take the place of the device's. */
-async function takeEditLock(session: Session, opening: Opening): Promise<void> {
+async function takeEditLock(session: Session, wanted: Wanted, opening: Opening): Promise<void> {
   const { syncSFID, loadID, timestamp } = opening;
   const asked = forms.getFormHashWithLockPromise(syncSFID, false);
   const [lock, isHandedInElsewhere] = await Promise.all([
     unlessStopped(asked).catch(() => undefined),
-    handedInElsewhere(session, opening),
+    // Within its job a form is taken up again, until the job is completed.
+    !isSetId(wanted.jobID) && handedInElsewhere(session, opening),
   ]);
   if (hasStopped()) return;
   const refusal = lock ? lockRefusal(lock) : NO_SERVER;
