@@ -1,5 +1,5 @@
 import { myNS, quillavenState } from '../namespace';
-import { setStorageRoot } from '../platform/storage-root';
+import { setStorageRoot, storageRoot } from '../platform/storage-root';
 import { defaultRecords } from '../records/shared-records';
 
 /**
@@ -11,4 +11,40 @@ export function freshDevice(): void {
   Object.assign(myNS, defaultRecords());
   Object.assign(myNS.config, { server: '', nossl_server: '' });
   quillavenState.offlineMode = false;
+}
+
+/**
+ * Keeps a copy of all files of the device, and gives what puts them back. Nobody may have the database
+ * open meanwhile.
+ */
+export async function keepFiles(): Promise<() => Promise<void>> {
+  const storage = await navigator.storage.getDirectory();
+  const root = storageRoot();
+  const kept = `${root}-kept`;
+  const copy = async (from: string, to: string): Promise<void> =>
+    copyFolder(
+      await storage.getDirectoryHandle(from),
+      await storage.getDirectoryHandle(to, { create: true }),
+    );
+  await copy(root, kept);
+  return async () => {
+    await storage.removeEntry(root, { recursive: true });
+    await copy(kept, root);
+  };
+}
+
+async function copyFolder(
+  from: FileSystemDirectoryHandle,
+  to: FileSystemDirectoryHandle,
+): Promise<void> {
+  for await (const [name, entry] of from) {
+    if (entry.kind === 'directory') {
+      const folder = await to.getDirectoryHandle(name, { create: true });
+      await copyFolder(entry as FileSystemDirectoryHandle, folder);
+    } else {
+      const writer = await (await to.getFileHandle(name, { create: true })).createWritable();
+      await writer.write(await (entry as FileSystemFileHandle).getFile());
+      await writer.close();
+    }
+  }
 }
