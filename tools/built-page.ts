@@ -1,25 +1,39 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Plugin, preview } from 'vite';
 
-/** The built page in a folder of its own, served with the sample company behind it. */
-export interface BuiltPage {
-  folder: string;
+/** A built page on a server, with the sample company behind it. */
+export interface Site {
   address: string;
-  /** Replaces the page by a newer build, as a deployment does. */
-  deploy(buildStamp: string): void;
+  /** Replaces the page by that of another folder, as a deployment does. */
+  deploy(folder: string): void;
   close(): Promise<void>;
 }
 
-/** Each answer waits for what `beforeAnswer` does. */
-export async function serveBuiltPage(
-  buildStamp: string,
-  beforeAnswer: (path?: string) => unknown = () => {},
-): Promise<BuiltPage> {
+/** Builds the page into a folder of its own, and tells which. */
+export function buildPage(buildStamp: string): string {
   const folder = mkdtempSync(join(tmpdir(), 'built-page-'));
-  build(folder, buildStamp);
+  const parameters = ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
+  execFileSync('npx', parameters, {
+    stdio: 'inherit',
+    env: { ...process.env, NODE_ENV: 'production', VITE_BUILD_STAMP: buildStamp },
+  });
+  return folder;
+}
+
+/** Serves a copy of the page in that folder. Each answer waits for what `beforeAnswer` does. */
+export async function serveSite(
+  folder: string,
+  beforeAnswer: (path?: string) => unknown = () => {},
+): Promise<Site> {
+  const served = mkdtempSync(join(tmpdir(), 'site-'));
+  const deploy = (from: string): void => {
+    rmSync(served, { recursive: true });
+    cpSync(from, served, { recursive: true });
+  };
+  deploy(folder);
   const waiting: Plugin = {
     name: 'before-answer',
     configurePreviewServer({ middlewares }) {
@@ -30,25 +44,16 @@ export async function serveBuiltPage(
     },
   };
   const server = await preview({
-    build: { outDir: folder },
+    build: { outDir: served },
     logLevel: 'warn',
     plugins: [waiting],
   });
   return {
-    folder,
     address: server.resolvedUrls?.local[0] ?? '',
-    deploy: (newStamp) => build(folder, newStamp),
+    deploy,
     async close() {
       await server.close();
-      rmSync(folder, { recursive: true });
+      rmSync(served, { recursive: true });
     },
   };
-}
-
-function build(folder: string, buildStamp: string): void {
-  const parameters = ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
-  execFileSync('npx', parameters, {
-    stdio: 'inherit',
-    env: { ...process.env, NODE_ENV: 'production', VITE_BUILD_STAMP: buildStamp },
-  });
 }

@@ -1,5 +1,6 @@
+import { rmSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
-import { serveBuiltPage } from '../tools/built-page';
+import { buildPage, serveSite } from '../tools/built-page';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -11,8 +12,12 @@ declare module 'vitest' {
 
 /** Builds the page once for all. */
 export default async function servePage(project: TestProject): Promise<() => Promise<void>> {
-  const page = await serveBuiltPage('2025.01.01-09:00');
-  project.provide('pageFolder', page.folder);
-  project.provide('pageAddress', page.address);
-  return page.close;
+  const folder = buildPage('first build');
+  const site = await serveSite(folder);
+  project.provide('pageFolder', folder);
+  project.provide('pageAddress', site.address);
+  return async () => {
+    await site.close();
+    rmSync(folder, { recursive: true });
+  };
 }

@@ -1,20 +1,24 @@
+import { rmSync } from 'node:fs';
 import type { Page } from 'playwright';
-import { expect, onTestFinished, test } from 'vitest';
-import { type BuiltPage, serveBuiltPage } from '../tools/built-page';
+import { afterAll, expect, inject, onTestFinished, test } from 'vitest';
+import { buildPage, type Site, serveSite } from '../tools/built-page';
 import { newPhone, type Phone } from './phone';
 
+const secondBuild = buildPage('second build');
+const thirdBuild = buildPage('third build');
+afterAll(() => {
+  for (const folder of [secondBuild, thirdBuild]) rmSync(folder, { recursive: true });
+});
+
 interface Visit {
-  site: BuiltPage;
+  site: Site;
   phone: Phone;
   page: Page;
 }
 
-/** A phone that has the page of a site with a build of its own. */
-async function visitSite(
-  buildStamp: string,
-  beforeAnswer?: (path?: string) => unknown,
-): Promise<Visit> {
-  const site = await serveBuiltPage(buildStamp, beforeAnswer);
+/** A phone that has the first build's page, from a site of its own. */
+async function visitSite(beforeAnswer?: (path?: string) => unknown): Promise<Visit> {
+  const site = await serveSite(inject('pageFolder'), beforeAnswer);
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   onTestFinished(() => site.close());
@@ -35,15 +39,15 @@ const lookForUpdate = (page: Page) =>
   });
 
 test('a new build is fetched beside the running one and opens at the next start', async () => {
-  const { site, phone, page } = await visitSite('old build');
-  site.deploy('new build');
+  const { site, phone, page } = await visitSite();
+  site.deploy(secondBuild);
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
-  expect(await stampOf(page)).toBe('old build');
+  expect(await stampOf(page)).toBe('first build');
   expect(await page.evaluate(typeOfMainScript)).toContain('javascript');
 
   await phone.setOffline(true);
   await page.reload();
-  await expect.poll(() => stampOf(page)).toBe('new build');
+  await expect.poll(() => stampOf(page)).toBe('second build');
   expect(await page.evaluate(() => caches.keys())).toHaveLength(1);
 });
 
@@ -54,20 +58,20 @@ test('a new build waits for other tabs, and leaves the one after it its files', 
   const rest = new Promise<void>((resolve) => {
     letGo = resolve;
   });
-  const { site, phone, page } = await visitSite('first build', (path) => {
+  const { site, phone, page } = await visitSite((path) => {
     if (!isThird || path !== '/icon.svg') return;
     isHalfway = true;
     return rest;
   });
 
-  site.deploy('second build');
+  site.deploy(secondBuild);
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
   const otherTab = await page.context().newPage();
   await otherTab.goto(site.address);
   await expect.poll(() => stampOf(otherTab)).toBe('first build');
   await otherTab.close();
 
-  site.deploy('third build');
+  site.deploy(thirdBuild);
   isThird = true;
   await expect.poll(() => lookForUpdate(page)).toEqual(['installing', 'installed']);
   await expect.poll(() => isHalfway).toBe(true);
@@ -82,13 +86,13 @@ test('a new build waits for other tabs, and leaves the one after it its files', 
 
 test('a build that is replaced while a phone fetches it never opens there', async () => {
   let isReplaced = true;
-  const { site, phone, page } = await visitSite('first build', (path) => {
+  const { site, phone, page } = await visitSite((path) => {
     if (isReplaced || path === '/service-worker.js') return;
     isReplaced = true;
-    site.deploy('third build');
+    site.deploy(thirdBuild);
   });
 
-  site.deploy('second build');
+  site.deploy(secondBuild);
   isReplaced = false;
   // The second one fails, so that the third one's turn comes.
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
