@@ -40,9 +40,19 @@ test('a store that could not be opened, or that the browser has closed, is opene
   await expect(secureStorage.get('password')).rejects.toThrow('Busy');
   await secureStorage.set('password', 'Grün&7');
 
-  const database = open.mock.results.at(-1)?.value.result as IDBDatabase;
-  database.close();
-  database.dispatchEvent(new Event('close'));
+  const closeDatabase = (): void => {
+    const database = open.mock.results.at(-1)?.value.result as IDBDatabase;
+    database.close();
+    database.dispatchEvent(new Event('close'));
+  };
+  closeDatabase();
+  expect(await secureStorage.get('password')).toBe('Grün&7');
+
+  // iPhones then refuse the page another one, until it is loaded anew.
+  closeDatabase();
+  open.mockImplementation(() => {
+    throw new DOMException('Connection lost', 'UnknownError');
+  });
   expect(await secureStorage.get('password')).toBe('Grün&7');
   open.mockRestore();
 });

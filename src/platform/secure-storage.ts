@@ -1,3 +1,4 @@
+import { isCutOff } from './cut-off';
 import { tellFull } from './device-full';
 import { storageRoot } from './storage-root';
 
@@ -26,7 +27,12 @@ function openedVault(): Promise<Vault> {
   const name = `${storageRoot()}-protected`;
   const opened = vaults.get(name);
   if (opened) return opened;
-  const vault = openVault(name).catch(tellFull);
+  const vault = openVault(name, indexedDB)
+    .catch((error) => {
+      if (!isCutOff(error)) throw error;
+      return openVault(name, databasesOfNewFrame());
+    })
+    .catch(tellFull);
   vaults.set(name, vault);
   const openAgain = (): unknown => vaults.delete(name);
   // Phones close a page's databases while it is in the background.
@@ -34,12 +40,23 @@ function openedVault(): Promise<Vault> {
   return vault;
 }
 
-async function openVault(name: string): Promise<Vault> {
+let frame: HTMLIFrameElement | undefined;
+
+/** iPhones give none any more to a page that has lost its own, but do so to a frame that is new. */
+function databasesOfNewFrame(): IDBFactory {
+  frame?.remove();
+  frame = document.createElement('iframe');
+  frame.hidden = true;
+  document.body.append(frame);
+  return (frame.contentWindow as Window).indexedDB;
+}
+
+async function openVault(name: string, databases: IDBFactory): Promise<Vault> {
   const freshKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
-  const request = indexedDB.open(name);
+  const request = databases.open(name);
   const database = await new Promise<IDBDatabase>((resolve, reject) => {
     // Runs once for a new database, however many pages open it together: one key for all of them.
     request.onupgradeneeded = () => {

@@ -1,3 +1,4 @@
+import { isCutOff } from '../cut-off';
 import { tellFull } from '../device-full';
 import { type FileHandle, type FolderHandle, folderIn } from './handles';
 import { KeyedLock } from './keyed-lock';
@@ -141,10 +142,6 @@ const lastName = (path: FilePath): string => path.slice(path.lastIndexOf('/') + 
 
 const inMemory = async (file: File): Promise<File> =>
   new File([await file.arrayBuffer()], file.name, { type: file.type });
-
-/** Phones end the storage of a page in the background, and all that the page has open there. */
-const isCutOff = (error: unknown): boolean =>
-  error instanceof DOMException && ['UnknownError', 'InvalidStateError'].includes(error.name);
 
 /** The handle, or undefined when there is none of its kind by that name. */
 async function found<T>(handle: Promise<T> | undefined): Promise<T | undefined> {
