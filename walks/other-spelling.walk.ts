@@ -62,8 +62,11 @@ function read(): string[] {
   return [...document.body.innerText.split('\n'), ...fields];
 }
 
+/** Lists show an amount as the server wrote it: "1,595.00" counts as "1595". */
 const screenOf = async (page: Page): Promise<string[]> =>
-  (await Promise.all(page.frames().map((frame) => frame.evaluate(read)))).flat();
+  (await Promise.all(page.frames().map((frame) => frame.evaluate(read))))
+    .flat()
+    .map((text) => text.replace(/(?<=\d),(?=\d{3}\b)|\.00\b/g, ''));
 
 /** A worker of such a company, once all of it is on the phone. */
 async function signedIn(kind: CompanyKind): Promise<Page> {

@@ -266,7 +266,7 @@ test('after a sign-in off line the server may still limit the account to this de
   await signIn();
   restart();
   await vi.waitUntil(() => announced.pop());
-  await company.reply('security', 'sessionProtection', { body: { data: true } });
+  await company.reply('security', 'sessionProtection', { body: { data: '1' } });
   await signIn({ offline: true });
   await vi.waitUntil(() => announced.includes('loginSuccess'));
   expect(myNS.session.multiSessionPrevention).toBe(true);

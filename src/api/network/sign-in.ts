@@ -35,7 +35,7 @@ interface LoginReply extends Omit<Account, 'countryCode'> {
   /** A PNG picture; false or "false" for a worker without one; missing when it hasn't changed. */
   signatureBase64?: string | false;
   serverID?: Id;
-  multiSessionPrevention?: boolean | null;
+  multiSessionPrevention?: unknown;
   /** An expired password has to be replaced before anything else. */
   reset_password?: unknown;
   pw_length?: string | number;
@@ -204,8 +204,8 @@ async function saveSettings(): Promise<void> {
 }
 
 /** The newer screens start to watch over the account's single device when they hear of it. */
-function announceSignIn(multiSessionPrevention: boolean | null | undefined): void {
-  myNS.session.multiSessionPrevention = multiSessionPrevention ?? false;
+function announceSignIn(multiSessionPrevention: unknown): void {
+  myNS.session.multiSessionPrevention = isOn(multiSessionPrevention);
   window.postMessage({ type: 'loginSuccess' }, location.origin);
 }
 
@@ -219,7 +219,7 @@ async function askSessionProtection(signal: AbortSignal): Promise<void> {
   const question = { post: 'sessionProtection', type: 'security', ...who };
   const reply = await postForm(myNS.config.server, question, PROTECTION_TIMEOUT).catch(() => null);
   if (!reply || signal.aborted) return;
-  announceSignIn((reply as { data?: boolean | null }).data);
+  announceSignIn((reply as { data?: unknown }).data);
 }
 
 const thisDevice = (): Record<string, unknown> => ({

@@ -1,4 +1,4 @@
-import type { Id } from '../../../core/values';
+import type { Id, Switch } from '../../../core/values';
 import { type Asks, emptyOffLine, family, type Row, whenNew } from './command';
 import type { ServerAttachment } from './company';
 
@@ -102,7 +102,7 @@ export const assets = {
   getSchemas: ask('fetchSchemas', (): Asks<AssetTypes> => ({})),
   checkSchemaPermission: ask(
     'checkPermission',
-    (schemaID: Id, permission: 'create' | 'update'): Asks<{ result: boolean }> => ({
+    (schemaID: Id, permission: 'create' | 'update'): Asks<{ result: Switch }> => ({
       schemaID,
       permission,
     }),
