@@ -102,8 +102,8 @@ test('a build that is replaced while a phone fetches it never opens there', asyn
 });
 
 test('a start that the browser loses on the way to a new build is asked for until it comes', async () => {
-  const { site, page } = await visitSite('old build');
-  site.deploy('new build');
+  const { site, page } = await visitSite();
+  site.deploy(secondBuild);
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
 
   // An answer without content leaves the page that asked where it is.
@@ -121,7 +121,7 @@ test('a start that the browser loses on the way to a new build is asked for unti
   await page.evaluate(async () => {
     for (const name of await caches.keys()) await (await caches.open(name)).delete('/');
   });
-  await expect.poll(() => stampOf(page)).toBe('new build');
+  await expect.poll(() => stampOf(page)).toBe('second build');
 });
 
 /** The site no longer has the old build's script; a server without a file answers with the page. */
