@@ -8,7 +8,7 @@ test('a new phone goes on by itself after its line has died before the database 
   const { page } = phone;
   await page.route(/\.wasm$/, (route) => route.abort());
   await page.goto(pageAddress);
-  const notice = page.getByText('the connection broke off');
+  const notice = page.getByText("A part of the app couldn't be loaded");
   await notice.waitFor();
   await page.unroute(/\.wasm$/);
   await notice.waitFor({ state: 'detached' });

@@ -68,6 +68,6 @@ export class DatabaseError extends Error {
 
 export const notLoaded = (): DatabaseError =>
   new DatabaseError(
-    'The connection broke off before the whole app was here. It goes on by itself once you are online again.',
+    "A part of the app couldn't be loaded. It tries again by itself as soon as there is a connection.",
     databaseErrorCodes.notLoaded,
   );
