@@ -443,6 +443,15 @@ test('a type of job takes the place of the one before', async () => {
   expect(invoiceEditPage.openInvoiceModal).not.toHaveBeenCalled();
 });
 
+test('"Open" beside a quote that is being made opens a quote', async () => {
+  await jobnewPage.newFromCRM(3, 5);
+  choose('invoiceID', 'new2');
+  field('job_invoice_open').click();
+  const kinds = (): unknown[] =>
+    invoiceEditPage.openInvoiceModal.mock.calls.map(([, kind]) => kind);
+  await expect.poll(kinds).toEqual(['quote', 'quote']);
+});
+
 test("an invoice of another client makes that one the job's", async () => {
   await jobnewPage.newFromCRM(3, 5, 'clientlist');
   expect([value('jobBilling'), value('zone')]).toEqual(['Acme - Ann', 'N/A']);

@@ -126,6 +126,8 @@ async function openDocument(id: Id, kind: Kind, values: Row, leadID: Id): Promis
 }
 
 async function openNew(kind: 'invoice' | 'quote'): Promise<void> {
+  // "Open" beside it opens the same while it is being made.
+  editor.selectedInvoice.type = kind;
   if (!(await hasClient())) return;
   const values = { addressto: control('location').value, invoicedate: readMoment('due') || 0 };
   await openDocument(0, kind, values, leadID());
