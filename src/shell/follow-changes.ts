@@ -1,4 +1,5 @@
 import { log_error } from '../api/base/log-error';
+import { tellFailure } from '../api/network/catalogue/notices';
 import { keepFocus } from '../page-kit';
 
 declare global {
@@ -28,4 +29,23 @@ export function followChanges(
     }, QUIET_TIME);
   };
   for (const name of what) window.addEventListener(`${name}.changed`, showSoon, { signal });
+}
+
+/**
+ * People come back at once to what they have seen before, and what has become of it follows. `leave` is for
+ * a place that has nothing to show until then: nobody is kept there when the server doesn't answer.
+ */
+export async function showNews<Known>(
+  place: AbortSignal | undefined,
+  known: Known,
+  asking: Promise<Known | undefined>,
+  show: (news: Known) => unknown,
+  leave?: () => void,
+): Promise<void> {
+  const news = await asking.catch((failure: unknown) =>
+    leave && !place?.aborted ? tellFailure(failure) : log_error(failure),
+  );
+  if (place?.aborted) return;
+  if (!news) leave?.();
+  else if (JSON.stringify(news) !== JSON.stringify(known)) await show(news);
 }

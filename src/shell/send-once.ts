@@ -73,6 +73,15 @@ async function look(find: Find): ReturnType<Find> {
   }
 }
 
+/**
+ * The server has confirmed what was sent from a form. Whoever has left it by then sees the change where they
+ * are, and would otherwise add the record again. They aren't taken anywhere.
+ */
+export function tellIfLeft(form: Element, what: 'records' | 'tables' | 'jobs'): boolean {
+  if (!form.isConnected) window.dispatchEvent(new Event(`${what}.changed`));
+  return !form.isConnected;
+}
+
 type Add<Reply> = (
   form: HTMLElement,
   keys: readonly unknown[],

@@ -1,6 +1,6 @@
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
-import { pageObject } from '../../page-kit';
+import { loadedPage, pageObject } from '../../page-kit';
 
 /** A screen that people leave for a document, and that `ways` opens again. */
 type LeftScreen =
@@ -25,7 +25,7 @@ const ways: Record<LeftScreen, (leadID: Id) => unknown> = {
   quotelist: () => window.quotelistPage?.open(),
   expenselist: () => window.expenselistPage?.open(),
   invoicelist: () => window.invoicelistPage?.open(),
-  leadview: (leadID) => window.leadnewPage?.open(leadID),
+  leadview: (leadID) => window.leadnewPage?.open(leadID || loadedPage('leadnewPage')?.id),
   leadlist: () => window.leadlistPage?.open(),
 };
 

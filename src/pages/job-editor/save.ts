@@ -13,7 +13,7 @@ import { quillavenState } from '../../namespace';
 import { type FormRecord, find, loadedPage, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
-import { isInDoubt, maySend, sendOnce } from '../../shell/send-once';
+import { isInDoubt, maySend, sendOnce, tellIfLeft } from '../../shell/send-once';
 import { numbersOf } from './customer/client';
 import { readMoment } from './details/dates';
 import { editor, editorForm, put, type Row } from './editor';
@@ -179,9 +179,7 @@ async function saveJob(
   const { id, data } = await commands.editJob.for(session, made.id, fields);
   const isKept = await keepOnDevice(session, data, forms.answers, begun);
   if (!isKept) return;
-  if (form.isConnected) await redirectPage(id, data);
-  // Whoever has gone back to the list would otherwise add the job again.
-  else window.dispatchEvent(new Event('jobs.changed'));
+  if (!tellIfLeft(form, 'jobs')) await redirectPage(id, data);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {

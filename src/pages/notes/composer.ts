@@ -1,7 +1,7 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
-import { addingOnce } from '../../shell/send-once';
+import { addingOnce, tellIfLeft } from '../../shell/send-once';
 import { stopCounting } from './phone-call';
 
 interface Draft<Saved> {
@@ -45,7 +45,7 @@ export function composeNote<Saved>({
       return;
     }
     GLOBAL_TOAST.show('Note successfuly saved.');
-    if (!composer.element.isConnected) window.dispatchEvent(new Event('records.changed'));
+    tellIfLeft(composer.element, 'records');
     composer.close();
     onSaved(text, saved);
   };

@@ -3,6 +3,7 @@ import { closePopup, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
+import { viewing } from '../view/viewing';
 import { editForm, editing, isOverJob, POPUP } from './editing';
 import { openJob } from './job-link';
 import { once, send } from './send';
@@ -34,6 +35,7 @@ async function convert(): Promise<void> {
 async function showAgain(word: 'invoice' | 'quote'): Promise<void> {
   const { id, backpage, inModal } = editing;
   if (!inModal) {
+    viewing.changedID = id;
     void window.invoiceviewPage?.open(id, word, backpage);
     return;
   }

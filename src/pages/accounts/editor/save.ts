@@ -2,9 +2,11 @@ import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { wait } from '../../../core/wait';
 import { activePage, closePopup, GLOBAL_TOAST, type Page, pageObject } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
+import { tellIfLeft } from '../../../shell/send-once';
 import { documentKinds, documentWord } from '../documents';
-import { renewView } from '../renew-view';
+import { viewing } from '../view/viewing';
 import type { BackPage } from '../way-back';
+import { isJobs } from './billing';
 import { editForm, editing, isOverJob, POPUP, TEMPLATE } from './editing';
 import { type JobOfDocument, linkToJob, openJob } from './job-link';
 import { backButton } from './leave';
@@ -31,12 +33,11 @@ async function save(): Promise<void> {
   const origin = originOfEditor();
   const saved = await send(session, written);
   if (!saved) return;
-  const isLeft = !form.isConnected;
-  renewView(saved.invoiceID, isLeft);
-  if (isLeft) window.dispatchEvent(new Event('records.changed'));
+  const isLeft = tellIfLeft(form, 'records');
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);
   if (!isLeft) {
+    if (!isJobs(origin.backpage)) viewing.changedID = saved.invoiceID;
     backButton();
     await wait(BEFORE_NEXT);
     if (session.signal.aborted) return;
@@ -61,7 +62,7 @@ function originOfEditor(): Origin {
 
 /**
  * Shows the saved document, or gives it to the job for which it was written. Whoever has left the editor
- * isn't brought back.
+ * isn't brought back, and whoever came from the view is there already.
  */
 async function goOn(
   session: Session,
@@ -71,6 +72,7 @@ async function goOn(
 ): Promise<void> {
   const { invoiceID, invoiceNumber } = saved;
   switch (backpage) {
+    case 'invoiceview':
     case 'invoice-modal-view':
       return;
     case 'job-modal':

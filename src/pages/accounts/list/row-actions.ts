@@ -1,6 +1,7 @@
 import { accounts } from '../../../api/network/catalogue/accounts';
 import { dialogs } from '../../../platform/dialogs';
 import { takePayment } from '../../../shell/payment/take-payment';
+import { tellIfLeft } from '../../../shell/send-once';
 import { ask } from '../ask';
 import { documentKinds, money, owed } from '../documents';
 import { dataOf, rowOf, showStatus } from './document-row';
@@ -25,7 +26,7 @@ export async function addPayment(link: HTMLElement): Promise<void> {
   };
   await takePayment(document, ({ totalPayAmount }) => {
     // The list has come anew since, and may be from before the payment.
-    if (!row.isConnected) window.dispatchEvent(new Event('records.changed'));
+    tellIfLeft(row, 'records');
     row.dataset.paid = String(totalPayAmount);
     const shown = row.querySelector('.document-paid');
     if (shown) shown.textContent = money(totalPayAmount);

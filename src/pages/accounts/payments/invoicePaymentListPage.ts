@@ -8,10 +8,11 @@ import { type Id, isSetId } from '../../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
+import { tellIfLeft } from '../../../shell/send-once';
 import { ServerList } from '../../../shell/server-list';
 import { documentWord, money } from '../documents';
 import type { Line } from '../list/rows';
-import { renewView } from '../renew-view';
+import { viewing } from '../view/viewing';
 import tInvoicePaymentList from './tInvoicePaymentList.hbs';
 import tInvoicePaymentPage from './tInvoicePaymentPage.hbs';
 
@@ -75,7 +76,7 @@ export const invoicePaymentListPage = {
       return;
     }
     if (session.signal.aborted) return;
-    renewView(invoiceId, !row.isConnected);
+    if (!tellIfLeft(row, 'records')) viewing.changedID = invoiceId;
     const rows = row.parentElement;
     row.remove();
     GLOBAL_TOAST.show('Payment has been reversed.');

@@ -3,7 +3,6 @@ import { pageObject, pages, preloader } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
 import { openLinkedJob } from '../linked-job';
-import { goBackTo } from '../way-back';
 import { viewing } from './viewing';
 
 export const convertToJob = (): Promise<void> =>
@@ -28,7 +27,7 @@ export async function convertToInvoice(): Promise<void> {
   try {
     const invoice = await convertQuote(id, number);
     if (invoice) {
-      viewing.data = {};
+      Object.assign(viewing, { id: invoice.id, type: 'invoice', changedID: invoice.id });
       await wait(BEFORE_REOPENING);
     }
     if (signal.aborted || blank.signal.aborted) return;
@@ -36,6 +35,4 @@ export async function convertToInvoice(): Promise<void> {
   } finally {
     done();
   }
-  // Nobody is left on an empty page.
-  if (!blank.signal.aborted) goBackTo(backpage, data.leadid);
 }

@@ -1,4 +1,5 @@
-import { onTap, pageToShow } from '../../../page-kit';
+import { find, onTap, pageToShow } from '../../../page-kit';
+import { SPINNER } from '../../../shell/server-list';
 import '../editor/editor.css';
 import { attachmentList, invoiceOpenAttachment, loadAttachments, offerPhoto } from './attachments';
 import { contentFor } from './content';
@@ -10,7 +11,7 @@ import { addPayment, viewPayments } from './payments';
 import { showLines, showSignatures } from './rows';
 import tInvoiceViewContent from './tInvoiceViewContent.hbs';
 import './view.css';
-import { noteShown, screen, viewing } from './viewing';
+import { isOutdated, noteShown, screen, viewing } from './viewing';
 
 const actions: Record<string, (button: HTMLElement) => unknown> = {
   '.invoice-view-back': backButton,
@@ -43,4 +44,6 @@ export function init(): void {
   noteShown();
   showSignatures(view, viewing.data);
   void showLines(view, viewing.data);
+  const waits = `<div class="list-end">${SPINNER}</div>`;
+  if (isOutdated()) find(view, '#invoice-view-details').innerHTML = waits;
 }

@@ -1,4 +1,5 @@
 import { pages } from '../../../page-kit';
+import { followChanges } from '../../../shell/follow-changes';
 import {
   attachmentList,
   invoiceOpenAttachment,
@@ -39,4 +40,7 @@ export const invoiceviewPage = Object.assign(viewing, {
   attachmentList,
 });
 
-pages.onInit('invoiceview', init);
+pages.onInit('invoiceview', ({ signal }) => {
+  init();
+  followChanges(['records'], signal, bringNews);
+});

@@ -1,15 +1,16 @@
-import { log_error } from '../../../api/base/log-error';
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
+import { followChanges, showNews } from '../../../shell/follow-changes';
 import { ask } from '../ask';
 import { kindOf, mayOpenDocument } from '../documents';
 import type { BackPage } from '../way-back';
 import { init } from './init';
+import { backButton } from './leave';
 import tInvoiceViewModal from './tInvoiceViewModal.hbs';
 import tInvoiceViewPage from './tInvoiceViewPage.hbs';
-import { POPUP, stayWithShown, viewing } from './viewing';
+import { isOutdated, POPUP, stayWithShown, viewing } from './viewing';
 
 type MaybeId = Id | null | false;
 
@@ -19,7 +20,7 @@ export async function open(id?: MaybeId, type = 'invoice', backpage: BackPage = 
   if (!comesBack && !(await load(id, type, backpage, pages.beginNavigation()))) return;
   viewing.mode = 'window';
   pages.open('invoiceview', tInvoiceViewPage());
-  if (comesBack) await bringNews();
+  if (comesBack || isOutdated()) await bringNews();
 }
 
 /** The same over the page. */
@@ -28,14 +29,14 @@ export async function openModal(
   type = 'invoice',
   backpage: BackPage = '',
 ): Promise<void> {
-  if (document.getElementById(POPUP) && isStillKnown(id)) {
-    await bringNews();
-    return;
-  }
-  if (!(await load(id, type, backpage, activePage()?.signal))) return;
+  const comesBack = document.getElementById(POPUP) && isStillKnown(id);
+  if (!comesBack && !(await load(id, type, backpage, activePage()?.signal))) return;
   viewing.mode = 'modal';
-  if (!document.getElementById(POPUP)) openPopup(tInvoiceViewModal());
-  init();
+  if (!document.getElementById(POPUP)) {
+    followChanges(['records'], openPopup(tInvoiceViewModal()).signal, bringNews);
+  }
+  if (!comesBack || isOutdated()) init();
+  if (comesBack || isOutdated()) await bringNews();
 }
 
 /**
@@ -52,12 +53,15 @@ export async function bringNews(): Promise<void> {
   const { id, type, data: known } = viewing;
   const { amountpaid } = known;
   const asking = accounts.invoice.load.promise(id, 0, type as DocumentWord, false);
-  const data = await asking.catch(log_error);
-  if (!data || viewing.data !== known || JSON.stringify(data) === JSON.stringify(known)) return;
-  // The answer may be from before a payment that has been taken since.
-  if (known.amountpaid !== amountpaid) return bringNews();
-  Object.assign(viewing, { data, type: kindOf(data, type) ?? type });
-  init();
+  const show = (data: typeof known): unknown => {
+    if (viewing.data !== known) return undefined;
+    // The answer may be from before a payment that has been taken since.
+    if (known.amountpaid !== amountpaid) return bringNews();
+    Object.assign(viewing, { data, type: kindOf(data, type), changedID: undefined });
+    return init();
+  };
+  const leave = isOutdated() ? backButton : undefined;
+  await showNews(activePage()?.signal, leave ? {} : known, asking, show, leave);
 }
 
 /** The document that was asked for last is the one that is shown. */
@@ -79,7 +83,7 @@ async function load(
     // From the editor people come back to the view as they had opened it.
     ...(backpage !== 'invoiceview' && { backpage }),
   });
-  if (!isSetId(viewing.id)) return true;
+  if (!isSetId(viewing.id) || isOutdated()) return true;
   const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
   if (signal.aborted) return false;
   const kind = data && kindOf(data, type);

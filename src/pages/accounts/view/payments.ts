@@ -2,7 +2,6 @@ import { sameId } from '../../../core/values';
 import { find, openPopups } from '../../../page-kit';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { day, owed } from '../documents';
-import { renewView } from '../renew-view';
 import tInvoiceViewPayment from './tInvoiceViewPayment.hbs';
 import { screen, viewing } from './viewing';
 
@@ -25,7 +24,7 @@ export async function addPayment(): Promise<void> {
     find(view, '.invoice-view-owed').textContent = owed(paid);
     if (paid !== data) {
       // The document has come anew in the meantime, with this payment or without.
-      renewView(id, true);
+      window.dispatchEvent(new Event('records.changed'));
       return;
     }
     const line = {

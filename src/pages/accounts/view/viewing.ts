@@ -1,6 +1,6 @@
 import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
 import type { ServerAttachment } from '../../../api/network/catalogue/company';
-import type { Id } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
 import type { Notification } from '../../../page-kit';
 import type { BackPage } from '../way-back';
 
@@ -8,6 +8,8 @@ import type { BackPage } from '../way-back';
 export const viewing = {
   /** As the server has sent it. */
   data: {} as Partial<AccountsDocument>,
+  /** What people have just saved, and go on to see. */
+  changedID: undefined as Id | undefined,
   /** "invoice", "quote" or "pay", or another word for one of them. */
   type: 'invoice',
   /** Where the view was opened: people go back there. */
@@ -19,6 +21,9 @@ export const viewing = {
   /** Of the PDF that is on its way, from here or from a job. */
   invoiceResourceNotification: null as Notification | null,
 };
+
+/** The office has another version of the document: the screen waits for it, and nobody has to. */
+export const isOutdated = (): boolean => sameId(viewing.id, viewing.changedID);
 
 let shown: Partial<typeof viewing> = {};
 

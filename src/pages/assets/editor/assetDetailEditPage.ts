@@ -16,7 +16,7 @@ import {
   toShow,
 } from '../../../page-kit';
 import { currentSession, type Session } from '../../../records/session';
-import { maySend, sendOnce } from '../../../shell/send-once';
+import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import '../assets.css';
 import { categoryText } from '../column-values';
 import './column-input';
@@ -122,9 +122,7 @@ export const assetDetailEditPage = {
     });
     unclaimed.set(own, saved);
     const assetID = idOf(saved);
-    if (!own.isConnected) {
-      window.dispatchEvent(new Event('records.changed'));
-    } else {
+    if (!tellIfLeft(own, 'records')) {
       // What the view remembers of the asset isn't so any more.
       const view = loadedPage('assetDetailViewPage');
       if (view) view.assetData = {} as AssetRecord;

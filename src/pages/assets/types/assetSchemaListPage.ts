@@ -10,6 +10,7 @@ import { type Id, sameId } from '../../../core/values';
 import { find, on, type Page, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
+import { showNews } from '../../../shell/follow-changes';
 import tAssetSchemaList from './tAssetSchemaList.hbs';
 import tAssetSchemaListScan from './tAssetSchemaListScan.hbs';
 import tAssetTypesPage from './tAssetTypesPage.hbs';
@@ -28,7 +29,10 @@ export const assetSchemaListPage = {
       if (!answer || signal.aborted) return;
     }
     const page = pages.open('asset-schema-list', tAssetTypesPage());
-    if (isKnown) await showNews(page);
+    if (!isKnown) return;
+    const { schemas } = assetSchemaListPage.data;
+    const asking = fetchTypes(false).then((types) => types.schemas);
+    await showNews(page.signal, schemas, asking, () => drawTypes(page));
   },
 
   init(page: Page): void {
@@ -85,12 +89,6 @@ function knownTypes(): Partial<AssetTypes> {
     readIn = undefined;
   }
   return assetSchemaListPage.data;
-}
-
-async function showNews(page: Page): Promise<void> {
-  const shown = JSON.stringify(assetSchemaListPage.data.schemas);
-  const { schemas } = (await fetchTypes(false).catch(log_error)) ?? {};
-  if (schemas && !page.signal.aborted && JSON.stringify(schemas) !== shown) drawTypes(page);
 }
 
 function drawTypes({ element }: Page): void {

@@ -1,4 +1,3 @@
-import { log_error } from '../../../api/base/log-error';
 import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
@@ -13,7 +12,7 @@ import {
   pages,
 } from '../../../page-kit';
 import '../assets.css';
-import { followChanges } from '../../../shell/follow-changes';
+import { followChanges, showNews } from '../../../shell/follow-changes';
 import { drawTabs } from '../../record-tabs';
 import { assetSchemaListPage, NOT_TO_BE_HAD } from '../types/assetSchemaListPage';
 import { assetDetailViewChangeLog, assetDetailViewDetails } from './details';
@@ -60,7 +59,7 @@ export const assetDetailViewPage = {
     });
     on(element, 'click', '#assetDetailViewBackButton', assetDetailViewPage.events.backButton);
     on(element, 'click', '.asset-edit', () => {
-      window.assetDetailEditPage?.open(schemaID, assetID, 'asset-detail-view');
+      window.assetDetailEditPage?.open(assetDetailViewPage.schemaID, assetID, 'asset-detail-view');
     });
   },
 
@@ -81,8 +80,13 @@ export const assetDetailViewPage = {
 async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promise<void> {
   const from = activePage();
   const signal = pages.beginNavigation();
-  if (from?.name === 'asset-detail-edit' && isStillKnown(assetID)) {
-    await showAgain(schemaID, assetID);
+  if (from?.name === 'asset-detail-edit') {
+    // People find the asset as it was, also without a signal. One that they have saved follows.
+    const { assetData, assetID: shownID } = assetDetailViewPage;
+    const known = sameId(shownID, assetID) ? assetData : {};
+    const opened = { schemaID, assetID, assetData: known, mode: 'window', currentTab: 'details' };
+    Object.assign(assetDetailViewPage, opened);
+    await bringNews(pages.open('asset-detail-view', tAssetViewPage(tabs)), schemaID, assetID);
     return;
   }
   const found = await findAsset(schemaID, assetID).catch(errorAlert);
@@ -92,27 +96,21 @@ async function show(schemaID: Id, assetID: Id, mode: 'window' | 'modal'): Promis
   else pages.open('asset-detail-view', tAssetViewPage(tabs));
 }
 
-function isStillKnown(assetID: Id): boolean {
-  const { assetID: shownID, assetData } = assetDetailViewPage;
-  return assetData.asset !== undefined && sameId(shownID, assetID);
-}
-
-/** Who comes back from the editor finds the asset as it was, also without a signal; news follow. */
-async function showAgain(schemaID: Id, assetID: Id): Promise<void> {
-  Object.assign(assetDetailViewPage, { mode: 'window', currentTab: 'details' });
-  await bringNews(pages.open('asset-detail-view', tAssetViewPage(tabs)), schemaID, assetID);
-}
-
 async function bringNews(page: Page, schemaID: Id, assetID: Id): Promise<void> {
-  const found = await findAsset(schemaID, assetID, false).catch(log_error);
-  if (!found || page.signal.aborted) return;
-  const isNew = JSON.stringify(found.assetData) !== JSON.stringify(assetDetailViewPage.assetData);
-  Object.assign(assetDetailViewPage, found);
-  if (isNew) drawRecord(page);
+  const { assetData, schemaCols, events } = assetDetailViewPage;
+  const show = (found: Found): void => {
+    Object.assign(assetDetailViewPage, found);
+    drawRecord(page);
+  };
+  const known = { assetID, schemaID, assetData, schemaCols };
+  const asking = findAsset(schemaID, assetID, false);
+  const leave = assetData.asset ? undefined : events.backButton;
+  await showNews(page.signal, known, asking, show, leave);
 }
 
 function drawRecord({ element }: Page): void {
   const { assetData, schemaCols, mode } = assetDetailViewPage;
+  if (!assetData.asset) return;
   const facts = find(element, '#assetDetailViewFacts > .page-content');
   const changes = find(element, '#assetDetailViewChanges > .page-content');
   assetDetailViewDetails.open(facts, assetData, schemaCols, mode === 'modal');

@@ -7,7 +7,7 @@ import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { maySend, sendOnce } from '../../../shell/send-once';
+import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import {
   addDefaultDetails,
   addDetails,
@@ -129,9 +129,7 @@ async function save(): Promise<void> {
     await contacts.edit.for(session, reply.id, clientID, row);
     if (session.signal.aborted) return;
     setTimeout(() => void sync.init(['tables']), SYNC_AFTER);
-    if (form.isConnected) window.clientviewPage?.open(clientID);
-    // Whoever has left the form may be at the client's card.
-    else window.dispatchEvent(new Event('tables.changed'));
+    if (!tellIfLeft(form, 'tables')) window.clientviewPage?.open(clientID);
   });
 }
 

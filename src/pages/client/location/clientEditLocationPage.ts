@@ -17,7 +17,7 @@ import {
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
-import { maySend, sendOnce } from '../../../shell/send-once';
+import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import { addDetails, addEmptyDetail, followDetails } from '../details/detail-editor';
 import { findAdded } from '../find-sent';
@@ -165,11 +165,7 @@ function save(): Promise<void> {
     await locations.edit.for(session, clientID, reply.id, { ...place });
     if (session.signal.aborted) return;
     void sync.init(['tables']);
-    if (!form.isConnected) {
-      // Whoever has left it may be at the client's card.
-      window.dispatchEvent(new Event('tables.changed'));
-      return;
-    }
+    if (tellIfLeft(form, 'tables')) return;
     if (modalType) handBack(modalType, place, customCallback);
     else toClient();
     closePopup(POPUP);

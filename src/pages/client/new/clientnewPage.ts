@@ -13,7 +13,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
-import { maySend, sendOnce } from '../../../shell/send-once';
+import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import {
   addDefaultDetails,
@@ -200,9 +200,8 @@ async function save(): Promise<void> {
           .catch(transactionError);
       }
       if (session.signal.aborted) return;
-      // Whoever has gone back to the list would otherwise add the client again.
-      if (!form.isConnected) window.dispatchEvent(new Event('tables.changed'));
-      else if (editor.saveCallback) editor.saveCallback(reply.success);
+      if (tellIfLeft(form, 'tables')) return;
+      if (editor.saveCallback) editor.saveCallback(reply.success);
       else window.clientviewPage?.open(reply.success);
     },
     dialogs.alert,

@@ -11,7 +11,7 @@ import { quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, pages, pageToShow, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession, type Session } from '../../../records/session';
-import { followChanges } from '../../../shell/follow-changes';
+import { followChanges, showNews } from '../../../shell/follow-changes';
 import {
   addEmptyDetail,
   detailsChange,
@@ -83,16 +83,15 @@ async function showAgain(id: Id): Promise<void> {
   const typed = (): string => JSON.stringify(readForm(inEditor('#form-newlead')));
   const before = typed();
   const asking = leads.loadLead.for(currentSession(), id, false);
-  const leadData = await asking.catch(log_error);
-  if (!leadData || page.signal.aborted) return;
-  const isNew = JSON.stringify(leadData) !== JSON.stringify(editor.leadData);
-  editor.leadData = leadData;
-  if (isNew && typed() === before) {
-    pages.open('leadnew', tLeadNewPage(), { animate: false });
-  } else {
-    showHistory();
-    offerDocuments();
-  }
+  await showNews<Partial<Lead>>(page.signal, editor.leadData, asking, (leadData) => {
+    editor.leadData = leadData;
+    if (typed() === before) {
+      pages.open('leadnew', tLeadNewPage(), { animate: false });
+    } else {
+      showHistory();
+      offerDocuments();
+    }
+  });
 }
 
 /** A new lead for a client and one of its contacts. */

@@ -5,7 +5,7 @@ import { type FormRecord, fillForm, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import type { Session } from '../../../records/session';
-import { type Found, maySend, newest, sendOnce } from '../../../shell/send-once';
+import { type Found, maySend, newest, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { saveOnce } from '../../client/save';
 import { editor, inEditor } from './state';
 
@@ -32,14 +32,13 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
       const reply = await sendOnce(form, sending, () => findSent(form, posted));
       if (bringsClient) clientMade.add(form);
       if (session.signal.aborted) return;
-      if (!form.isConnected) {
-        // By now the editor may hold another lead.
-        window.dispatchEvent(new Event('records.changed'));
-        return;
-      }
+      // By now the editor may hold another lead.
+      if (tellIfLeft(form, 'records')) return;
       // Whatever comes next, a further save changes this lead and makes no second one.
       editor.id = reply.success;
       fillForm(form, { id: reply.success });
+      // People come back to it from its quote. Who a new client is, only the server knows.
+      if (!bringsClient) Object.assign(editor.leadData, posted, { id: reply.success });
       if (onSaved) onSaved(reply);
       else backButton();
     },
