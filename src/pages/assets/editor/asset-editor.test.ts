@@ -228,6 +228,29 @@ test('over a form, one asset after the other is made at the same place', async (
   expect((await sent()).map(({ assetID }) => assetID)).toEqual(['0', '0']);
 });
 
+test('after "Save & New" the next asset is a new one, also when the line has broken since', async () => {
+  await editor.open(21);
+  editor.setBillingname(701, 'Harbour');
+  find('[name=name]').value = 'Roof pump';
+  find('[name=latitude]').value = '-33.8';
+  await company.reply('assets', 'checkPermission', { error: 'Busy.' });
+  find('.asset-save-new').click();
+  await expect.poll(() => value('[name=name]')).toBe('');
+  expect(find('.toast').textContent).toBe('Asset saved');
+  expect([find('.title').textContent, value('[name=latitude]'), ...whereabouts()]).toEqual([
+    'Add New Asset',
+    '',
+    '701',
+    'Harbour',
+    '0',
+    '',
+  ]);
+  find('[name=name]').value = 'Tank';
+  find('.asset-save').click();
+  await expect.poll(() => view.open.mock.calls.length).toBe(1);
+  expect((await sent()).map(({ assetID }) => assetID)).toEqual(['0', '0']);
+});
+
 test('who has left an asset for another one keeps that one and its photo, whenever the first is saved', async () => {
   await company.reply('assets', 'saveAsset', { held: true });
   await editor.open(21);

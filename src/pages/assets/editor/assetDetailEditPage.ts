@@ -7,6 +7,7 @@ import { quillavenState } from '../../../namespace';
 import {
   closePopup,
   find,
+  GLOBAL_TOAST,
   loadedPage,
   loadPart,
   on,
@@ -129,8 +130,12 @@ export const assetDetailEditPage = {
       // Whatever becomes of the photo, this asset isn't new any more.
       assetDetailEditPage.assetID = assetID;
       setFields(own, { id: assetID });
+      showTitle(own);
     }
-    if (photo && !session.signal.aborted) await uploadCover(assetID, photo);
+    if (!session.signal.aborted) {
+      GLOBAL_TOAST.show('Asset saved');
+      if (photo) await uploadCover(assetID, photo);
+    }
     if (cover === photo) cover = undefined;
     return saved;
   },
@@ -152,9 +157,14 @@ function handOver(own: HTMLElement, take: ((saved: SavedAsset) => void) | null):
   if (saved) take?.(saved);
 }
 
-async function begin(schemaID: Id, assetID: Id, from: Origin): Promise<boolean> {
+async function begin(
+  schemaID: Id,
+  assetID: Id,
+  from: Origin,
+  former?: EditorRecord,
+): Promise<boolean> {
   const signal = pages.beginNavigation();
-  const data = await recordFor(schemaID, assetID || 0);
+  const data = await recordFor(schemaID, assetID || 0, former);
   if (!data || signal.aborted) return false;
   cover = undefined;
   Object.assign(assetDetailEditPage, {
@@ -178,9 +188,14 @@ function draw(own: HTMLElement): void {
     category: categoryText(data.type),
   });
   rememberShown(own);
-  const title = own.closest('.page')?.querySelector('.asset-edit-title');
-  if (title) title.textContent = isSetId(assetID) ? 'Edit Asset' : 'Add New Asset';
+  showTitle(own);
   void showPosition(own);
+}
+
+function showTitle(own: HTMLElement): void {
+  const title = own.closest('.page')?.querySelector('.asset-edit-title');
+  const { assetID } = assetDetailEditPage;
+  if (title) title.textContent = isSetId(assetID) ? 'Edit Asset' : 'Add New Asset';
 }
 
 async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> {
@@ -229,7 +244,7 @@ async function save(): Promise<void> {
 }
 
 async function saveAndRenew(): Promise<void> {
-  const { schemaID, from, modalCallback } = assetDetailEditPage;
+  const { schemaID, from, data, modalCallback } = assetDetailEditPage;
   const own = form;
   await assetDetailEditPage.saveData();
   const shown = (name: string): string => find<HTMLInputElement>(own, name).value;
@@ -244,7 +259,7 @@ async function saveAndRenew(): Promise<void> {
   handOver(own, modalCallback);
   // Whoever has left may be at another asset.
   if (!own.isConnected) return;
-  if (!(await begin(schemaID, 0, from)) || !own.isConnected) return;
+  if (!(await begin(schemaID, 0, from, data)) || !own.isConnected) return;
   assetDetailEditPage.modalCallback = modalCallback;
   Object.assign(assetDetailEditPage.data, kept);
   draw(own);

@@ -28,8 +28,15 @@ export interface EditorRecord {
   fields: EditedColumn[];
 }
 
-/** The asset, or an empty record for a new one. Nothing when people have been told why they can't edit it. */
-export async function recordFor(schemaID: Id, assetID: Id): Promise<EditorRecord | undefined> {
+/**
+ * The asset, or an empty record for a new one. Nothing when people have been told why they can't edit it.
+ * After a `former` asset of its type, a new one needs no server.
+ */
+export async function recordFor(
+  schemaID: Id,
+  assetID: Id,
+  former?: EditorRecord,
+): Promise<EditorRecord | undefined> {
   const permission = isSetId(assetID) ? 'update' : 'create';
   try {
     const { result } = await assets.checkSchemaPermission.promise(schemaID, permission);
@@ -42,8 +49,14 @@ export async function recordFor(schemaID: Id, assetID: Id): Promise<EditorRecord
     if (!record.asset) throw new Error(NOT_TO_BE_HAD);
     return editorRecord(record as AssetRecord, schemaID);
   } catch (reason) {
+    if (former) return emptied(former);
     errorAlert(reason);
   }
+}
+
+function emptied({ schemaID, options, type, fields }: EditorRecord): EditorRecord {
+  const columns = fields.map((column) => ({ ...column, value: '' }));
+  return { schemaID, options, type, fields: columns } as EditorRecord;
 }
 
 function editorRecord(record: AssetRecord, schemaID: Id): EditorRecord {
