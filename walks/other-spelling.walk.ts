@@ -8,9 +8,9 @@ type Step = (() => unknown) | RegExp | string;
 
 /**
  * Screens by how the app opens them, or by the button or text that is tapped on the one before, and
- * what is there once all of it is.
+ * what is there once all of it is. What tells the time may be a minute later on the other phone.
  */
-const screens: Record<string, [open: Step, shown: string]> = {
+const screens: Record<string, [open: Step, shown: string, time?: RegExp]> = {
   'the main menu': [() => window.dashboardPage?.open(), 'Hello, Sam'],
   'the settings': [/^Settings$/, 'Quotes'],
   'the settings of invoices': ['Invoices', 'Default Payment Terms'],
@@ -21,7 +21,7 @@ const screens: Record<string, [open: Step, shown: string]> = {
   ],
   'the jobs behind it': [() => history.back(), 'Leaking hot water unit'],
   'a job': [/^Leaking hot water unit/, 'INV-00031'],
-  'the editor of a new job': [() => window.jobnewPage?.open(), 'Job Title'],
+  'the editor of a new job': [() => window.jobnewPage?.open(), 'Job Title', /dueTime/i],
   'the clients': [() => window.clientlistPage?.open(), 'Harbour Street Strata'],
   'a client': [() => window.clientviewPage?.open(702), 'Sign in at reception'],
   "a client's people": ['PEOPLE', 'Lena Petrov'],
@@ -103,10 +103,11 @@ test('a company that spells its replies in another way shows the same', async ()
   expect((await reply.json()).job).toMatchObject({ id: '2101', title: 'Leaking hot water unit' });
 
   let before: string[] | undefined;
-  for (const [name, [step, shown]] of Object.entries(screens)) {
+  for (const [name, [step, shown, time]] of Object.entries(screens)) {
     await Promise.all([usual, other].map((page) => take(page, step)));
     const sameScreen = async (): Promise<string[] | undefined> => {
-      const [told, retold] = await Promise.all([usual, other].map(screenOf));
+      const screensNow = await Promise.all([usual, other].map(screenOf));
+      const [told, retold] = screensNow.map((texts) => texts.filter((text) => !time?.test(text)));
       expect(told, name).not.toEqual(before);
       expect(told?.join('\n'), name).toContain(shown);
       expect(retold, name).toEqual(told);
