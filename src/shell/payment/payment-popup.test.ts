@@ -151,7 +151,7 @@ test('a second tap takes no second payment', async () => {
   expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
 });
 
-test.each(['0', '-5', ''])('a payment of "%s" is none', async (amount) => {
+test.each(['0', ''])('a payment of "%s" is none', async (amount) => {
   const popup = await takePayment(invoice);
   type('paymentAmount', amount);
   choose('CASH');

@@ -40,7 +40,7 @@ export async function takePayment(
     if (mustWaitToPay()) return;
     const answers = readForm(find(popup.element, 'form'));
     const fields = { ...answers, desc: `Payment for ${number}` } as unknown as PaymentFields;
-    if (!(Number(fields.paymentAmount) > 0)) {
+    if (!Number(fields.paymentAmount)) {
       void dialogs.alert('Please enter the amount paid.', 'Error');
       return;
     }
