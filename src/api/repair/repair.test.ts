@@ -128,7 +128,13 @@ test('logs that fail say why, and leave nothing behind', async () => {
   quillavenState.offlineMode = true;
   expect(await logs.submit('')).toBe(false);
   quillavenState.offlineMode = false;
-  expect([logs.state, alert.mock.calls]).toEqual([failed, [[interrupted], [interrupted]]]);
+  const { server } = myNS.config;
+  const signal = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  myNS.config.server = 'https://company.example/';
+  expect(await logs.submit('')).toBe(false);
+  myNS.config.server = server;
+  signal.mockRestore();
+  expect([logs.state, alert.mock.calls]).toEqual([failed, Array(3).fill([interrupted])]);
 
   // The worker changes their mind while the server thinks about it, and while the files are packed.
   await company.reply('request', 'logSubmission', { held: true });

@@ -8,6 +8,7 @@ import { log_error } from '../base/log-error';
 import { dataFiles, folderPath, inFolder, steadyFile } from '../file-tree/data-files';
 import { uploads } from '../network/catalogue/uploads';
 import { NO_CONNECTION } from '../network/errors';
+import { lacksSignal } from '../network/server-address';
 import { uploadQueue } from '../upload/upload-queue';
 
 declare global {
@@ -52,11 +53,12 @@ export const logs = {
   async submit(note: string): Promise<boolean> {
     if (logs.state.isRunning) return false;
     const signal = submission.begin();
+    const signed = [note, ...typedAccount()].join('\n').trim();
     tell({ isRunning: true, text: 'Compressing files...' });
     try {
-      if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
+      if (isOn(quillavenState.offlineMode) || lacksSignal()) throw new Error(NO_CONNECTION);
       if (!(await isPacked(signal))) return false;
-      await send(note);
+      await send(signed);
       tell({ text: 'Successfully submitted', hasArrived: true });
       return true;
     } catch {
@@ -78,6 +80,13 @@ export const logs = {
     if (!logs.state.isRunning) tell({});
   },
 };
+
+/** Commands name nobody before the sign-in. What stands on its screen tells the support team who asks. */
+const typedAccount = (): string[] =>
+  ['company', 'username'].flatMap((name) => {
+    const field = document.querySelector<HTMLInputElement>(`#sign-in-screen [name=${name}]`);
+    return field?.value ? `${name}: ${field.value}` : [];
+  });
 
 /** Packs the folders of all forms that were opened here, and what forms and jobs begin with. */
 async function isPacked(signal: AbortSignal): Promise<boolean> {

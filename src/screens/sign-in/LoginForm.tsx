@@ -62,6 +62,7 @@ export function LoginForm({
       <Logo url={logoUrl} />
       <LabelledInput
         label="Company"
+        name="company"
         required
         value={details.company}
         onChange={({ target }) => change({ company: target.value })}
@@ -69,6 +70,7 @@ export function LoginForm({
       />
       <LabelledInput
         label="Username"
+        name="username"
         required
         value={details.username}
         onChange={({ target }) => change({ username: target.value })}

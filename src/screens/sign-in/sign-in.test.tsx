@@ -4,6 +4,7 @@ import '../../styles/app.css';
 import { api } from '../../api';
 import { downloader } from '../../api/background/downloader';
 import { logOut } from '../../api/network/log-out';
+import { logs } from '../../api/repair/submit-logs';
 import { namedGlobals } from '../../named-globals';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { indexPage } from '../../pages/sign-in/indexPage';
@@ -282,4 +283,16 @@ test("a company's own words keep plain formatting and nothing else", async () =>
   await expect.element(message.getByText('Closed')).toBeVisible();
   expect(message.element().querySelector('b')).not.toBeNull();
   expect(message.element().querySelector('img, form')).toBeNull();
+});
+
+test('logs that are sent from here say whose they are, without the password', async () => {
+  await company.fill('copperline');
+  await username.fill('sam');
+  await password.fill('spanner');
+  expect(await logs.submit('It refuses me.')).toBe(true);
+  const [asked] = await server.requests('request', 'logSubmission');
+  expect(asked?.fields.id).toEqual({
+    note: 'It refuses me.\ncompany: copperline\nusername: sam',
+  });
+  expect(JSON.stringify(asked)).not.toContain('spanner');
 });
