@@ -382,6 +382,7 @@ test('nobody is left on the empty page when the converted quote can’t be had',
 
 test('an expense is printed from its own address, under a notice that goes with the download', async () => {
   const print = vi.spyOn(printer, 'print').mockResolvedValue();
+  await company.reply('file', 'crm/4120/pay/9/', { body: '%PDF-1.7' });
   await view({ type: 1 }, 'expense');
   const sid = myNS.session.sessionID;
   tap('Print');
