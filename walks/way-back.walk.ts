@@ -156,8 +156,8 @@ const savesWith = (
   [['jobnewPage.open(0, 0, "quotelist")'], '.job-save', ['title', 'Gutter']],
 ];
 
-const isSave = (route: Route): boolean =>
-  /&post=(edit|editV2|new|saveAsset|undoPayment)&/.test(`&${route.request().postData()}&`);
+const SAVES = /&post=(edit|editV2|new|saveAsset|undoPayment)&/;
+const ASKS_FOR_INVOICE = /type=crm%2Finvoice&post=load&/;
 
 test.each<[string, (route: Route) => unknown, paidID: number]>([
   ['hangs', () => {}, 32],
@@ -170,16 +170,22 @@ test.each<[string, (route: Route) => unknown, paidID: number]>([
     if (name) await page.locator(`[name="${name}"]`).fill(text ?? '');
     // A job is sent twice: the second time with its number.
     let left = save === '.job-save' ? 2 : 1;
+    // The view of an invoice opens a moment after the editor has gone.
+    let isOver = save !== '.invoice-save';
     await page.route('**/company-server/**', async (route) => {
-      if (left === 0) return answer(route);
+      const command = `&${route.request().postData()}`;
+      if (left === 0) {
+        isOver ||= ASKS_FOR_INVOICE.test(command);
+        return answer(route);
+      }
       const response = await route.fetch();
-      if (isSave(route)) left -= 1;
+      if (SAVES.test(command)) left -= 1;
       return route.fulfill({ response });
     });
     const editor = await shown(page);
     await page.locator(save).first().dispatchEvent('click');
     if (save === '.payment-undo') await tap(page, 'OK');
-    await expect.poll(() => left, { message: save }).toBe(0);
+    await expect.poll(() => left === 0 && isOver, { message: save }).toBe(true);
     await expect.poll(() => shown(page), { message: save }).not.toBe(editor);
     for (let now = await shown(page); now !== 'dashboard'; now = await shown(page)) {
       const before = now;
