@@ -64,7 +64,7 @@ export default defineConfig({
     hookTimeout: 120_000,
     browser: {
       enabled: true,
-      connectTimeout: 300_000,
+      connectTimeout: 120_000,
       headless: true,
       screenshotFailures: false,
       provider: playwright({ launchOptions: { executablePath: findChromium() } }),
