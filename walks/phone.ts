@@ -1,7 +1,13 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import {
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type LaunchOptions,
+  type Page,
+} from 'playwright';
 import { findChromium } from '../tools/chromium.mjs';
 
 /** A phone that has never run the app. What it keeps survives a restart. */
@@ -33,7 +39,7 @@ export const withoutWritable = (): void => {
 };
 
 export async function newPhone(
-  more: BrowserContextOptions = {},
+  more: BrowserContextOptions & LaunchOptions = {},
   beforePage?: () => void,
 ): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));

@@ -1,8 +1,12 @@
 import { DeviceFullError } from '../device-full';
+import { workEnded } from '../files/keyed-lock';
 import { WorkerLine } from '../worker-line';
 import { takeWorker } from './engine-worker';
 import { DatabaseError, databaseErrorCodes, notLoaded } from './types';
 import type { Commands, Failure } from './worker';
+
+/** What waits for the database under a lock has no end any more. */
+const PATIENCE = 3000;
 
 type Ask = <Name extends keyof Commands>(
   command: Name,
@@ -42,7 +46,14 @@ export function startEngine(holdsFiles: boolean): Engine {
 function letGo(line: WorkerLine<Failure>): void {
   // The worker gets to it after all that is on its way. Here nothing runs any more.
   line.ask('close').catch(() => {});
-  addEventListener('pageshow', () => location.reload(), { once: true });
+  addEventListener('pageshow', startAnew, { once: true });
+}
+
+/** The page was stopped in the middle of keeping what people had typed before they left. */
+async function startAnew(): Promise<void> {
+  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
+  await Promise.race([workEnded(), patience]);
+  location.reload();
 }
 
 const errorOf = ({ message, code }: Failure): Error =>

@@ -1,3 +1,9 @@
+/** All work under any lock. */
+const running = new Set<Promise<unknown>>();
+
+/** Settles once what has begun by now has ended. */
+export const workEnded = (): Promise<unknown> => Promise.allSettled(running);
+
 /** Lets work on the same files run one after another, in the order asked for, and all other work beside it. */
 export class KeyedLock {
   private readonly held = new Set<{ paths: readonly string[]; ended: Promise<unknown> }>();
@@ -10,10 +16,12 @@ export class KeyedLock {
     const result = Promise.allSettled(before.map(({ ended }) => ended)).then(work);
     const held = { paths, ended: result };
     this.held.add(held);
+    running.add(result);
     try {
       return await result;
     } finally {
       this.held.delete(held);
+      running.delete(result);
     }
   }
 }
