@@ -21,24 +21,33 @@ export function formatText(format: string, entered: string): string {
   }
 }
 
+/** Among the parts of a longer text, looking for what people have typed would take too long. */
+const MOST_LETTERS = 50;
+
 /**
- * What people have typed into a text that the format had made: without what it has put before or behind
+ * What people have typed into a text that the format had made: without what it has put before and behind
  * theirs, such as a unit, which it will put there again.
  */
 export function typedInto(made: string, format: string, entered: string): string {
-  const again = formatText(format, made);
-  if (again === made) return entered;
-  let start = 0;
-  let end = 0;
-  while (start < made.length && made[start] === again[start]) start += 1;
-  while (end < made.length && made.at(-1 - end) === again.at(-1 - end)) end += 1;
-  const before = made.slice(0, start);
-  const behind = made.slice(made.length - end);
-  const isMadeOf = (typed: string): boolean => formatText(format, typed) === made;
-  if (entered.endsWith(behind) && isMadeOf(made.slice(0, made.length - end))) {
-    return entered.slice(0, entered.length - end);
+  // All parts share the steps of one.
+  const work = new TextFormat();
+  const isMadeOf = (part: string): boolean => {
+    try {
+      return work.run(format, part) === made;
+    } catch {
+      return false;
+    }
+  };
+  for (let length = 1; length < made.length && made.length <= MOST_LETTERS; length += 1) {
+    for (let start = 0; start + length <= made.length; start += 1) {
+      if (!isMadeOf(made.slice(start, start + length))) continue;
+      const behind = made.slice(start + length);
+      const from = entered.startsWith(made.slice(0, start)) ? start : 0;
+      const to = entered.endsWith(behind) ? entered.length - behind.length : entered.length;
+      return entered.slice(from, Math.max(from, to));
+    }
   }
-  return entered.startsWith(before) && isMadeOf(made.slice(start)) ? entered.slice(start) : entered;
+  return entered;
 }
 
 const known: [string, Value][] = [

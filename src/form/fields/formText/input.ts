@@ -45,7 +45,8 @@ const letter = /[\p{L}\p{N}]/u;
 
 /** After what has stayed as it was; else before as many letters and digits as there were. */
 function samePlace(before: string, caret: number, text: string): number {
-  if (text.startsWith(before.slice(0, caret))) return caret;
+  const kept = text.indexOf(before.slice(0, caret));
+  if (kept >= 0) return kept + caret;
   let follow = [...before.slice(caret)].filter((character) => letter.test(character)).length;
   let place = text.length;
   while (follow > 0 && place > 0) {

@@ -138,6 +138,9 @@ describe('while somebody types', () => {
     ['value + " m"', '50 m'],
     ['"$" + value', '$50'],
     ['Number(value).toFixed(2) + " m"', '50.00 m'],
+    ['"$" + Number(value).toFixed(2)', '$50.00'],
+    ['"$" + value + " AUD"', '$50 AUD'],
+    ['"(" + value + ")"', '(50)'],
   ])('who pauses while typing has what the format %s adds once', async (stringFormat, whole) => {
     open([[[text(10, { stringFormat })]]]);
     const field = input(10);
