@@ -51,7 +51,7 @@ export const jobeditPage = Object.assign(visit, {
   showMap,
   popupMap,
   openMapProgram,
-  loadInvoiceDetails: () => loadInvoiceDetails(),
+  loadInvoiceDetails: () => loadInvoiceDetails(false),
   loadAdditionalDetails,
   modals: {
     emailWebFormModal,

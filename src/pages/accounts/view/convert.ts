@@ -2,7 +2,9 @@ import { wait } from '../../../core/wait';
 import { pageObject, pages, preloader } from '../../../page-kit';
 import { currentSession } from '../../../records/session';
 import { convertQuote, wantsInvoice } from '../convert-quote';
+import { mayOpenDocument } from '../documents';
 import { openLinkedJob } from '../linked-job';
+import { goBackTo } from '../way-back';
 import { viewing } from './viewing';
 
 export const convertToJob = (): Promise<void> =>
@@ -31,7 +33,9 @@ export async function convertToInvoice(): Promise<void> {
       await wait(BEFORE_REOPENING);
     }
     if (signal.aborted || blank.signal.aborted) return;
-    await view.open(invoice?.id ?? id, invoice ? 'invoice' : 'quote', backpage);
+    done();
+    if (invoice && !mayOpenDocument('invoice', 'view')) goBackTo(backpage, data.leadid);
+    else await view.open(invoice?.id ?? id, invoice ? 'invoice' : 'quote', backpage);
   } finally {
     done();
   }

@@ -60,7 +60,8 @@ export async function bringNews(): Promise<void> {
     Object.assign(viewing, { data, type: kindOf(data, type), changedID: undefined });
     return init();
   };
-  const leave = isOutdated() ? backButton : undefined;
+  // Another document may be open by the time that this one can't be had.
+  const leave = isOutdated() ? () => viewing.data === known && backButton() : undefined;
   await showNews(activePage()?.signal, leave ? {} : known, asking, show, leave);
 }
 

@@ -380,6 +380,16 @@ test('nobody is left on the empty page when the converted quote can’t be had',
   await vi.waitFor(() => expect(calls).toEqual([['leadnewPage', 'open', 1302]]));
 });
 
+test('who may see quotes alone goes back after converting one', async () => {
+  await view({ type: 2 }, 'quote', 'leadview');
+  await company.reply('crm/invoice', 'quoteToInvoice', { body: { id: 35 } });
+  const { flags, crmFlags } = myNS.session;
+  Object.assign(myNS.session, { flags: 0, crmFlags: 0x200 });
+  tap('Convert to Invoice');
+  await vi.waitFor(() => expect(calls).toEqual([['leadnewPage', 'open', 1302]]));
+  Object.assign(myNS.session, { flags, crmFlags });
+});
+
 test('an expense is printed from its own address, under a notice that goes with the download', async () => {
   const print = vi.spyOn(printer, 'print').mockResolvedValue();
   await company.reply('file', 'crm/4120/pay/9/', { body: '%PDF-1.7' });

@@ -17,7 +17,7 @@ export function invoiceAddPayment(): void {
   };
   void takePayment(document, () => {
     void sync.init();
-    void loadInvoiceDetails();
+    void loadInvoiceDetails(false);
   });
 }
 
