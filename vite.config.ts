@@ -1,7 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
-import { findChromium } from './tools/chromium.mjs';
+import { findChromium, quickCompile } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
 import { forDevelopersOnly } from './tools/for-developers-only.ts';
 import { headStart } from './tools/head-start.ts';
@@ -67,7 +67,9 @@ export default defineConfig({
       connectTimeout: 120_000,
       headless: true,
       screenshotFailures: false,
-      provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+      provider: playwright({
+        launchOptions: { executablePath: findChromium(), args: [quickCompile] },
+      }),
       instances: [{ browser: 'chromium', viewport: { width: 412, height: 860 } }],
     },
   },

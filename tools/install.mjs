@@ -20,7 +20,10 @@ export function installChromium() {
   }
   console.log('Installing Chromium …');
   const sudo = process.getuid?.() === 0 ? [] : ['sudo'];
-  for (const parameters of [['update'], ['install', '-y', '--no-install-recommends', 'chromium']]) {
+  for (const parameters of [
+    ['update'],
+    ['install', '-y', '--no-install-recommends', 'chromium-headless-shell'],
+  ]) {
     const [command = '', ...rest] = [...sudo, 'apt-get', ...parameters];
     run('Installing Chromium (as root or with sudo)', command, rest);
   }

@@ -24,16 +24,27 @@ test('a page that the browser keeps for "back" is in nobody\'s way, and starts a
 });
 
 test('whoever leaves a form for another page and comes back finds in it what they had typed last', async () => {
-  // Left to itself Chromium keeps pages for "back" too.
-  const phone = await newPhone({ ignoreDefaultArgs: ['--disable-back-forward-cache'] });
+  const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);
   await tap(page, 'Forms');
   await tap(page, /^Toolbox talk/);
   await page.getByLabel('Topic').fill('Ladders after rain');
-  await page.goto(`${pageAddress}icon.svg`);
-  await page.goBack();
+  const anew = page.waitForEvent('load');
+  await page.evaluate(() => {
+    // The page is stopped in the middle of writing, and goes on with it when people are back.
+    const { prototype } = FileSystemFileHandle;
+    const { createWritable } = prototype;
+    prototype.createWritable = async function () {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      return createWritable.call(this);
+    };
+    window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+    document.dispatchEvent(new Event('pause'));
+    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  });
+  await anew;
   await greeting(page);
   await tap(page, 'Forms');
   await page.locator('#nlSaved').click();

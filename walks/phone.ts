@@ -1,14 +1,8 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import {
-  type BrowserContext,
-  type BrowserContextOptions,
-  chromium,
-  type LaunchOptions,
-  type Page,
-} from 'playwright';
-import { findChromium } from '../tools/chromium.mjs';
+import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import { findChromium, quickCompile } from '../tools/chromium.mjs';
 
 /** A phone that has never run the app. What it keeps survives a restart. */
 export interface Phone {
@@ -39,7 +33,7 @@ export const withoutWritable = (): void => {
 };
 
 export async function newPhone(
-  more: BrowserContextOptions & LaunchOptions = {},
+  more: BrowserContextOptions = {},
   beforePage?: () => void,
 ): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));
@@ -51,7 +45,7 @@ export async function newPhone(
       executablePath: findChromium(),
       viewport: { width: 412, height: 860 },
       // A microphone that hears a beep each second, and a worker who lets the app use it.
-      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', quickCompile],
       ...more,
     });
     if (beforePage) await context.addInitScript(beforePage);
