@@ -1,6 +1,15 @@
+import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { pageAddress } from './own-page';
 import { greeting, logOut, newPhone, passWelcome, tap } from './phone';
+
+/** A new phone, before people go on to the company's sign-in page. */
+async function enterLoginCode(page: Page): Promise<void> {
+  await passWelcome(page, pageAddress);
+  await tap(page, 'Other Sign In Methods');
+  await tap(page, 'Sign In With Microsoft');
+  await page.getByLabel('Login Code').fill('copperline');
+}
 
 test('a link of a federated sign-in signs in, and only once', async () => {
   const phone = await newPhone();
@@ -28,10 +37,7 @@ test("the company's sign-in page hands an account over, and only that page", asy
   const phone = await newPhone();
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await passWelcome(page, pageAddress);
-  await tap(page, 'Other Sign In Methods');
-  await tap(page, 'Sign In With Microsoft');
-  await page.getByLabel('Login Code').fill('copperline');
+  await enterLoginCode(page);
   const [provider] = await Promise.all([page.waitForEvent('popup'), tap(page, 'Continue')]);
 
   // Another page comes up in that window and pretends to be the company's.
@@ -59,10 +65,7 @@ test("where no window can be had, the company's sign-in page takes the app's pla
   });
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await passWelcome(page, pageAddress);
-  await tap(page, 'Other Sign In Methods');
-  await tap(page, 'Sign In With Microsoft');
-  await page.getByLabel('Login Code').fill('copperline');
+  await enterLoginCode(page);
   await tap(page, 'Continue');
   await tap(page, 'Mia Lindqvist');
   await greeting(page, 'mia');

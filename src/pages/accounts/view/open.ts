@@ -41,7 +41,7 @@ export async function openModal(
 
 /**
  * From these pages people come back to a document as they left it, also without a signal; from the blank
- * one to a quote that has become no invoice.
+ * one to a quote that was to be converted.
  */
 const RETURNS = ['invoiceedit', 'invoicepayment', 'blank'];
 
