@@ -55,7 +55,7 @@ const sameInLastBuild = async (address: string): Promise<Response | undefined> =
 
 async function fetchFile(address: string): Promise<Response> {
   const response = await fetch(address, { cache: 'no-cache' });
-  const isRight = response.ok && (await isOfThisBuild(address, response.clone()));
+  const isRight = response.ok && (await isOfThisBuild(address, response));
   if (!isRight) throw new Error(`${address}: ${response.status}`);
   return response;
 }
@@ -67,7 +67,7 @@ async function fetchFile(address: string): Promise<Response> {
 async function isOfThisBuild(address: string, response: Response): Promise<boolean> {
   if (!response.headers.get('Content-Type')?.startsWith('text/html')) return true;
   if (!/(\/|\.html)$/.test(address)) return false;
-  const named = (await response.text()).match(/assets\/[^"]+/g) ?? [];
+  const named = (await response.clone().text()).match(/assets\/[^"]+/g) ?? [];
   return named.every((file) => addresses.has(new URL(file, location.href).href));
 }
 
