@@ -57,15 +57,17 @@ test('a page whose contents are copied with their sheet keeps one sheet', async 
   draw(editor, 300, 200);
   const content = editor.getContentFromCurrentPage([...editor.getCurrentPageShapeIds()]);
   editor.setCurrentPage(sketch.createPage());
-  await nextFrames();
+  const hasOneSheetEach = (): void => {
+    expect([shapesOf(editor, 'grid').length, shapesOf(editor, 'legend').length]).toEqual([2, 2]);
+  };
+  await vi.waitFor(hasOneSheetEach);
   editor.putContentOntoCurrentPage(content as TLContent, { point: { x: 900, y: 900 } });
   await nextFrames();
+  await vi.waitFor(hasOneSheetEach);
   const shapes = editor.getCurrentPageShapes();
-  const [sheet, ...others] = shapes.filter(({ type }) => type === 'grid');
-  expect(others).toEqual([]);
+  const sheet = shapes.find(({ type }) => type === 'grid');
   const copy = shapes.find(({ type }) => type === 'geo');
   expect(copy).toMatchObject({ parentId: sheet?.id, x: 300, y: 200 });
-  expect(shapesOf(editor, 'legend')).toHaveLength(2);
 });
 
 test('a page is exported as large as its sheet, or as what is on it', async () => {

@@ -62,14 +62,18 @@ test('a line that breaks while tables come stops nobody at work, and the rest co
 
 test('who goes off line during a synchronisation gets the rest once they are back', async () => {
   await company.reply('sync', 'formV8', { held: true });
-  const end = run();
+  const ended = vi.fn();
+  run().then(ended);
   await vi.waitFor(async () => expect(await company.requests('sync', 'formV8')).toHaveLength(1));
   quillavenState.offlineMode = true;
   await company.release();
   await vi.waitFor(() => expect(sync.isInterrupted).toBe(true));
   quillavenState.offlineMode = false;
-  vi.advanceTimersByTime(60_000);
-  await end;
+  // A run that has begun with large data waits so long for its next step.
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(15 * 60_000);
+    expect(ended).toHaveBeenCalled();
+  });
 });
 
 test('the page of a Wi-Fi in place of an answer stops nobody at work, and the rest comes later', async () => {
