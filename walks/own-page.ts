@@ -1,8 +1,8 @@
-import { preview } from 'vite';
 import { afterAll, inject } from 'vitest';
+import { serveSite } from '../tools/built-page';
 
-const server = await preview({ build: { outDir: inject('pageFolder') }, logLevel: 'warn' });
-afterAll(() => server.close());
+const site = await serveSite(inject('pageFolder'));
+afterAll(() => site.close());
 
 /** Each walk has a sample company of its own: another would do its jobs and fill its lists. */
-export const pageAddress = server.resolvedUrls?.local[0] ?? '';
+export const pageAddress = site.address;

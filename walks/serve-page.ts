@@ -7,17 +7,21 @@ declare module 'vitest' {
     /** The built page, for who serves it with a sample company of its own. */
     pageFolder: string;
     pageAddress: string;
+    /** The same as a second and a third build, for deployments. */
+    newerPages: string[];
   }
 }
 
-/** Builds the page once for all. */
+/** Builds the page once for all, three times side by side. */
 export default async function servePage(project: TestProject): Promise<() => Promise<void>> {
-  const folder = buildPage('first build');
+  const builds = ['first build', 'second build', 'third build'];
+  const [folder = '', ...newer] = await Promise.all(builds.map(buildPage));
   const site = await serveSite(folder);
   project.provide('pageFolder', folder);
   project.provide('pageAddress', site.address);
+  project.provide('newerPages', newer);
   return async () => {
     await site.close();
-    rmSync(folder, { recursive: true });
+    for (const built of [folder, ...newer]) rmSync(built, { recursive: true });
   };
 }

@@ -1,14 +1,9 @@
-import { rmSync } from 'node:fs';
 import type { Page } from 'playwright';
-import { afterAll, expect, inject, onTestFinished, test } from 'vitest';
-import { buildPage, type Site, serveSite } from '../tools/built-page';
+import { expect, inject, onTestFinished, test } from 'vitest';
+import { type Site, serveSite } from '../tools/built-page';
 import { newPhone, type Phone } from './phone';
 
-const secondBuild = buildPage('second build');
-const thirdBuild = buildPage('third build');
-afterAll(() => {
-  for (const folder of [secondBuild, thirdBuild]) rmSync(folder, { recursive: true });
-});
+const [secondBuild = '', thirdBuild = ''] = inject('newerPages');
 
 interface Visit {
   site: Site;
