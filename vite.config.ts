@@ -5,7 +5,7 @@ import { findChromium, quickCompile } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
 import { forDevelopersOnly } from './tools/for-developers-only.ts';
 import { headStart } from './tools/head-start.ts';
-import { lightModulesInTests } from './tools/light-modules-in-tests.ts';
+import { lightTestRuns } from './tools/light-test-runs.ts';
 import { noReloadInTests } from './tools/no-reload-in-tests.ts';
 import { offlinePage } from './tools/offline-page.ts';
 import { templates } from './tools/templates.ts';
@@ -30,7 +30,7 @@ export default defineConfig({
         'src/screens/sign-in/LoginIndex.tsx',
       ],
     }),
-    lightModulesInTests(),
+    lightTestRuns(),
     noReloadInTests(),
     offlinePage(),
     templates(),
