@@ -5,7 +5,7 @@ import { findChromium, quickCompile } from './tools/chromium.mjs';
 import { contentPolicy } from './tools/content-policy.ts';
 import { forDevelopersOnly } from './tools/for-developers-only.ts';
 import { headStart } from './tools/head-start.ts';
-import { lightTestRuns } from './tools/light-test-runs.ts';
+import { lightModulesInTests } from './tools/light-modules-in-tests.ts';
 import { noReloadInTests } from './tools/no-reload-in-tests.ts';
 import { offlinePage } from './tools/offline-page.ts';
 import { templates } from './tools/templates.ts';
@@ -30,7 +30,7 @@ export default defineConfig({
         'src/screens/sign-in/LoginIndex.tsx',
       ],
     }),
-    lightTestRuns(),
+    lightModulesInTests(),
     noReloadInTests(),
     offlinePage(),
     templates(),
@@ -67,6 +67,11 @@ export default defineConfig({
       connectTimeout: 120_000,
       headless: true,
       screenshotFailures: false,
+      // Nobody looks on while a run lasts, and to draw it took a tenth of the processor. The tests are in a
+      // frame of the page that this makes transparent, and notice nothing.
+      orchestratorScripts: process.argv.includes('run')
+        ? [{ content: 'document.documentElement.style.opacity = 0;' }]
+        : [],
       provider: playwright({
         launchOptions: { executablePath: findChromium(), args: [quickCompile] },
       }),

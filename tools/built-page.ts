@@ -16,11 +16,10 @@ export interface Site {
 /** Builds the page into a folder of its own, and tells which. */
 export async function buildPage(buildStamp: string): Promise<string> {
   const folder = mkdtempSync(join(tmpdir(), 'built-page-'));
-  const parameters = ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
-  // Several may be built at a time, each into its own folder.
-  parameters.push('--bypass-lock');
+  // Without the lock several may be built at a time, each into its own folder.
+  const options = ['--outDir', folder, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock'];
   const env = { ...process.env, NODE_ENV: 'production', VITE_BUILD_STAMP: buildStamp };
-  await promisify(execFile)('npx', parameters, { env });
+  await promisify(execFile)('npx', ['vite', 'build', ...options], { env });
   return folder;
 }
 

@@ -1,27 +1,17 @@
 import type { Plugin } from 'vite';
-import type {} from 'vitest/config';
 
 const SOURCE_MAP = /\n\/\/# sourceMappingURL=data:[^\n]*\s*$/;
 
 /**
  * Each test file loads hundreds of modules anew, and each start of the database its engine. While a run
  * lasts no file changes, so the browser needn't ask whether what it has still holds. Most of what it
- * gets are source maps, which only people at a debugger need. Nobody looks at the page either, and to
- * draw it took a tenth of the processor.
+ * gets are source maps, which only people at a debugger need.
  */
-export const lightTestRuns = (): Plugin => ({
-  name: 'light-test-runs',
+export const lightModulesInTests = (): Plugin => ({
+  name: 'light-modules-in-tests',
   // Ahead of who forbids keeping packages.
   enforce: 'pre',
   apply: () => process.env.VITEST !== undefined && process.argv.includes('run'),
-  config: () => ({
-    test: {
-      // Of the page around that of the tests, which notices nothing.
-      browser: {
-        orchestratorScripts: [{ content: 'document.documentElement.style.opacity = 0;' }],
-      },
-    },
-  }),
   configureServer({ middlewares }) {
     middlewares.use((_request, response, next) => {
       const set = response.setHeader.bind(response);
