@@ -65,7 +65,8 @@ test('a page whose contents are copied with their sheet keeps one sheet', async 
   await nextFrames();
   await vi.waitFor(hasOneSheetEach);
   const shapes = editor.getCurrentPageShapes();
-  const sheet = shapes.find(({ type }) => type === 'grid');
+  const [sheet, ...others] = shapes.filter(({ type }) => type === 'grid');
+  expect(others).toEqual([]);
   const copy = shapes.find(({ type }) => type === 'geo');
   expect(copy).toMatchObject({ parentId: sheet?.id, x: 300, y: 200 });
 });
