@@ -41,11 +41,12 @@ const screens: Record<string, [open: Step, shown: string, time?: RegExp]> = {
   'the documents': [() => window.resourcelistPage?.open(), 'Manuals'],
   'a register': [() => window.compliancelistPage?.open(81), 'Burst pipe'],
   "the worker's day": [() => window.diarydashboardPage?.open(), 'Leaking hot water unit'],
-  'the diary': [() => window.calendarPage?.open(), 'Leaking hot water unit'],
   'the types of assets': [() => window.assetSchemaListPage?.open(), 'Pumps'],
   'the assets': [() => window.assetDetailListPage?.open(21, 'Units'), 'HW-0007'],
   'an asset': [() => window.assetDetailViewPage?.open(21, 3001), 'RX-88120'],
   'the asset editor': [() => window.assetDetailEditPage?.open(21, 3001), 'RX-88120'],
+  // After a page that tells of no job: only then is the diary known to stand.
+  'the diary': [() => window.calendarPage?.open(), 'Leaking hot water unit'],
   'the forms': [() => window.formsNLPage?.open(), 'Site safety check'],
   'the forms in progress': ['Saved', 'Ladders'],
   'the forms handed in': ['Submitted', 'New bathroom tap'],
