@@ -1,5 +1,6 @@
 /** Opens a sketch in a test, with a finger for its canvas. */
 import type { Editor, TLPointerEventInfo } from 'tldraw';
+import { vi } from 'vitest';
 import type { FormSketchInterface, FormSketchProps } from '..';
 import type { ProxyShape } from '../walls/decorations';
 import { isProxy } from '../walls/decorations';
@@ -31,6 +32,8 @@ export interface Plan {
 
 export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
   const { sketch, editor } = await openSketch(options);
+  // The bars around the sheet come one after the other, and move it.
+  await vi.waitUntil(() => document.querySelector('.sketch-quick-row') && isMeasured(editor));
   // Each measuring of the window would bring the camera back to the sheet.
   const { constraints } = editor.getCameraOptions();
   if (constraints) {
@@ -50,6 +53,11 @@ export async function openPlan(options: FormSketchProps = {}): Promise<Plan> {
     proxies: () => shapes().filter(isProxy),
   };
 }
+
+const isMeasured = (editor: Editor): boolean => {
+  const canvas = document.querySelector('.tl-canvas')?.getBoundingClientRect();
+  return canvas?.height === editor.getViewportScreenBounds().height;
+};
 
 function fingerOn(editor: Editor): Finger {
   const tell = (name: string, [x, y]: Place, info: object = {}): void => {
