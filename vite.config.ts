@@ -67,6 +67,11 @@ export default defineConfig({
       connectTimeout: 120_000,
       headless: true,
       screenshotFailures: false,
+      // Nobody looks on while a run lasts, and to draw it took a tenth of the processor. The tests are in a
+      // frame of the page that this makes transparent, and notice nothing.
+      orchestratorScripts: process.argv.includes('run')
+        ? [{ content: 'document.documentElement.style.opacity = 0;' }]
+        : [],
       provider: playwright({
         launchOptions: { executablePath: findChromium(), args: [quickCompile] },
       }),

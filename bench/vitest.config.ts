@@ -33,6 +33,8 @@ export default defineConfig({
     testTimeout: 600_000,
     browser: {
       ...appConfig.test?.browser,
+      // People see the page, so that it is drawn counts.
+      orchestratorScripts: [],
       provider,
       commands: { loadPage, longestTask, moveLargeFile, noteTasks, slowDown, ...memoryCommands },
     },
