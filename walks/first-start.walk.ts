@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { serverAddress } from './own-page';
 import { newPhone, tap } from './phone';
 
 test('a fresh device starts, keeps its settings and starts again without a network', async () => {
@@ -7,7 +7,7 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
   onTestFinished(() => phone.close());
   const photoQuality = () => phone.page.evaluate(() => Number(window.myNS?.settings?.photoQuality));
 
-  await phone.page.goto(pageAddress);
+  await phone.page.goto(serverAddress);
   await expect.poll(photoQuality).toBe(70);
   await phone.page.waitForFunction(() => window.settingsSave);
   await phone.page.evaluate(async () => {
@@ -25,7 +25,7 @@ test('a fresh device starts, keeps its settings and starts again without a netwo
 
   await phone.restart();
   await phone.setOffline(true);
-  await phone.page.goto(pageAddress);
+  await phone.page.goto(serverAddress);
   await expect.poll(photoQuality).toBe(45);
   expect(phone.problems).toEqual([]);
 });
@@ -38,7 +38,7 @@ test.each([
   onTestFinished(() => phone.close());
   const { page } = phone;
   await page.route(lost, (route) => route.abort());
-  await page.goto(pageAddress);
+  await page.goto(serverAddress);
   const news = page.getByText('It tries again by itself');
   await news.waitFor();
   await page.unroute(lost);
@@ -51,7 +51,7 @@ test.each([
 test('paper is white at night, and so is the ink dark', async () => {
   const phone = await newPhone({ colorScheme: 'dark' });
   onTestFinished(() => phone.close());
-  await phone.page.goto(pageAddress);
+  await phone.page.goto(serverAddress);
   const colours = await phone.page.evaluate(() => {
     const pad = document.createElement('div');
     pad.className = 'signature-pad';

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { pageAddress, serverAddress } from './own-page';
 import { greeting, newPhone, signIn, tap, workOffLine } from './phone';
 
 async function openJob(page: Page): Promise<void> {
@@ -31,7 +31,7 @@ const attach = (page: Page, label: string, form: string): Promise<unknown> =>
 async function hoursAtOffice(): Promise<Record<string, string>[]> {
   const query = 'company-server/~/requests?type=sync&post=timeData';
   const requests: { fields: { payload: string } }[] = await (
-    await fetch(pageAddress + query)
+    await fetch(serverAddress + query)
   ).json();
   const rows = requests.map(({ fields }) => JSON.parse(fields.payload).geoHistory);
   return rows.flatMap((sent: Record<string, Record<string, string>>) => Object.values(sent));

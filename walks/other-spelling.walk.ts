@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { preview } from 'vite';
 import { expect, inject, onTestFinished, test, vi } from 'vitest';
 import type { CompanyKind } from '../company-server/company-copy';
+import { pageAddress } from './own-page';
 import { newPhone, signIn } from './phone';
 
 type Step = (() => unknown) | RegExp | string;
@@ -73,12 +74,12 @@ const screenOf = async (page: Page): Promise<string[]> =>
 async function signedIn(kind: CompanyKind): Promise<Page> {
   process.env.SAMPLE_COMPANY = kind;
   const server = await preview({ build: { outDir: inject('pageFolder') }, logLevel: 'warn' });
-  const phone = await newPhone();
+  const phone = await newPhone({ server: server.resolvedUrls?.local[0] });
   onTestFinished(async () => {
     await phone.close();
     await server.close();
   });
-  await signIn(phone.page, server.resolvedUrls?.local[0] ?? '');
+  await signIn(phone.page, pageAddress);
   const { page } = phone;
   await page.getByRole('button', { name: /^\d+ Jobs$/ }).waitFor();
   const arePrepared = async (): Promise<boolean> => {
@@ -99,9 +100,11 @@ function take(page: Page, step: Step): Promise<unknown> {
 test('a company that spells its replies in another way shows the same', async () => {
   const usual = await signedIn('usual');
   const other = await signedIn('other');
-  const form = { type: 'job', post: 'fetch', id: '2101' };
-  const reply = await other.request.post(new URL('company-server/', other.url()).href, { form });
-  expect((await reply.json()).job).toMatchObject({ id: '2101', title: 'Leaking hot water unit' });
+  const { job } = await other.evaluate(async () => {
+    const body = new URLSearchParams({ type: 'job', post: 'fetch', id: '2101' });
+    return (await fetch('company-server/', { method: 'POST', body })).json();
+  });
+  expect(job).toMatchObject({ id: '2101', title: 'Leaking hot water unit' });
 
   let before: string[] | undefined;
   for (const [name, [step, shown, time]] of Object.entries(screens)) {

@@ -1,10 +1,13 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import { inject } from 'vitest';
 import { findChromium, quickCompile } from '../tools/chromium.mjs';
+import { pageAt } from './kept-page';
+import { serverAddress } from './own-page';
 
-/** A phone that has never run the app. What it keeps survives a restart. */
+/** A phone that has fetched the page, and never opened it. What it keeps survives a restart. */
 export interface Phone {
   page: Page;
   /** Exceptions and errors that the page wrote to its console. */
@@ -32,11 +35,13 @@ export const withoutWritable = (): void => {
   Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable');
 };
 
+/** At `pageAddress` it finds the page of that server. */
 export async function newPhone(
-  more: BrowserContextOptions = {},
+  { server = serverAddress, ...more }: BrowserContextOptions & { server?: string } = {},
   beforePage?: () => void,
 ): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));
+  cpSync(inject('keptPage'), profile, { recursive: true });
   const problems: string[] = [];
   let context: BrowserContext;
 
@@ -45,7 +50,12 @@ export async function newPhone(
       executablePath: findChromium(),
       viewport: { width: 412, height: 860 },
       // A microphone that hears a beep each second, and a worker who lets the app use it.
-      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', quickCompile],
+      args: [
+        '--use-fake-device-for-media-stream',
+        '--use-fake-ui-for-media-stream',
+        quickCompile,
+        pageAt(server),
+      ],
       ...more,
     });
     if (beforePage) await context.addInitScript(beforePage);

@@ -1,6 +1,7 @@
 import { rmSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
 import { buildPage, serveSite } from '../tools/built-page';
+import { keepPage } from './kept-page';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -9,6 +10,8 @@ declare module 'vitest' {
     pageAddress: string;
     /** The same as a second and a third build, for deployments. */
     newerPages: string[];
+    /** What a phone's browser has on its disk that has fetched the page. */
+    keptPage: string;
   }
 }
 
@@ -20,8 +23,10 @@ export default async function servePage(project: TestProject): Promise<() => Pro
   project.provide('pageFolder', folder);
   project.provide('pageAddress', site.address);
   project.provide('newerPages', newer);
+  const kept = await keepPage(site.address);
+  project.provide('keptPage', kept);
   return async () => {
     await site.close();
-    for (const built of [folder, ...newer]) rmSync(built, { recursive: true });
+    for (const made of [folder, ...newer, kept]) rmSync(made, { recursive: true });
   };
 }

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { serverAddress } from './own-page';
 import { greeting, newPhone, signIn, workOffLine } from './phone';
 
 test('a worker signs in on a new phone, brings the company onto it, and works on off line', async () => {
@@ -9,7 +9,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
   const jobs = page.getByRole('button', { name: /^\d+ Jobs$/ });
   const workflow = page.getByText('Incidents');
 
-  await signIn(page, pageAddress);
+  await signIn(page, serverAddress);
   await page.getByRole('progressbar', { name: 'Sync Status' }).waitFor();
   await jobs.waitFor();
   await workflow.waitFor();
@@ -26,7 +26,7 @@ test('a worker signs in on a new phone, brings the company onto it, and works on
 
   // The phone remembers who works with it.
   await phone.restart();
-  await phone.page.goto(pageAddress);
+  await phone.page.goto(serverAddress);
   await greeting(phone.page);
   await phone.page.getByText('Incidents').waitFor();
 });

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { type Site, serveSite } from '../tools/built-page';
+import { pageAddress } from './own-page';
 import { newPhone, type Phone } from './phone';
 
 const [secondBuild = '', thirdBuild = ''] = inject('newerPages');
@@ -14,12 +15,11 @@ interface Visit {
 /** A phone that has the first build's page, from a site of its own. */
 async function visitSite(beforeAnswer?: (path?: string) => unknown): Promise<Visit> {
   const site = await serveSite(inject('pageFolder'), beforeAnswer);
-  const phone = await newPhone();
+  const phone = await newPhone({ server: site.address });
   onTestFinished(() => phone.close());
   onTestFinished(() => site.close());
   const { page } = phone;
-  await page.goto(site.address);
-  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  await page.goto(pageAddress);
   return { site, phone, page };
 }
 
@@ -62,7 +62,7 @@ test('a new build waits for other tabs, and leaves the one after it its files', 
   site.deploy(secondBuild);
   await expect.poll(() => lookForUpdate(page)).toEqual([undefined, 'installed']);
   const otherTab = await page.context().newPage();
-  await otherTab.goto(site.address);
+  await otherTab.goto(pageAddress);
   await expect.poll(() => stampOf(otherTab)).toBe('first build');
   await otherTab.close();
 

@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { serverAddress } from './own-page';
 import { newPhone, signIn, tap } from './phone';
 
 /** How people come to each place, and the pages by which back presses lead them to the menu. */
@@ -65,7 +65,7 @@ async function signedIn(): Promise<Page> {
   const phone = await newPhone({ serviceWorkers: 'block' });
   onTestFinished(() => phone.close());
   const { page } = phone;
-  await signIn(page, pageAddress);
+  await signIn(page, serverAddress);
   const firstSync = page.locator('.sync-strip');
   await firstSync.waitFor({ state: 'attached' });
   await firstSync.waitFor({ state: 'detached' });

@@ -1,5 +1,5 @@
 import { onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { serverAddress } from './own-page';
 import { greeting, newPhone, tap } from './phone';
 
 test('a new phone goes on by itself after its line has died before the database had come', async () => {
@@ -7,7 +7,7 @@ test('a new phone goes on by itself after its line has died before the database 
   onTestFinished(() => phone.close());
   const { page } = phone;
   await page.route(/\.wasm$/, (route) => route.abort());
-  await page.goto(pageAddress);
+  await page.goto(serverAddress);
   const notice = page.getByText("A part of the app couldn't be loaded");
   await notice.waitFor();
   await page.unroute(/\.wasm$/);

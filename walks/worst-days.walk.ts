@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { damageDatabase } from './damage';
-import { pageAddress } from './own-page';
+import { pageAddress, serverAddress } from './own-page';
 import { greeting, logOut, newPhone, signIn, tap, workOffLine } from './phone';
 
-const company = `${pageAddress}company-server/`;
+const company = `${serverAddress}company-server/`;
 
 test('a payment whose answer is lost on its way is booked once', async () => {
   const phone = await newPhone();
