@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn } from './phone';
 
 test("a worker looks through the month, invoices a day's job and goes back to the menu", async () => {
   const phone = await newPhone();

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn, tap, workOffLine } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn, tap, workOffLine } from './phone';
 
 const openManual = async (page: Page): Promise<void> => {
   await tap(page, 'Resources');

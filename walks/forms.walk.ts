@@ -1,9 +1,8 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
+import { newPhone, pageAddress } from './own-page';
 import {
   greeting,
-  newPhone,
   type Phone,
   signIn,
   tap,

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress, serverAddress } from './own-page';
-import { greeting, newPhone, signIn, tap, workOffLine } from './phone';
+import { newPhone, pageAddress, serverAddress } from './own-page';
+import { greeting, signIn, tap, workOffLine } from './phone';
 
 async function openJob(page: Page): Promise<void> {
   await tap(page, /Jobs$/);

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn } from './phone';
 
 test('a worker notes how to get in and does the safety form first; both are there afterwards', async () => {
   const phone = await newPhone();

@@ -4,12 +4,18 @@ import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { findChromium } from '../tools/chromium.mjs';
 
-/** Where phones find the page, whichever server has it. */
+/** What a browser has on its disk that has fetched the page, and the server that has the rest. */
+export interface KeptPage {
+  profile: string;
+  server: string;
+}
+
+/** Where phones find the page that they have fetched, whichever server has the rest. */
 export const pageAddress = 'http://localhost/';
 
 /** Has a browser find the page of that server there. */
 export const pageAt = (server: string): string =>
-  `--host-resolver-rules=MAP localhost:80 ${new URL(server).host.replace('localhost', '127.0.0.1')}`;
+  `--host-resolver-rules=MAP localhost:80 ${new URL(server).host}`;
 
 /**
  * Fetches the whole page for off line without ever opening it, and tells the folder of that browser. People

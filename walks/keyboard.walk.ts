@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn } from './phone';
 
 test('without a finger people get to reject a job, to a document, and to what a form lacks', async () => {
   const phone = await newPhone();

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { greeting, newPhone, signIn, tap } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { greeting, signIn, tap } from './phone';
 
 test('a page that the browser keeps for "back" is in nobody\'s way, and starts anew', async () => {
   const phone = await newPhone();

@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn, tap, workOffLine } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn, tap, workOffLine } from './phone';
 
 const picture = (name: string): string =>
   fileURLToPath(new URL(`../company-server/sample/files/${name}`, import.meta.url));

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { logOut, newPhone, type Phone, signIn, tap } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { logOut, type Phone, signIn, tap } from './phone';
 
 const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue on this device' });
 

@@ -2,8 +2,8 @@ import type { Page } from 'playwright';
 import { preview } from 'vite';
 import { expect, inject, onTestFinished, test, vi } from 'vitest';
 import type { CompanyKind } from '../company-server/company-copy';
-import { pageAddress } from './own-page';
-import { newPhone, signIn } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn } from './phone';
 
 type Step = (() => unknown) | RegExp | string;
 

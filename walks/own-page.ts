@@ -1,13 +1,19 @@
+import type { BrowserContextOptions } from 'playwright';
 import { afterAll, inject } from 'vitest';
 import { serveSite } from '../tools/built-page';
+import * as phones from './phone';
 
 export { pageAddress } from './kept-page';
 
 const site = await serveSite(inject('pageFolder'));
 afterAll(() => site.close());
 
-/**
- * The same for whoever isn't a phone, and for phones that are to fetch the page. Each walk has a sample
- * company of its own: another would do its jobs and fill its lists.
- */
+/** Each walk has a sample company of its own: another would do its jobs and fill its lists. */
 export const serverAddress = site.address;
+
+/** A phone that has fetched the page, and never opened it. It finds it at `pageAddress`, whatever the server. */
+export const newPhone = (
+  { server = serverAddress, ...more }: BrowserContextOptions & { server?: string } = {},
+  beforePage?: () => void,
+): Promise<phones.Phone> =>
+  phones.newPhone(more, beforePage, { profile: inject('keptPage'), server });

@@ -2,12 +2,10 @@ import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright';
-import { inject } from 'vitest';
 import { findChromium, quickCompile } from '../tools/chromium.mjs';
-import { pageAt } from './kept-page';
-import { serverAddress } from './own-page';
+import { type KeptPage, pageAt } from './kept-page.ts';
 
-/** A phone that has fetched the page, and never opened it. What it keeps survives a restart. */
+/** A phone that has never run the app. What it keeps survives a restart. */
 export interface Phone {
   page: Page;
   /** Exceptions and errors that the page wrote to its console. */
@@ -35,13 +33,13 @@ export const withoutWritable = (): void => {
   Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable');
 };
 
-/** At `pageAddress` it finds the page of that server. */
 export async function newPhone(
-  { server = serverAddress, ...more }: BrowserContextOptions & { server?: string } = {},
+  more: BrowserContextOptions = {},
   beforePage?: () => void,
+  kept?: KeptPage,
 ): Promise<Phone> {
   const profile = mkdtempSync(join(tmpdir(), 'phone-'));
-  cpSync(inject('keptPage'), profile, { recursive: true });
+  if (kept) cpSync(kept.profile, profile, { recursive: true });
   const problems: string[] = [];
   let context: BrowserContext;
 
@@ -54,7 +52,7 @@ export async function newPhone(
         '--use-fake-device-for-media-stream',
         '--use-fake-ui-for-media-stream',
         quickCompile,
-        pageAt(server),
+        ...(kept ? [pageAt(kept.server)] : []),
       ],
       ...more,
     });

@@ -1,8 +1,8 @@
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn, tap, touchScreen } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn, tap, touchScreen } from './phone';
 import { type Point, touch } from './touch';
 
 async function openApp(): Promise<Page> {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { greeting, logOut, newPhone, passWelcome, tap } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { greeting, logOut, passWelcome, tap } from './phone';
 
 /** A new phone, before people go on to the company's sign-in page. */
 async function enterLoginCode(page: Page): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { logOut, newPhone, signIn, tap } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { logOut, signIn, tap } from './phone';
 
 /** What the settings offer to whoever holds the phone. */
 async function offered(page: Page): Promise<string[]> {

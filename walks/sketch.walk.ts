@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { pageAddress } from './own-page';
-import { newPhone, signIn, tap, touchScreen, workOffLine } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import { signIn, tap, touchScreen, workOffLine } from './phone';
 import { type Point, touch } from './touch';
 
 /** The colour that the screen shows at a point. */

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { type Site, serveSite } from '../tools/built-page';
-import { pageAddress } from './own-page';
-import { newPhone, type Phone } from './phone';
+import { newPhone, pageAddress } from './own-page';
+import type { Phone } from './phone';
 
 const [secondBuild = '', thirdBuild = ''] = inject('newerPages');
 

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { damageDatabase } from './damage';
-import { pageAddress, serverAddress } from './own-page';
-import { greeting, logOut, newPhone, signIn, tap, workOffLine } from './phone';
+import { newPhone, pageAddress, serverAddress } from './own-page';
+import { greeting, logOut, signIn, tap, workOffLine } from './phone';
 
 const company = `${serverAddress}company-server/`;
 
