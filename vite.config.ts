@@ -1,4 +1,3 @@
-import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { companyServer } from './company-server/plugin.ts';
 import { findChromium, quickCompile } from './tools/chromium.mjs';
@@ -8,6 +7,7 @@ import { headStart } from './tools/head-start.ts';
 import { lightModulesInTests } from './tools/light-modules-in-tests.ts';
 import { noReloadInTests } from './tools/no-reload-in-tests.ts';
 import { offlinePage } from './tools/offline-page.ts';
+import { profileOnDisk } from './tools/profile-on-disk.ts';
 import { templates } from './tools/templates.ts';
 
 // Year, month, day, hour and minute of the build.
@@ -72,7 +72,7 @@ export default defineConfig({
       orchestratorScripts: process.argv.includes('run')
         ? [{ content: 'document.documentElement.style.opacity = 0;' }]
         : [],
-      provider: playwright({
+      provider: profileOnDisk({
         launchOptions: { executablePath: findChromium(), args: [quickCompile] },
       }),
       instances: [{ browser: 'chromium', viewport: { width: 412, height: 860 } }],
