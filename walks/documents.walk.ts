@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn, tap, workOffLine } from './phone';
 
 const openManual = async (page: Page): Promise<void> => {
@@ -12,7 +12,7 @@ const openManual = async (page: Page): Promise<void> => {
 const firstPage = (page: Page): Promise<void> => page.locator('.pdf-page canvas').first().waitFor();
 
 test('a manual that was read once can be read in a basement', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   await signIn(phone.page, pageAddress);
   await openManual(phone.page);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import {
   greeting,
   type Phone,
@@ -65,7 +65,7 @@ async function handInAfterPowerCut(phone: Phone): Promise<void> {
 }
 
 test('a form survives a dead battery on a phone where only workers write files', async () => {
-  const phone = await newPhone({}, withoutWritable);
+  const phone = await phoneWithPage({}, withoutWritable);
   onTestFinished(() => phone.close());
   await handInAfterPowerCut(phone);
   const lacksWritable = (): boolean => !('createWritable' in FileSystemFileHandle.prototype);
@@ -73,7 +73,7 @@ test('a form survives a dead battery on a phone where only workers write files',
 });
 
 test('a form survives a dead battery and is handed in, with a signal and without', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   await handInAfterPowerCut(phone);
 
@@ -95,7 +95,7 @@ test('a form survives a dead battery and is handed in, with a signal and without
 });
 
 test('boxes, drop-downs and their labels take taps in any order', async () => {
-  const phone = await newPhone(touchScreen);
+  const phone = await phoneWithPage(touchScreen);
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

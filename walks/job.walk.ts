@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress, serverAddress } from './own-page';
+import { pageAddress, phoneWithPage, serverAddress } from './own-page';
 import { greeting, signIn, tap, workOffLine } from './phone';
 
 async function openJob(page: Page): Promise<void> {
@@ -38,7 +38,7 @@ async function hoursAtOffice(): Promise<Record<string, string>[]> {
 }
 
 test('a job is driven to through a dead battery, done without a signal and completed', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const locate = async (): Promise<void> => {
     await phone.page.context().grantPermissions(['geolocation']);
@@ -101,7 +101,7 @@ test('a job is driven to through a dead battery, done without a signal and compl
 });
 
 test('a job that was written on the phone is done without a signal, with all of its forms, and read later', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

@@ -1,10 +1,10 @@
 import type { Locator } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn } from './phone';
 
 test('without a finger people get to reject a job, to a document, and to what a form lacks', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { greeting, signIn, tap } from './phone';
 
 test('a page that the browser keeps for "back" is in nobody\'s way, and starts anew', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   const play = (type: string): Promise<boolean> =>
@@ -24,7 +24,7 @@ test('a page that the browser keeps for "back" is in nobody\'s way, and starts a
 });
 
 test('whoever leaves a form for another page and comes back finds in it what they had typed last', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn, tap, workOffLine } from './phone';
 
 const picture = (name: string): string =>
@@ -14,7 +14,7 @@ async function choose(page: Page, button: string, ...names: string[]): Promise<v
 }
 
 test('photos and a spoken note belong to a form, also after a restart without a signal', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   let { page } = phone;
   await signIn(page, pageAddress);

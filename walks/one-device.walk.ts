@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { logOut, type Phone, signIn, tap } from './phone';
 
 const paused = ({ page }: Phone) => page.getByRole('button', { name: 'Continue on this device' });
 
 async function tomsPhone(): Promise<Phone> {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   await signIn(phone.page, pageAddress, 'tom', 'washer');
   return phone;

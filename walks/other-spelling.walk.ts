@@ -1,8 +1,8 @@
 import type { Page } from 'playwright';
-import { preview } from 'vite';
 import { expect, inject, onTestFinished, test, vi } from 'vitest';
 import type { CompanyKind } from '../company-server/company-copy';
-import { newPhone, pageAddress } from './own-page';
+import { serveSite } from '../tools/built-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn } from './phone';
 
 type Step = (() => unknown) | RegExp | string;
@@ -73,11 +73,11 @@ const screenOf = async (page: Page): Promise<string[]> =>
 /** A worker of such a company, once all of it is on the phone. */
 async function signedIn(kind: CompanyKind): Promise<Page> {
   process.env.SAMPLE_COMPANY = kind;
-  const server = await preview({ build: { outDir: inject('pageFolder') }, logLevel: 'warn' });
-  const phone = await newPhone({ server: server.resolvedUrls?.local[0] });
+  const site = await serveSite(inject('pageFolder'));
+  const phone = await phoneWithPage({ server: site.address });
   onTestFinished(async () => {
     await phone.close();
-    await server.close();
+    await site.close();
   });
   await signIn(phone.page, pageAddress);
   const { page } = phone;

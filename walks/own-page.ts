@@ -1,7 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
 import { afterAll, inject } from 'vitest';
 import { serveSite } from '../tools/built-page';
-import * as phones from './phone';
+import { newPhone, type Phone } from './phone';
 
 export { pageAddress } from './kept-page';
 
@@ -12,8 +12,7 @@ afterAll(() => site.close());
 export const serverAddress = site.address;
 
 /** A phone that has fetched the page, and never opened it. It finds it at `pageAddress`, whatever the server. */
-export const newPhone = (
+export const phoneWithPage = (
   { server = serverAddress, ...more }: BrowserContextOptions & { server?: string } = {},
   beforePage?: () => void,
-): Promise<phones.Phone> =>
-  phones.newPhone(more, beforePage, { profile: inject('keptPage'), server });
+): Promise<Phone> => newPhone(more, beforePage, { profile: inject('keptPage'), server });

@@ -1,8 +1,8 @@
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { ViewportSize } from 'playwright';
-import { preview } from 'vite';
 import { expect, inject, test } from 'vitest';
+import { serveSite } from '../tools/built-page';
 import { newPhone, signIn, touchScreen } from './phone';
 import { RandomWalker, randomNumbers, stayInApp, type Worker } from './random-walker';
 
@@ -26,7 +26,7 @@ const sizes = [
 
 /** Walks through the app on a phone and at a company of its own. Gives what went wrong, if anything. */
 async function walk(seed: number, end: number): Promise<{ steps: number; finding?: string }> {
-  const company = await preview({ build: { outDir: inject('pageFolder') }, logLevel: 'warn' });
+  const company = await serveSite(inject('pageFolder'));
   const phone = await newPhone({
     ...touchScreen,
     permissions: seed % 2 ? ['geolocation'] : [],
@@ -36,7 +36,7 @@ async function walk(seed: number, end: number): Promise<{ steps: number; finding
   let steps: string[] = [];
   try {
     await phone.page.context().addInitScript(stayInApp);
-    await signIn(phone.page, company.resolvedUrls?.local[0] ?? '', worker.name, worker.password);
+    await signIn(phone.page, company.address, worker.name, worker.password);
     await phone.page.setViewportSize(sizes[seed % sizes.length] as ViewportSize);
     const walker = new RandomWalker(phone, worker, randomNumbers(seed));
     steps = walker.steps;

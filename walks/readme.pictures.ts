@@ -1,12 +1,12 @@
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn, tap, touchScreen } from './phone';
 import { type Point, touch } from './touch';
 
 async function openApp(): Promise<Page> {
-  const phone = await newPhone({ ...touchScreen, deviceScaleFactor: 2 });
+  const phone = await phoneWithPage({ ...touchScreen, deviceScaleFactor: 2 });
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

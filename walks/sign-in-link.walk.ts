@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { greeting, logOut, passWelcome, tap } from './phone';
 
 /** A new phone, before people go on to the company's sign-in page. */
@@ -12,7 +12,7 @@ async function enterLoginCode(page: Page): Promise<void> {
 }
 
 test('a link of a federated sign-in signs in, and only once', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const links: string[] = [];
   phone.page.on('request', (request) => {
@@ -34,7 +34,7 @@ test('a link of a federated sign-in signs in, and only once', async () => {
 });
 
 test("the company's sign-in page hands an account over, and only that page", async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await enterLoginCode(page);
@@ -60,7 +60,7 @@ test("the company's sign-in page hands an account over, and only that page", asy
 });
 
 test("where no window can be had, the company's sign-in page takes the app's place and leads back", async () => {
-  const phone = await newPhone({}, () => {
+  const phone = await phoneWithPage({}, () => {
     window.open = () => null;
   });
   onTestFinished(() => phone.close());

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { logOut, signIn, tap } from './phone';
 
 /** What the settings offer to whoever holds the phone. */
@@ -25,7 +25,7 @@ async function typeIn(page: Page, name: string, password: string): Promise<void>
 }
 
 test('nothing of the company is left for whoever signs out, or in but halfway', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import { signIn, tap, touchScreen, workOffLine } from './phone';
 import { type Point, touch } from './touch';
 
@@ -24,7 +24,7 @@ const RED = [237, 28, 36];
 const BLUE = [63, 72, 204];
 
 test('people draw and zoom with their fingers, and find the sketch again without a signal', async () => {
-  const phone = await newPhone(touchScreen);
+  const phone = await phoneWithPage(touchScreen);
   onTestFinished(() => phone.close());
   let { page } = phone;
   const draw = (): Promise<void> => page.locator('.formCanvas-advanced').click();
@@ -87,7 +87,7 @@ test('people draw and zoom with their fingers, and find the sketch again without
 });
 
 test('a sketch of earlier years opens with all its layers', async () => {
-  const phone = await newPhone(touchScreen);
+  const phone = await phoneWithPage(touchScreen);
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);

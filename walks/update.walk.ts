@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, inject, onTestFinished, test } from 'vitest';
 import { type Site, serveSite } from '../tools/built-page';
-import { newPhone, pageAddress } from './own-page';
+import { pageAddress, phoneWithPage } from './own-page';
 import type { Phone } from './phone';
 
 const [secondBuild = '', thirdBuild = ''] = inject('newerPages');
@@ -15,7 +15,7 @@ interface Visit {
 /** A phone that has the first build's page, from a site of its own. */
 async function visitSite(beforeAnswer?: (path?: string) => unknown): Promise<Visit> {
   const site = await serveSite(inject('pageFolder'), beforeAnswer);
-  const phone = await newPhone({ server: site.address });
+  const phone = await phoneWithPage({ server: site.address });
   onTestFinished(() => phone.close());
   onTestFinished(() => site.close());
   const { page } = phone;

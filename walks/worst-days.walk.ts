@@ -1,12 +1,12 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { damageDatabase } from './damage';
-import { newPhone, pageAddress, serverAddress } from './own-page';
+import { pageAddress, phoneWithPage, serverAddress } from './own-page';
 import { greeting, logOut, signIn, tap, workOffLine } from './phone';
 
 const company = `${serverAddress}company-server/`;
 
 test('a payment whose answer is lost on its way is booked once', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const { page } = phone;
   await signIn(page, pageAddress);
@@ -36,7 +36,7 @@ test('a payment whose answer is lost on its way is booked once', async () => {
 });
 
 test('a full phone lets its worker in, and says that there is no room', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   await signIn(phone.page, pageAddress);
   await phone.restart();
@@ -62,7 +62,7 @@ test('a full phone lets its worker in, and says that there is no room', async ()
 });
 
 test('a worker whose database is damaged goes on with the form they had begun', async () => {
-  const phone = await newPhone();
+  const phone = await phoneWithPage();
   onTestFinished(() => phone.close());
   const openForms = (): Promise<void> =>
     phone.page.getByText('Forms', { exact: true }).first().click();
