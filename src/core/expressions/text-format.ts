@@ -21,33 +21,28 @@ export function formatText(format: string, entered: string): string {
   }
 }
 
-/** Among the parts of a longer text, looking for what people have typed would take too long. */
+/** Formats add no more to what was typed. To look for it in all parts of a long text would take too long. */
 const MOST_LETTERS = 50;
 
-/**
- * What people have typed into a text that the format had made: without what it has put before and behind
- * theirs, such as a unit, which it will put there again.
- */
-export function typedInto(made: string, format: string, entered: string): string {
+/** Something typed of which the format makes this text, such as "5" for "5 m", if there is any. */
+export function typedFor(format: string, made: string): string | undefined {
   // All parts share the steps of one.
   const work = new TextFormat();
-  const isMadeOf = (part: string): boolean => {
+  const makesIt = (part: string): boolean => {
     try {
-      return work.run(format, part) === made;
+      return work.run(format, part).toLowerCase() === made.toLowerCase();
     } catch {
       return false;
     }
   };
-  for (let length = 1; length < made.length && made.length <= MOST_LETTERS; length += 1) {
-    for (let start = 0; start + length <= made.length; start += 1) {
-      if (!isMadeOf(made.slice(start, start + length))) continue;
-      const behind = made.slice(start + length);
-      const from = entered.startsWith(made.slice(0, start)) ? start : 0;
-      const to = entered.endsWith(behind) ? entered.length - behind.length : entered.length;
-      return entered.slice(from, Math.max(from, to));
+  for (const whole of ['', made]) if (makesIt(whole)) return whole;
+  for (let added = 1; added < Math.min(made.length, MOST_LETTERS); added += 1) {
+    for (let start = 0; start <= added; start += 1) {
+      const part = made.slice(start, start + made.length - added);
+      if (part === part.trim() && makesIt(part)) return part;
     }
   }
-  return entered;
+  return undefined;
 }
 
 const known: [string, Value][] = [

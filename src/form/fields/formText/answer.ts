@@ -14,6 +14,8 @@ import { inputOf, show } from './input';
 
 export interface TextValue {
   text: string;
+  /** What people have typed, of which the field's format has made the text. */
+  typed?: string;
   /** Of a place that was found or picked. */
   lat?: number;
   lng?: number;

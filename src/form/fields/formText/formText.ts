@@ -14,9 +14,10 @@ import { firstResult, missingIfLocked, searchFor, searchSoon } from './lookup';
 import { resize, showMap } from './map-pin';
 import { cell, mount, row, shown } from './markup';
 import { findPlace, setLatLng, setValueFromFetch, updateView } from './place';
-import { setData, setValue, storeTyped } from './store';
+import { takeInHand } from './shown';
+import { putDown, setData, setValue, storeTyped } from './store';
 import './text-field.css';
-import { isNumberKey, keepCase, limitTyping, showCase, tellUnread } from './typing';
+import { isNumberKey, keepCase, limitTyping, tellUnread } from './typing';
 
 const at = 'formText-input';
 const records = 'activeElement';
@@ -64,6 +65,7 @@ export const formText = fieldType({
       run: storeTyped,
     },
     { action: 'change', as: 'eventInput', on: 'input', at, records, now: keepCase },
+    { action: 'change', as: 'eventFocusin', on: 'focusin', at, now: takeInHand },
     // Once its text is stored.
     {
       action: 'change',
@@ -72,7 +74,7 @@ export const formText = fieldType({
       at,
       delay: 50,
       key: 'case',
-      run: showCase,
+      run: putDown,
     },
     { action: 'change', as: 'eventUnread', on: 'unread', at, now: tellUnread },
     { action: 'showMapClick', on: 'click', at: 'formText-showMap', run: showMap },

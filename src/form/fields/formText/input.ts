@@ -10,6 +10,8 @@ export const inputOf = (id: Id, repeatIndex: RepeatIndex): TextInput | null =>
 /** How the browser's own date and time inputs write what they hold. */
 const ownFormats: Record<string, string> = { date: 'Y-m-d', time: 'H:i' };
 
+export const isOwnPicker = (input: TextInput): boolean => input.type in ownFormats;
+
 /**
  * Shows a text in an input, whatever it is. False when it had to be put into another form, as the
  * browser's own date and time inputs want it.
@@ -29,29 +31,14 @@ export function show(input: TextInput, text: string): boolean {
   return true;
 }
 
-/** Replaces the text of an input in which somebody may be typing. */
+/** Replaces the text of an input in which somebody may be typing: behind the caret stays as much as before. */
 export function rewrite(input: TextInput, text: string): void {
   const before = input.value;
   if (before === text) return;
   const caret = input.selectionEnd;
   show(input, text);
   if (caret !== null && document.activeElement === input) {
-    const place = samePlace(before, caret, input.value);
+    const place = Math.max(0, input.value.length - (before.length - caret));
     input.setSelectionRange(place, place);
   }
-}
-
-const letter = /[\p{L}\p{N}]/u;
-
-/** After what has stayed as it was; else before as many letters and digits as there were. */
-function samePlace(before: string, caret: number, text: string): number {
-  const kept = text.indexOf(before.slice(0, caret));
-  if (kept >= 0) return kept + caret;
-  let follow = [...before.slice(caret)].filter((character) => letter.test(character)).length;
-  let place = text.length;
-  while (follow > 0 && place > 0) {
-    place -= 1;
-    if (letter.test(text.charAt(place))) follow -= 1;
-  }
-  return place;
 }

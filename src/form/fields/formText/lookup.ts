@@ -5,7 +5,8 @@ import { openForm } from '../../open-form';
 import { type AnswerRecord, listed } from '../../types';
 import { textOf } from '../text-field';
 import type { TextInput } from './input';
-import { settingsOf, storeTyped } from './store';
+import { settingsOf } from './shown';
+import { storeTyped } from './store';
 
 const SEARCH_DELAY = 750;
 /** As long as a timer can wait. */

@@ -8,8 +8,10 @@ import { getTemplate } from '../../../shell/templates';
 import { isMultiline } from '../../answers/flags';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
+import type { TextValue } from './answer';
+import { typedOf } from './format';
 import { show, type TextInput } from './input';
-import { keepDrawn } from './store';
+import { keepDrawn } from './shown';
 
 interface TextField extends FormElement {
   /** The type of a single-line input. */
@@ -47,9 +49,11 @@ export const cell = (element: FormElement): string =>
   getTemplate(`formObjectElem_formText${variantOf(element)}`)(element);
 
 export function shown({ content }: FormElement, answer?: AnswerRecord): string {
-  const value = answer?.value as { text?: string } | undefined;
+  const value = answer?.value as TextValue | undefined;
   if (!value?.text) return '';
-  if (content.choiceType === 'date') return attribute('value', shownDate(String(value.text)));
+  if (content.choiceType === 'date') {
+    return attribute('value', shownDate(String(typedOf(content, value))));
+  }
   if (content.choiceType === 'time') {
     const time = `2010-01-01 ${ConvertTimeformat(value.text)}`;
     const text = rewriteTime(timeFormat(), time) || value.text;

@@ -91,70 +91,125 @@ describe('while somebody types', () => {
     await expect.poll(() => field.value).toBe('PU XMP');
   });
 
-  test('a format changes the text around the caret', async () => {
-    open([
-      [
-        [
-          text(10, {
-            stringFormat: {
-              stringFormat: String.raw`value.replace(/\D/g, '').replace(/(\d{4})(?=\d)/g, '$1 ')`,
-            },
-          }),
-        ],
-      ],
-    ]);
-    const field = input(10);
-    await userEvent.type(field, '04123456');
-    await expect.poll(() => field.value).toBe('0412 3456');
-    expect(field.selectionStart).toBe(9);
-    field.setSelectionRange(2, 2);
-    await userEvent.keyboard('99');
-    await expect.poll(() => stored(10)).toBe('0499 1234 56');
-    expect([field.value, field.selectionStart]).toEqual(['0499 1234 56', 4]);
-  });
+  // Each is typed in two pieces, with a pause between them.
+  describe.each([
+    ['Number(value).toFixed(2)', {}, '12.5', '00', '12.50'],
+    ['Number(value).toFixed(2)', { choiceType: 'number' }, '0', '.75', '0.75'],
+    ['(Number(value) * 1.1).toFixed(2)', { choiceType: 'currency' }, '1', '00', '110.00'],
+    ['"$" + Number(value).toFixed(2)', {}, '1', '000', '$1000.00'],
+    ['value + " m"', { multiline: 1 }, '5', '0', '50 m'],
+    ['"(" + value + ")"', { casing: 'upper' }, 'left ', 'valve', '(LEFT VALVE)'],
+    ['value.trim()', {}, 'Left ', 'valve', 'Left valve'],
+    ['value.padStart(4, "0")', {}, '4', '2', '0042'],
+    [
+      String.raw`value.replace(/\D/g, '').replace(/(\d{4})(?=\d)/g, '$1 ')`,
+      {},
+      '04123',
+      '456',
+      '0412 3456',
+    ],
+  ] as const)('the format %s %o', (format, settings, first, then, whole) => {
+    const stringFormat = { stringFormat: format };
+    const elements = [text(10, { ...settings, stringFormat }), text(11)];
+    const shown = (): unknown[] => [stored(10), input(10).value];
+    const pause = flushPending;
+    async function leave(): Promise<void> {
+      await userEvent.click(input(11));
+      pause();
+    }
+    async function typeIt(): Promise<void> {
+      await userEvent.keyboard(first);
+      pause();
+      await userEvent.keyboard(then);
+      pause();
+    }
 
-  test('a unit that the format adds comes once, however people go through the field', async () => {
-    const answers = { 11: { 0: answer(11, { text: '7 m' }) } };
-    const withUnit = { stringFormat: 'value + " m"' };
-    open([[[text(10, withUnit), text(11, withUnit)]]], answers);
-    await userEvent.type(input(10), '5');
-    await expect.poll(() => input(10).value).toBe('5 m');
-    await userEvent.tab();
-    flushPending();
-    await userEvent.tab({ shift: true });
-    flushPending();
-    expect([input(10).value, stored(10), input(11).value, stored(11)]).toEqual([
-      '5 m',
-      '5 m',
-      '7 m',
-      '7 m',
-    ]);
-    openForm.objects.formObject.setValue(10, 0, '6');
-    flushPending();
-    expect(stored(10)).toBe('6 m');
+    test('is applied to the whole of what was typed', async () => {
+      open([[elements]]);
+      openForm.objects.formText.setData(input(10)); // as each new form does
+      expect(shown()).toEqual(['', '']);
+      await userEvent.click(input(10));
+      await typeIt();
+      expect(shown().map((one) => String(one).toLowerCase())).toEqual([
+        whole.toLowerCase(),
+        (first + then).toLowerCase(),
+      ]);
+      await leave();
+      expect(shown()).toEqual([whole, whole]);
+    });
+
+    test.each(['soon', 'on another day'])('is left alone %s by whoever looks', async (when) => {
+      open([[elements]]);
+      await userEvent.click(input(10));
+      await typeIt();
+      await leave();
+      if (when !== 'soon') open([[elements]], JSON.parse(JSON.stringify(openForm.storeData)));
+      const before = JSON.stringify(openForm.storeData);
+      await userEvent.click(input(11));
+      await userEvent.tab({ shift: true });
+      await userEvent.keyboard('{ArrowRight}');
+      pause();
+      expect(input(10).value.toLowerCase()).toBe((first + then).toLowerCase());
+      await leave();
+      expect([JSON.stringify(openForm.storeData), input(10).value]).toEqual([before, whole]);
+
+      await userEvent.fill(input(10), '');
+      await typeIt();
+      await userEvent.keyboard('7{Backspace}');
+      await leave();
+      expect(shown()).toEqual([whole, whole]);
+      await userEvent.tab({ shift: true });
+      await userEvent.keyboard('{ControlOrMeta>}a{/ControlOrMeta}{Backspace}');
+      await leave();
+      expect(shown()).toEqual(['', '']);
+    });
   });
 
   test.each([
-    ['value + " m"', '50 m'],
-    ['"$" + value', '$50'],
-    ['Number(value).toFixed(2) + " m"', '50.00 m'],
-    ['"$" + Number(value).toFixed(2)', '$50.00'],
-    ['"$" + value + " AUD"', '$50 AUD'],
-    ['"(" + value + ")"', '(50)'],
-  ])('who pauses while typing has what the format %s adds once', async (stringFormat, whole) => {
-    open([[[text(10, { stringFormat })]]]);
-    const field = input(10);
-    await userEvent.type(field, '5');
-    await expect.poll(() => stored(10)).toBe(whole.replace('50', '5'));
-    await userEvent.keyboard('0');
-    await expect.poll(() => stored(10)).toBe(whole);
-    // And so has who goes on with it another day.
-    const begun = { 10: { 0: answer(10, { text: whole }) } };
-    open([[[text(10, { stringFormat })]]], begun);
-    input(10).setSelectionRange(whole.indexOf('5'), whole.indexOf('5'));
-    input(10).focus();
-    await userEvent.keyboard('1');
-    await expect.poll(() => stored(10)).toBe(whole.replace('50', '150'));
+    ['value + " m"', '7 m', '7'],
+    ['value + " m"', ' m', ''],
+    ['"$" + value + " AUD"', '$50 AUD', '50'],
+    ['Number(value).toFixed(2)', '12.50', '12.50'],
+    ['Number(value).toFixed(2)', '0.00', ''],
+  ])(
+    'of an answer that doesn’t tell, %s has made %s of "%s"',
+    async (stringFormat, made, typed) => {
+      open([[[text(10, { stringFormat })]]], { 10: { 0: answer(10, { text: made }) } });
+      openForm.objects.formText.setData(input(10));
+      await userEvent.click(input(10));
+      expect([stored(10), input(10).value]).toEqual([typed && made, typed]);
+    },
+  );
+
+  test('a rule, a link and a number that is none find the format as well', async () => {
+    const show = vi.spyOn(window, 'open').mockReturnValue(null);
+    const stringFormat = 'value + "0"';
+    open([[[text(10, { stringFormat, parseText: '1', choiceType: 'number' }), text(11)]]]);
+    openForm.objects.formObject.setValue(10, 0, '6');
+    flushPending();
+    expect([stored(10), input(10).value]).toEqual(['60', '60']);
+    await userEvent.click(input(10));
+    find(document.body, '.formText-button-open').click();
+    flushPending();
+    expect(show.mock.lastCall?.[0]).toBe('60');
+    document.execCommand('insertText', false, '-3');
+    input(11).focus();
+    flushPending();
+    expect([stored(10), input(10).value]).toEqual(['60', '60']);
+  });
+
+  test('a formatted day stays the day that was picked', async () => {
+    const stringFormat = 'value.split("-").reverse().join("/")';
+    const day = text(10, { choiceType: 'date', stringFormat });
+    open([[[day, text(11)]]]);
+    input(10).value = '2027-03-12';
+    openForm.objects.formText.setData(input(10));
+    open([[[day, text(11)]]], openForm.storeData);
+    for (const id of [10, 11]) {
+      await userEvent.click(input(id));
+      flushPending();
+    }
+    expect([stored(10), input(10).value]).toEqual(['12/03/2027', '2027-03-12']);
   });
 
   test('the text ends at its greatest length, and says so', async () => {

@@ -1,11 +1,8 @@
 /** What happens in a text field while somebody types. */
 import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
-import type { TextSettings } from './answer';
 import { rewrite, type TextInput } from './input';
-import { inCase, isStored, settingsOf } from './store';
-
-const settingsAt = (input: TextInput): TextSettings => settingsOf(openForm.getElement(input).id);
+import { inCase, settingsAt, takeBack } from './shown';
 
 /** Turns the whole text to the field's case at the end of each word. */
 export function keepCase(input: TextInput): void {
@@ -13,13 +10,9 @@ export function keepCase(input: TextInput): void {
   if (typed.endsWith(' ')) rewrite(input, inCase(input.value, settingsAt(input).casing));
 }
 
-/** A field that has been left shows the case in which its text is stored. */
-export function showCase(input: TextInput): void {
-  if (isStored(input)) rewrite(input, inCase(input.value, settingsAt(input).casing));
-}
-
 /** What has been typed was no number, and the field has got back what it held before. */
 export function tellUnread(input: TextInput): false {
+  takeBack(input);
   const { id, repeatedCount } = openForm.getElement(input);
   const still = input.value && ` The answer is still ${input.value}.`;
   const cell = input.closest('td') ?? undefined;

@@ -1,0 +1,94 @@
+/** What a text field shows of its answer, and whether somebody has typed since. */
+import { withoutExponent } from '../../../core/numbers';
+import type { Id } from '../../../core/values';
+import { openForm } from '../../open-form';
+import type { TextSettings, TextValue } from './answer';
+import { formatted, typedOf } from './format';
+import { isOwnPicker, show, type TextInput } from './input';
+
+/** How fields show what was recorded, which may be written in another way. */
+export const drawn = new WeakMap<TextInput, string>();
+
+export function keepDrawn(input: TextInput): void {
+  const { id, repeatedCount } = openForm.getElement(input);
+  if (openForm.recorded?.[id]?.[repeatedCount]) drawn.set(input, input.value);
+}
+
+/** The fields in which somebody is, and what had been typed there before they came. */
+const inHand = new WeakMap<TextInput, string>();
+
+export const isInHand = (input: TextInput): boolean => inHand.has(input);
+
+/** Whoever goes on with a formatted text has their own words again. */
+export async function takeInHand(input: TextInput): Promise<void> {
+  await undefined; // until whoever leads there has selected the text
+  const value = valueAt(input);
+  // Somebody may be back before it was put down. Into the field of a picker nobody types.
+  if (inHand.has(input) || input.readOnly || !value || !isStored(input)) return;
+  inHand.set(input, typedOf(settingsAt(input), value));
+  // As the Tab key leaves it.
+  const isSelected = String(getSelection()) === input.value;
+  showAnswer(input);
+  if (isSelected) input.select();
+}
+
+/** Shows the answer that has been stored. */
+export function letGo(input: TextInput): void {
+  if (!isStored(input)) return;
+  inHand.delete(input);
+  showAnswer(input);
+}
+
+/** Gives a field back what had been typed there before somebody came. */
+export function takeBack(input: TextInput): void {
+  input.value = inHand.get(input) ?? input.value;
+}
+
+function showAnswer(input: TextInput): void {
+  const isDrawn = drawn.get(input) === input.value;
+  show(input, shownOf(input) ?? '');
+  if (isDrawn) drawn.set(input, input.value);
+}
+
+/** The browser's own date and time inputs have no room for anything else. */
+export const showsTyped = (input: TextInput): boolean => inHand.has(input) || isOwnPicker(input);
+
+/** What stands in a field whose answer is stored: what was typed, or what the format has made of it. */
+function shownOf(input: TextInput): string | undefined {
+  const value = valueAt(input);
+  return value && showsTyped(input) ? typedOf(settingsAt(input), value) : value?.text;
+}
+
+/** The answer to which the text in a field comes, in the case in which it stands there. */
+export function answerIn(input: TextInput): TextValue {
+  // A second time the format would change its own text.
+  const isMade = !showsTyped(input) && isStored(input);
+  return formatted(settingsAt(input), enteredIn(input), isMade ? valueAt(input) : undefined);
+}
+
+/** Whether the answer is what the input holds. */
+export function isStored(input: TextInput): boolean {
+  const shown = shownOf(input);
+  const { casing } = settingsAt(input);
+  return shown !== undefined && inCase(shown, casing) === inCase(enteredIn(input), casing);
+}
+
+const enteredIn = ({ type, value }: TextInput): string =>
+  type === 'number' ? withoutExponent(value) : value;
+
+function valueAt(input: TextInput): TextValue | undefined {
+  const { id, repeatedCount } = openForm.getElement(input);
+  const value = openForm.getValue(id, repeatedCount) as TextValue | false;
+  // Rules and tables may have put a number there.
+  return value ? { ...value, text: String(value.text ?? '') } : undefined;
+}
+
+export const settingsOf = (id: Id): TextSettings => openForm.formFlat[id]?.content ?? {};
+
+export function inCase(text: string, casing?: string): string {
+  if (casing === 'upper') return text.toUpperCase();
+  return casing === 'lower' ? text.toLowerCase() : text;
+}
+
+export const settingsAt = (input: TextInput): TextSettings =>
+  settingsOf(openForm.getElement(input).id);
