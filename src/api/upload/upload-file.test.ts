@@ -4,6 +4,7 @@ import { digest } from '../../platform/digest';
 import { filePath } from '../../platform/files/path';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { lostFile } from '../../testing/lost-files';
 import { dataFiles } from '../file-tree/data-files';
 import { postPromise } from '../network/gateway';
 import { transfers } from './abort';
@@ -67,6 +68,12 @@ test('answers that are saved again and again while they are sent arrive whole', 
   await sending;
   const [stored] = await company.stored();
   expect(await digest('md5', stored?.content ?? '')).toBe(fields.md5check);
+});
+
+test('nothing is sent in the place of what the phone has lost', async () => {
+  const sending = uploadFile(await storageAddress(), {}, lostFile());
+  await expect(sending).rejects.toMatchObject({ error: 'Failed to upload, please try again.' });
+  expect(await company.stored()).toEqual([]);
 });
 
 test('one switch stops what is being sent, or else what is sent next', async () => {

@@ -1,5 +1,6 @@
 import { STORAGE_ADDRESS } from '../../deployment';
 import { digest } from '../../platform/digest';
+import { refuseLost } from '../../platform/files/held-file';
 import type { FilePath } from '../../platform/files/path';
 import { type TransferProgress, upload } from '../../platform/transfer';
 import { steadyFile } from '../file-tree/data-files';
@@ -67,6 +68,7 @@ async function send(
   header(Object.assign(fields, { _mobile: true, _ajax: true }));
   const file = typeof source === 'string' ? await steadyFile(source) : source;
   Object.assign(fields, { md5check: await digest('md5', file), byteSize: file.size });
+  await refuseLost(file);
 
   const isPlain = verb === 'PUT';
   const { headers = isPlain ? { 'Content-Type': FILE_TYPE } : {}, ...sent } = fields;

@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { freshDevice } from '../../testing/device';
 import { fillDevice } from '../../testing/full-device';
+import { lostFile } from '../../testing/lost-files';
 import { files, fileTree } from '.';
 import { fileSystem } from './file-system';
 import { memoryFolder } from './memory-folder';
@@ -83,6 +84,15 @@ describe.each([
       const file = await store.read(filePath('r7', name));
       expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([1, 2, 3]);
     }
+  });
+
+  test('what the phone has lost takes the place of nothing', async () => {
+    const path = filePath('24', 'van.jpg');
+    await store.write(path, 'van');
+    await expect(store.write(path, lostFile())).rejects.toThrow('choose it again');
+    expect(await text(path)).toBe('van');
+    await store.write(path, new File([], 'empty'));
+    expect(await text(path)).toBe('');
   });
 
   test('removing takes only what was meant', async () => {

@@ -1,6 +1,7 @@
 import { isCutOff } from '../cut-off';
 import { tellFull } from '../device-full';
 import { type FileHandle, type FolderHandle, folderIn } from './handles';
+import { refuseLost } from './held-file';
 import { KeyedLock } from './keyed-lock';
 import type { FilePath } from './path';
 import {
@@ -76,6 +77,7 @@ export function fileSystem(openRoot: (isCutOff?: boolean) => Promise<FolderHandl
     const open = await writer(path);
     try {
       await open.write(content);
+      if (content instanceof Blob) await refuseLost(content);
       await open.close();
     } catch (error) {
       await open.abort();
