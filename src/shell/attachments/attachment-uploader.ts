@@ -8,6 +8,7 @@ import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { find, on, openPopup, type Popup } from '../../page-kit';
 import { extensionOf } from '../../platform/files/content-type';
+import { HeldFile } from '../../platform/files/held-file';
 import { pdfThumbnail } from './pdf-thumbnail';
 import { offerPictures } from './picture-menu';
 import tUploadAttachment from './tUploadAttachment.hbs';
@@ -39,7 +40,7 @@ type OnSuccess = (stored: StoredAttachment) => void;
 /** A file, and the popup from which it goes to the server. */
 interface Upload {
   command: UploadCommand;
-  file: File;
+  file: HeldFile;
   onSuccess?: OnSuccess;
   /** Hears each time that the server has no place for the file. */
   onFail?: (failure: unknown) => void;
@@ -74,7 +75,7 @@ class Uploader {
   /** Asks nothing: `values` has what its fields would hold, by their ids. */
   openUploadOnlyModal(
     command: UploadCommand,
-    file: File,
+    file: File | HeldFile,
     onSuccess?: OnSuccess,
     values: Record<string, string> = {},
   ): this {
@@ -103,10 +104,14 @@ class Uploader {
     this.modal?.close();
   }
 
-  #show(markup: string, asked: Omit<Upload, 'popup'>): this {
+  #show(
+    markup: string,
+    { file, ...asked }: Omit<Upload, 'popup' | 'file'> & { file: File | HeldFile },
+  ): this {
     this.close();
     const popup = openPopup(markup);
-    const upload = { ...asked, popup };
+    const held = file instanceof HeldFile ? file : new HeldFile(file);
+    const upload = { ...asked, file: held, popup };
     this.#upload = upload;
     on(popup.element, 'click', '.attachment-submit-upload', () => this.upload());
     popup.closed.then(() => {
@@ -147,7 +152,7 @@ async function send(upload: Upload): Promise<void> {
 }
 
 async function transfer(upload: Upload, signal: AbortSignal): Promise<StoredAttachment> {
-  const { command, file, onFail } = upload;
+  const { command, onFail } = upload;
   const { element } = upload.popup;
   const refuse = (failure: unknown): never => {
     onFail?.(failure);
@@ -158,10 +163,12 @@ async function transfer(upload: Upload, signal: AbortSignal): Promise<StoredAtta
   status.textContent = 'Requesting Upload Slot...';
   const name = find<HTMLInputElement>(element, '#attachment_name').value;
   const desc = find<HTMLTextAreaElement>(element, '#attachment_description').value;
+  const file = await upload.file.get();
   const details = signCmd({ ...command, name, desc, ext: command.ext || extensionOf(file.name) });
   if (extensionOf(file.name) === 'pdf') {
     details.extra = { ...command.extra, thumb: await pdfThumbnail(file) };
   }
+  signal.throwIfAborted();
   const { place } = upload;
   const slot =
     place?.name === name && place.desc === desc

@@ -6,6 +6,7 @@ import { fileChooser } from '../../platform/file-chooser';
 import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { pickedFile } from '../../testing/lost-files';
 import { attachmentlist } from './attachment-list';
 import { AttachmentUploader, uploadAttachment } from './attachment-uploader';
 import { pdfThumbnail } from './pdf-thumbnail';
@@ -89,6 +90,24 @@ test('a refusal is told as text, and the file can be sent again or left', async 
   await expect.poll(() => element('submit_text').textContent).toBe(NO_CONNECTION);
   document.querySelector<HTMLElement>('.attachment-submit-cancel')?.click();
   await expect(left).rejects.toThrow(NO_CONNECTION);
+});
+
+test('what the phone loses while people type arrives all the same; a film has to be chosen again', async () => {
+  const photo = await pickedFile('van.jpg', 'van');
+  const stored = uploadAttachment(photo.file, command);
+  await photo.lose();
+  tapUpload();
+  await stored;
+  expect(await (await company.stored())[0]?.content.text()).toBe('van');
+
+  const film = await pickedFile('van.mp4', new Uint8Array(40_000_000));
+  const left = uploadAttachment(film.file, command);
+  await film.lose();
+  tapUpload();
+  await expect.poll(() => element('submit_text').textContent).toContain('choose it again');
+  document.querySelector<HTMLElement>('.attachment-submit-cancel')?.click();
+  await expect(left).rejects.toBeUndefined();
+  expect(await company.requests('form', 'uploadAttachmentV2')).toHaveLength(1);
 });
 
 test('after a broken line the file goes to the place that it has; one that was refused there gets another', async () => {

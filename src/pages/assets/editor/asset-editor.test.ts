@@ -10,6 +10,7 @@ import { allHeard } from '../../../testing/all-heard';
 import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
+import { pickedFile } from '../../../testing/lost-files';
 import { assetDetailListPage } from '../list/assetDetailListPage';
 import { assetDetailViewPage } from '../view/assetDetailViewPage';
 import { assetDetailEditPage as editor } from './assetDetailEditPage';
@@ -71,8 +72,8 @@ const whereabouts = (): string[] =>
   ['[name=clientID]', '.asset-client', '[name=clientLocationID]', '.asset-location'].map(value);
 const sent = async (): Promise<Record<string, unknown>[]> =>
   (await company.requests('assets', 'saveAsset')).map(({ fields }) => fields);
-const takePhoto = async (): Promise<void> => {
-  vi.spyOn(fileChooser, 'open').mockResolvedValue([new File(['x'], 'Boiler.PNG')]);
+const takePhoto = async (photo = new File(['x'], 'Boiler.PNG')): Promise<void> => {
+  vi.spyOn(fileChooser, 'open').mockResolvedValue([photo]);
   find('.asset-camera').click();
   [...document.querySelectorAll<HTMLElement>('.choice')]
     .find(({ textContent }) => textContent === 'From Library')
@@ -187,6 +188,16 @@ test('a photo that fails makes no second asset; the next try takes it along', as
   const [, upload] = await company.requests('assets', 'addPhotoV2');
   const { assetID, ext, name, coverPhoto } = upload?.fields ?? {};
   expect([assetID, ext, name, coverPhoto]).toEqual([second?.assetID, 'png', 'Image', 'true']);
+});
+
+test('a photo that the phone loses before the asset is saved arrives with it', async () => {
+  const photo = await pickedFile('Boiler.PNG', 'boiler');
+  await editor.open(21);
+  await takePhoto(photo.file);
+  await photo.lose();
+  find('.asset-save').click();
+  await expect.poll(() => view.open.mock.calls.length).toBe(1);
+  expect(await (await company.stored())[0]?.content.text()).toBe('boiler');
 });
 
 test('a refused save keeps what was typed, on line and off', async () => {

@@ -16,6 +16,7 @@ import {
   pages,
   toShow,
 } from '../../../page-kit';
+import type { HeldFile } from '../../../platform/files/held-file';
 import { currentSession, type Session } from '../../../records/session';
 import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
 import '../assets.css';
@@ -146,7 +147,7 @@ const POPUP = 'asset-modal';
 /** The form on screen. */
 let form: HTMLElement;
 /** A new cover photo, until the asset has been saved with it. */
-let cover: File | undefined;
+let cover: HeldFile | undefined;
 
 /** What has been saved in a form, until whoever opened the popup has it. */
 const unclaimed = new WeakMap<HTMLElement, SavedAsset>();

@@ -1,6 +1,6 @@
 /** The photo by which people know the asset in the register. */
 import type { Id } from '../../../core/values';
-import { extensionOf } from '../../../platform/files/content-type';
+import { HeldFile } from '../../../platform/files/held-file';
 import { pageAddress } from '../../../platform/files/page-address';
 import { AttachmentUploader } from '../../../shell/attachments/attachment-uploader';
 import { offerPictures } from '../../../shell/attachments/picture-menu';
@@ -9,7 +9,7 @@ import { offerPictures } from '../../../shell/attachments/picture-menu';
 export function takeCover(
   tile: HTMLElement,
   signal: AbortSignal,
-  take: (photo: File) => void,
+  take: (photo: HeldFile) => void,
 ): void {
   offerPictures((picture) => {
     if (!tile.isConnected) return;
@@ -17,14 +17,13 @@ export function takeCover(
     image.src = pageAddress(picture, signal);
     image.alt = '';
     tile.replaceChildren(image);
-    take(picture);
+    take(new HeldFile(picture));
   });
 }
 
 /** Rejects when people leave it; the photo stays in the form for another try. */
-export function uploadCover(assetID: Id, photo: File): Promise<void> {
-  const ext = extensionOf(photo.name);
-  const command = { type: 'assets', post: 'addPhotoV2', assetID, ext, coverPhoto: true } as const;
+export function uploadCover(assetID: Id, photo: HeldFile): Promise<void> {
+  const command = { type: 'assets', post: 'addPhotoV2', assetID, coverPhoto: true } as const;
   return new Promise((resolve, reject) => {
     const { modal } = AttachmentUploader.openUploadOnlyModal(
       { ...command, __uploadAPI: 'v2' },
