@@ -1,13 +1,14 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
 import { myNS } from '../../namespace';
-import { find, openPopups, pages } from '../../page-kit';
+import { activePage, find, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { enter, tapInEditor } from '../../testing/invoice-form';
 import { storePriceList } from '../../testing/price-list';
+import { leadnewPage } from '../leads/editor/leadnewPage';
 import { invoiceEditPage } from './editor/invoiceEditPage';
 import { invoicelistPage } from './list/invoicelistPage';
 import { invoicePaymentListPage } from './payments/invoicePaymentListPage';
@@ -20,7 +21,12 @@ beforeAll(async () => {
   freshDevice();
   Object.assign(myNS.session, { companyID: 4120, userID: 31, flags: 1 });
   await storePriceList();
-  Object.assign(window, { invoiceEditPage, invoicePaymentListPage, invoiceviewPage });
+  Object.assign(window, {
+    invoiceEditPage,
+    invoicePaymentListPage,
+    invoiceviewPage,
+    leadnewPage,
+  });
 });
 beforeEach(async () => {
   company = await sampleCompany();
@@ -129,4 +135,25 @@ test('who is back at the list before a document is saved sees it come', async ()
   await expect.poll(listed).toHaveLength(1);
   await company.release();
   await expect.poll(listed).toHaveLength(2);
+});
+
+test('a lead that has not heard of its quote leads to it all the same, and to no second one', async () => {
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await leadnewPage.open(1302);
+  const quote = (): void => find(document.body, '.new-lead-quote').click();
+  quote();
+  await vi.waitUntil(() => activePage()?.name === 'invoiceedit');
+  // Once it is saved, neither it nor the lead can be had.
+  for (const type of ['lead', 'lead', 'crm/invoice']) {
+    await company.reply(type, 'load', { error: 'Busy.' });
+  }
+  tapInEditor('.invoice-save');
+  await expect.poll(() => alert.mock.calls).toEqual([['Busy.', 'Error']]);
+  await allHeard();
+  expect(activePage()?.name).toBe('leadnew');
+
+  quote();
+  await vi.waitUntil(() => activePage()?.name !== 'leadnew');
+  expect(shown('#invoice-view-title')).toBe('Quote');
+  expect(await company.requests('crm/invoice', 'edit')).toHaveLength(1);
 });
