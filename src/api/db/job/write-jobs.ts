@@ -1,4 +1,4 @@
-import { type Id, isSetId } from '../../../core/values';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
 import { operation, sessionProcedure } from '../operation';
@@ -7,7 +7,10 @@ import { type ColumnValues, insertRows, updateColumns } from '../rows/change-row
 import { intake } from '../rows/intake';
 import { emptyRow, fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
 
-/** Takes jobs as the server sends them. What was changed on the device since then gives way. */
+/**
+ * Takes jobs as the server sends them. What was changed on the device since then gives way, but for a
+ * document that the office hasn't attached yet.
+ */
 export const update = intake(async (session, records) => {
   const defaults = emptyRow('job', {
     companyID: ownCompanyID.for(session),
@@ -29,6 +32,14 @@ export const update = intake(async (session, records) => {
   await transaction(async (tx) => {
     // The new rows come first, or they might get the ids under which lists on screen know the old ones.
     const [before] = await tx.run('SELECT max("id") AS "id" FROM "job"');
+    const unattached = await tx.run(
+      `SELECT "jobID", "invoiceID", "invoiceNumber", "invoiceAmount", "invoiceAmountPaid", "syncd"
+       FROM "job" WHERE "syncd" = 0 AND "invoiceID" > 0`,
+    );
+    for (const document of unattached) {
+      const row = rows.find(({ jobID }) => sameId(jobID, document.jobID));
+      if (row && Number(row.invoiceID) <= 0) Object.assign(row, document);
+    }
     await insertRows(tx, 'job', rows);
     await tx.run(
       'DELETE FROM "job" WHERE "id" <= ? AND "jobID" IN (SELECT "value" FROM json_each(?))',

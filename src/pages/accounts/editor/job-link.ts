@@ -1,10 +1,12 @@
 import { log_error } from '../../../api/base/log-error';
+import { load } from '../../../api/db/job/listed-jobs';
 import { updateEx } from '../../../api/db/job/write-jobs';
+import { attachDocument, isRefused } from '../../../api/job/attach-document';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
-import { jobs } from '../../../api/network/catalogue/jobs';
-import { errorAlert } from '../../../api/network/catalogue/notices';
+import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, sameId } from '../../../core/values';
 import { loadedPage, pageObject } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
 import { showInDiary } from '../../job/diary-popup';
 import { hasInvoice } from '../../job/invoice/panel';
@@ -41,24 +43,21 @@ export async function linkToJob(
     invoiceNumber,
     invoiceAmount: amount,
     invoiceAmountPaid: paid,
+    ...(isNew && { syncd: 0 }),
   }).catch(log_error);
-  const linked = isNew ? jobs.editJobAttachInvoice.for(session, jobID, invoiceID) : undefined;
   showDocument();
   try {
-    await linked;
+    await stored;
+    if (isNew) await attachDocument(session, jobID, invoiceID);
     if (isFromDiary) void showInDiary(jobID);
   } catch (failure) {
     if (session.signal.aborted) return;
-    errorAlert(failure);
-    // The job is without a document again, here as on the server. The document stays.
+    const isBroken = !isRefused(failure);
+    // The next send-back makes up for it. The diary also shows jobs that the device hasn't got.
+    if (isBroken && (await load.for(session, jobID))) return;
+    const way = ` ${invoiceNumber} is saved: choose it for the job in the job's editor.`;
+    void dialogs.alert(failureText(failure) + (isBroken ? way : ''), 'Error');
     job.invoiceID = none;
-    await stored;
-    await updateEx(jobID, {
-      invoiceID: none ?? 0,
-      invoiceNumber: '',
-      invoiceAmount: 0,
-      invoiceAmountPaid: 0,
-    }).catch(log_error);
     showDocument();
   }
 }

@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { continiousSyncMethod, endContiniousSync } from '../../../api/continuous-send-back';
 import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
@@ -344,6 +345,35 @@ test('when the office refuses the link, the job is without a document again', as
   expect(alert.mock.calls).toEqual([['The job is closed.', 'Error']]);
   expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[0, '', 0, 0], 0]);
 });
+
+test.each([
+  [{}, [35, 'INV-00035', 90, 0], []],
+  [{ error: 'The job is closed.' }, [0, '', 0, 0], [expect.stringMatching(/^INV-00035 .*closed/)]],
+])(
+  'when the line breaks before the link, the job keeps its document until the office says %o',
+  async (answer, kept, told) => {
+    const fromServer = { id: 40, title: 'Tap', assignedTo: 31, deleted: 0 };
+    await jobs.update.promise(fromServer);
+    const proxy = { status: 502, html: '<h1>Bad gateway</h1>' };
+    for (const reply of [proxy, answer]) await company.reply('job', 'attachInvoice', reply);
+    await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+    tapInEditor('.invoice-save');
+    await vi.waitFor(async () => expect(await attached()).toBe(1));
+    await allHeard();
+    expect([jobeditPage.job.invoiceID, alert.mock.calls]).toEqual([35, []]);
+
+    // The office sends the job anew, and doesn't know of its document.
+    await jobs.update.promise({ ...fromServer, title: 'Two taps' });
+    expect(await storedJob()).toEqual([35, 'INV-00035', 90, 0]);
+    for (const _round of [1, 2]) {
+      await continiousSyncMethod();
+      await allHeard();
+    }
+    endContiniousSync();
+    expect([await attached(), await storedJob()]).toEqual([2, kept]);
+    expect(alert.mock.calls).toEqual(told.map((text) => [text]));
+  },
+);
 
 test.each([
   [undefined, 'invoice', 'Invoice', 35],
