@@ -105,6 +105,33 @@ test('a payment that the document tells of before it is confirmed is listed once
   expect(shown('.invoice-view-payments').match(/AUD/g)).toHaveLength(1);
 });
 
+test('a payment whose answer got lost is listed with the next one, and owed again once it is undone', async () => {
+  const pay = async (amount: string): Promise<void> => {
+    await invoiceviewPage.addPayment();
+    find<HTMLInputElement>(document.body, '[name="paymentAmount"]').value = amount;
+    find<HTMLInputElement>(document.body, '[value=CASH]').click();
+    find(document.body, '.payment-go').click();
+  };
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await invoiceviewPage.open(31, 'invoice', 'invoicelist');
+  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
+  await pay('50');
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+  for (const popup of openPopups()) popup.close();
+  await pay('100');
+  await expect.poll(() => shown('.invoice-view-payments').match(/AUD [\d.]+/g)).toHaveLength(2);
+  expect(shown('.invoice-view-owed')).toBe('202.00');
+
+  invoiceviewPage.viewPayments();
+  const owed = (): (string | undefined)[] =>
+    [...document.querySelectorAll('.payment-row')].map(
+      ({ textContent }) => /Owed:\s+([\d.]+)/.exec(textContent)?.[1],
+    );
+  await expect.poll(owed).toEqual(['202.00', '202.00']);
+  find(document.body, '[data-amount="50.00"] .payment-undo').click();
+  await expect.poll(owed).toEqual(['252.00']);
+});
+
 test('a payment counts, though the document that comes was read before it', async () => {
   await invoiceviewPage.open(31, 'invoice', 'invoicelist');
   const loads = (): Promise<unknown[]> => company.requests('crm/invoice', 'load');

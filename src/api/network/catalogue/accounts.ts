@@ -68,7 +68,7 @@ export interface AccountsDocument extends Row {
   amountpaid: Id;
   /** "1" once all of it is paid. */
   paid: Id;
-  payments: Record<string, DocumentPayment> | readonly never[];
+  payments: Record<string, DocumentPayment> | readonly DocumentPayment[];
   /** 0 none, 2 on top of the prices, else within them. */
   taxtype: Id;
   lineitems: Record<string, DocumentLine>;

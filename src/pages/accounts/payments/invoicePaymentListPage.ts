@@ -4,7 +4,8 @@ import {
   type ListedPayment,
 } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
-import { type Id, isSetId } from '../../../core/values';
+import { readAmount } from '../../../core/numbers';
+import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, find, GLOBAL_TOAST, on, onTap, pageObject, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
@@ -79,6 +80,9 @@ export const invoicePaymentListPage = {
     if (!tellIfLeft(row, 'records')) viewing.changedID = invoiceId;
     const rows = row.parentElement;
     row.remove();
+    for (const other of rows?.querySelectorAll<HTMLElement>('li') ?? []) {
+      if (sameId(other.dataset.invoiceId, invoiceId)) oweMore(other, amount);
+    }
     GLOBAL_TOAST.show('Payment has been reversed.');
     const isLast = rows?.isConnected && rows.childElementCount === 0;
     if (isLast) await invoicePaymentListPage.backButton();
@@ -101,6 +105,13 @@ export const invoicePaymentListPage = {
   },
 };
 
+/** What has been paid is owed again. */
+function oweMore(row: HTMLElement, amount?: string): void {
+  const shown = row.querySelector('.payment-owed');
+  const owed = readAmount(shown?.textContent);
+  if (shown && owed !== undefined) shown.textContent = money(owed + Number(amount));
+}
+
 let list: ServerList<ListedPayment> | undefined;
 
 function paymentRow(payment: ListedPayment): string {
@@ -112,7 +123,7 @@ function paymentRow(payment: ListedPayment): string {
     { label: 'Payment Date:', text: date },
     { label: 'Payment Reference:', text: reference },
     { label: 'Invoice Total:', text: money(payment.total), more: currency },
-    { label: 'Invoice Amount Owed:', text: amountOwed, more: currency },
+    { label: 'Invoice Amount Owed:', text: amountOwed, more: currency, mark: 'payment-owed' },
     { label: 'Pay Source:', text: payment.paysource },
   ];
   const isOfAny = !isSetId(invoicePaymentListPage.invoiceID);

@@ -1,7 +1,9 @@
+import type { AccountsDocument } from '../../../api/network/catalogue/accounts';
+import { readAmount } from '../../../core/numbers';
 import { sameId } from '../../../core/values';
 import { find, openPopups } from '../../../page-kit';
 import { takePayment } from '../../../shell/payment/take-payment';
-import { day, owed } from '../documents';
+import { day, money, owed } from '../documents';
 import tInvoiceViewPayment from './tInvoiceViewPayment.hbs';
 import { screen, viewing } from './viewing';
 
@@ -16,24 +18,29 @@ export async function addPayment(): Promise<void> {
     owed: owed(data),
     email: data.primaryemail,
   };
-  await takePayment(document, (payment) => {
+  await takePayment(document, ({ totalPayAmount, amountPaid, date }) => {
     const paid = sameId(viewing.id, id) ? viewing.data : data;
-    paid.amountpaid = payment.totalPayAmount;
+    paid.amountpaid = totalPayAmount;
+    // The document may have come anew in the meantime, with this payment.
+    const isListed = isAllListed(paid);
+    if (!isListed) {
+      paid.payments = [...Object.values(paid.payments ?? {}), { payamount: amountPaid, date }];
+    }
     if (!view?.isConnected) return;
     find(view, '.invoice-view-paid').hidden = false;
     find(view, '.invoice-view-owed').textContent = owed(paid);
-    if (paid !== data) {
-      // The document has come anew in the meantime, with this payment or without.
-      window.dispatchEvent(new Event('records.changed'));
-      return;
-    }
-    const line = {
-      currency: data.currency,
-      amount: payment.amountPaid,
-      date: day(payment.date),
-    };
+    if (isListed) return;
+    const line = { currency: paid.currency, amount: amountPaid, date: day(date) };
     find(view, '.invoice-view-payments').insertAdjacentHTML('beforeend', tInvoiceViewPayment(line));
+    // Only the server can tell of others, such as one whose answer got lost.
+    if (!isAllListed(paid)) window.dispatchEvent(new Event('records.changed'));
   });
+}
+
+/** Whether the payments that are known come to what has been paid. */
+function isAllListed({ payments, amountpaid }: Partial<AccountsDocument>): boolean {
+  const amounts = Object.values(payments ?? {}).map(({ payamount }) => readAmount(payamount) ?? 0);
+  return money(amounts.reduce((sum, amount) => sum + amount, 0)) === money(amountpaid);
 }
 
 /** Lists the document's payments on a page of their own. The view may stand in a popup, which would cover it. */
