@@ -1,9 +1,7 @@
-/** Quotes and invoices that were written for a job. The office has to attach them before it knows of it. */
 import type { Id } from '../../core/values';
 import { dialogs } from '../../platform/dialogs';
 import type { Session } from '../../records/session';
-import { unattached } from '../db/job/workers-jobs';
-import { updateEx } from '../db/job/write-jobs';
+import { unattached, updateEx } from '../db/job/write-jobs';
 import { jobs } from '../network/catalogue/jobs';
 import { failureText } from '../network/catalogue/notices';
 import { errors } from '../network/errors';
@@ -36,13 +34,13 @@ export async function attachDocument(
 
 /** Makes up for what broken lines have kept from the office. */
 export async function attachWaiting(session: Session): Promise<void> {
-  for (const { jobID, title, invoiceID, invoiceNumber } of await unattached(session)) {
+  for (const { jobID, invoiceID, invoiceNumber } of await unattached.promise(session.companyID)) {
     try {
       await attachDocument(session, jobID, invoiceID, false);
     } catch (failure) {
       if (!isRefused(failure)) continue;
       const why = failureText(failure);
-      void dialogs.alert(`${invoiceNumber} is saved, but the job "${title}" can't have it: ${why}`);
+      void dialogs.alert(`${invoiceNumber} is saved, but the job #${jobID} can't have it: ${why}`);
       window.dispatchEvent(new Event('jobs.changed'));
     }
   }

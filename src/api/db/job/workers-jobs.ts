@@ -53,16 +53,6 @@ export const getNonDownloadedItems = forSession(
     ),
 );
 
-/** The jobs with a quote or an invoice that the office hasn't attached to them yet. */
-export const unattached = ({
-  companyID,
-}: Session): Promise<Pick<Job, 'jobID' | 'title' | 'invoiceID' | 'invoiceNumber'>[]> =>
-  promiseExecuteQuery(
-    `SELECT "jobID", "title", "invoiceID", "invoiceNumber" FROM "job"
-     WHERE "companyID" = ? AND "syncd" = 0 AND "invoiceID" > 0`,
-    [companyID],
-  );
-
 /** Which forms a job has, by the server's id. */
 export async function formLists(
   jobID: Id,

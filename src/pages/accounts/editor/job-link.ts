@@ -36,8 +36,8 @@ export async function linkToJob(
   // The server may have sent the open job again.
   const job = (isOpen() && page.job) || known;
   const isNew = !hasInvoice(job);
-  const { invoiceID: none } = job;
-  job.invoiceID = invoiceID;
+  const before = { invoiceID: job.invoiceID, invoiceNumber: job.invoiceNumber };
+  Object.assign(job, { invoiceID, invoiceNumber });
   const stored = updateEx(jobID, {
     invoiceID,
     invoiceNumber,
@@ -57,7 +57,7 @@ export async function linkToJob(
     if (isBroken && (await load.for(session, jobID))) return;
     const way = ` ${invoiceNumber} is saved: choose it for the job in the job's editor.`;
     void dialogs.alert(failureText(failure) + (isBroken ? way : ''), 'Error');
-    job.invoiceID = none;
+    Object.assign(job, before);
     showDocument();
   }
 }
