@@ -1,6 +1,6 @@
 /** What is to be paid: typed by hand, or fed from another field. */
 
-import { withoutExponent } from '../../../core/numbers';
+import { readAmount, withoutExponent } from '../../../core/numbers';
 import { type Id, isOn } from '../../../core/values';
 import { find } from '../../../page-kit';
 import { appendError } from '../../instances/containers';
@@ -18,12 +18,13 @@ const fed = new WeakMap<HTMLInputElement, string>();
 /** "-33", "$ -33" and "AUD -33", but not "Deposit - 33". */
 const isCredit = (text: string): boolean => /^(\W*-|[^\d.]*-[^\w\s]?(?=[\d.]))/.test(text);
 
-/** Digits and points are what counts. A text that is no price then is none. */
+/** A text that is no amount is no price. */
 function priceIn(input: HTMLInputElement): number {
-  const price = Number(withoutExponent(input.value).replace(/[^\d.]/g, '')) || 0;
+  const amount = readAmount(input.value);
+  const price = Math.abs(amount ?? 0);
   if (fed.get(input) === input.value) return isCredit(input.value) ? -price : price;
   const { id, repeatedCount } = openForm.getElement(input);
-  if (!price && /[^\s0.]/.test(input.value)) {
+  if (amount === undefined && input.value.trim()) {
     appendError(id, repeatedCount, 'That isn’t an amount.', input.closest('div'));
   }
   input.value = money(price);
