@@ -2,7 +2,7 @@ import { dataFiles, folderPath, getListOfFiles } from '../../api/file-tree/data-
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, selectFiles } from '../../api/file-tree/store-folder';
 import { forms, unsubmittedList } from '../../api/network/catalogue/forms';
-import { isOn, isSetId, sameId } from '../../core/values';
+import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { firstUsable } from '../../form/answers/stored';
 import type { Session } from '../../records/session';
 import { unlessStopped } from './patience';
@@ -32,6 +32,11 @@ async function hasUnsent(opening: Opening): Promise<boolean> {
   const folder = paths.dir.formID(timestamp);
   if (!(await dataFiles.kind(folderPath(folder)))) return false;
   if (selectFiles('background', await getListOfFiles(folder)).length > 0) return true;
-  const sent = await firstUsable(timestamp, [ANSWERS]).catch(() => ({}));
-  return (await unsentAnswers(timestamp, sent)) !== undefined;
+  return hasTyped(timestamp);
+}
+
+/** Whether there are answers that were never saved. */
+export async function hasTyped(storeID: Id): Promise<boolean> {
+  const saved = await firstUsable(storeID, [ANSWERS]).catch(() => ({}));
+  return (await unsentAnswers(storeID, saved)) !== undefined;
 }

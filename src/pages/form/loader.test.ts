@@ -274,6 +274,22 @@ test('a form that was handed in on another phone opens as such, and nothing take
   expect(await rows()).toMatchObject([{ id }]);
 });
 
+test.each<[string, number, string, boolean]>([
+  ['stays', 1, 'typed', false],
+  ['stays when nobody answers', 0, 'typed', false],
+  ['goes when people say so', 2, 'Ladders after rain', true],
+])('what was typed before another phone handed the form in %s', async (...given) => {
+  const [, answer, found, submittedMode] = given;
+  const files = { 'data.json': answers('saved'), 'dump.json': answers('typed') };
+  const { id } = await saveForm(TALK, files, { syncSFID: LADDERS });
+  await handInElsewhere(LADDERS);
+  const lock = { hasLock: true, contentHash: 'of other answers', lastSave: LATER };
+  await company.reply('form', 'requestFormHashWithLock', { body: lock });
+  confirm.mockResolvedValueOnce(answer);
+  await formloader.show(id);
+  expect([topic(), openForm.submittedMode]).toEqual([found, submittedMode]);
+});
+
 test('a form that only another phone had leaves no row when it is handed in there', async () => {
   await handInElsewhere(LADDERS);
   await formloader.show(0, 0, 0, LADDERS);

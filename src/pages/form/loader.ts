@@ -23,7 +23,7 @@ import { activePage, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { beginOpening, type Details } from './begin-opening';
-import { handedInElsewhere } from './handed-in';
+import { handedInElsewhere, hasTyped } from './handed-in';
 import { howOpened, type OpeningFlags } from './how-opened';
 import { hasStopped, isOffLine, unlessStopped, waitAgain, waitForForm } from './patience';
 import { prepareForm } from './prepare-form';
@@ -174,14 +174,19 @@ const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result>
     return Promise.reject(failure);
   });
 
-/** With the lock comes word of what the server has; newer answers take the place of the device's. */
+/**
+ * With the lock comes word of what the server has; newer answers take the place of the device's. What was
+ * typed there and never saved goes only when people say so.
+ */
 async function takeEditLock(session: Session, wanted: Wanted, opening: Opening): Promise<void> {
   const { syncSFID, loadID, timestamp } = opening;
   const asked = forms.getFormHashWithLockPromise(syncSFID, false);
+  // Within its job a form is taken up again, until the job is completed.
+  const isHandedIn = async (): Promise<boolean> =>
+    !isSetId(wanted.jobID) && handedInElsewhere(session, opening);
   const [lock, isHandedInElsewhere] = await Promise.all([
     unlessStopped(asked).catch(() => undefined),
-    // Within its job a form is taken up again, until the job is completed.
-    !isSetId(wanted.jobID) && handedInElsewhere(session, opening),
+    isHandedIn(),
   ]);
   if (hasStopped()) return;
   const refusal = lock ? lockRefusal(lock) : NO_SERVER;
@@ -193,8 +198,11 @@ async function takeEditLock(session: Session, wanted: Wanted, opening: Opening):
   const isUnsent = Number(opening.offlineSave) !== 0;
   if (opening.storeData || isUnsent || contentHash === opening.contentHash) return;
   if (Number(lastSave) <= (await lastChange(opening))) return;
+  const isTyped = await hasTyped(timestamp);
+  if (isTyped && !(await givesUpTyped())) return;
   opening.storeData = await answersFromServer(timestamp, syncSFID);
   saved.update.promise(loadID, { contentHash, saveDate: lastSave }).catch(() => {});
+  if (isTyped) opening.isHandedInElsewhere = await isHandedIn();
 }
 
 /** When the answers on the device were written last, saved or not, on the server's clock. */
@@ -300,6 +308,14 @@ async function pushUnsent(): Promise<void> {
   await Promise.race([push.catch(() => {}), wait(PATIENCE)]);
   endPreloader();
 }
+
+/** Only a clear answer counts: people may also close the question. */
+const givesUpTyped = async (): Promise<boolean> =>
+  (await dialogs.confirm(
+    'This form has been changed elsewhere. This device has answers that were never saved. Use them instead?',
+    'Load phone backup?',
+    'Yes,Re-Download from Portal',
+  )) === 2;
 
 const wantsBackup = async (): Promise<boolean> =>
   (await dialogs.confirm(
