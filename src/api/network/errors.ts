@@ -6,9 +6,26 @@ export const TIMED_OUT =
   'Connection to server timed out. Please check your internet connection, or the server may be busy.';
 export const SERVER_PROBLEM = 'The server has a problem. Please try again.';
 
-/** What a proxy or a Wi-Fi log-in sends in place of an answer. It says nothing to people. */
-export const isWebPage = (text: unknown): boolean =>
-  typeof text === 'string' && /^\s*<(!|\?|html|head|body|meta|title|script|style)/i.test(text);
+/**
+ * What a command fails with when the server has answered, but with none of its answers: an error page, half a
+ * record. The line holds.
+ */
+export class StrayAnswer {
+  constructor(readonly msg: string) {}
+}
+
+/** Whether a command has failed without a word of the company server. */
+export const isOfLine = (failure?: unknown): boolean =>
+  !failure ||
+  failure instanceof StrayAnswer ||
+  (failure as { type?: unknown }).type === errors.NO_NETWORK;
+
+/** What comes in place of an answer, or half of one: pages of a proxy or a Wi-Fi, records, names of an HTTP status. */
+const forMachines =
+  /^\s*(<(!|\?|html|head|body|meta|title|script|style)|\{|(internal server error|bad gateway|service unavailable|gateway time-?out)\W*$)/i;
+
+export const saysNothing = (text: unknown): boolean =>
+  typeof text === 'number' || (typeof text === 'string' && forMachines.test(text));
 
 export const errors = {
   /** The server refused the command. */
@@ -21,7 +38,7 @@ export const errors = {
     const answered = request && reason !== 'timeout';
     if (answered && request.body === null) return;
     if (!answered || !request.body) dialogs.alert(NO_CONNECTION);
-    else if (isWebPage(request.body)) dialogs.alert(SERVER_PROBLEM);
+    else if (saysNothing(request.body)) dialogs.alert(SERVER_PROBLEM);
     else dialogs.alert(`Error::${request.status}:${request.body}`);
   },
 

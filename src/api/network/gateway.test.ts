@@ -6,7 +6,7 @@ import { endSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
-import { NO_CONNECTION, TIMED_OUT } from './errors';
+import { NO_CONNECTION, StrayAnswer, TIMED_OUT } from './errors';
 import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post, postPromise } from './gateway';
 
 let company: TestCompany;
@@ -200,6 +200,25 @@ test.each([
 test('an answer that refuses such a command is shown in its own words', async () => {
   await answers(1, { status: 403, body: 'Not from here.' });
   expect(await outcome({ canRetry: 'never' })).toEqual({ failure: { msg: 'Not from here.' } });
+});
+
+test('empty answers end a silent command as a broken line does; the app itself knows them apart', async () => {
+  await answers(5, { status: 503, body: '' });
+  expect(await outcome()).toEqual({ failure: undefined });
+  await answers(5, { status: 503, body: '' });
+  await expect(postPromise(jobs(), false)).rejects.toBeInstanceOf(StrayAnswer);
+  await answers(5, { lost: true });
+  await expect(postPromise(jobs(), false)).rejects.toBeUndefined();
+});
+
+test('the log hears of the first error page that answers a command, without its secrets', async () => {
+  const report = vi.spyOn(api.network.request, 'submitError').mockReturnValue();
+  await answers(3, { status: 507, body: '{"sid":"b36e", "rows' });
+  for (let times = 0; times < 3; times++) await outcome();
+  expect(report).toHaveBeenCalledExactlyOnceWith(
+    expect.stringContaining('"job list","status":507'),
+  );
+  expect(report).not.toHaveBeenCalledWith(expect.stringContaining('b36e'));
 });
 
 test('a caller that breaks on its reply ends in a code that support can find', async () => {

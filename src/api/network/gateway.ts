@@ -17,7 +17,7 @@ import { currentSession, isSignedIn, NO_CREDENTIALS, type Session } from '../../
 import { callBack } from '../base/callbacks';
 import { log_error } from '../base/log-error';
 import { commandTime } from './command-time';
-import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
+import { errors, NO_CONNECTION, SERVER_PROBLEM, StrayAnswer, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
 import { lacksSignal } from './server-address';
 import { takeSilentRetry } from './silent-retries';
@@ -85,6 +85,9 @@ export function signCmd<Command extends Record<string, unknown>>(cmd: Command): 
 /** With this a command fails off line. The mode may change before a retry too. */
 const wentOffLine: Failure = { msg: NO_CONNECTION, type: errors.NO_NETWORK };
 
+/** A command without preloader has got nothing but these. Callbacks hear of it as of a broken line. */
+const emptyAnswer = new StrayAnswer(SERVER_PROBLEM);
+
 /** Sends a command. Off line nothing is sent, nobody is called, and the answer is false. */
 export function post(
   cmd: ServerCommand,
@@ -104,7 +107,8 @@ export function post(
     (failure?: Failure) => {
       // Off line nobody is called.
       if (signal.aborted || failure === wentOffLine) return;
-      handle(() => (err ? err(failure) : tellIfLineBroke(failure)));
+      const told = failure === emptyAnswer ? undefined : failure;
+      handle(() => (err ? err(told) : tellIfLineBroke(told)));
     },
   );
   return { abort: () => ending.abort() };
@@ -142,7 +146,7 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
   return send({ ...call, server: myNS.config.server, session: currentSession() });
 }
 
-/** Gives the reply, or rejects with the failure: with nothing when a silent command ran out of retries. */
+/** Gives the reply, or rejects with the failure: with nothing when a silent command got no answer at all. */
 async function send(call: Call): Promise<ServerReply> {
   if (isOn(quillavenState.offlineMode)) throw wentOffLine;
   // Tried all the same, it would end in doubt, though nothing has left the phone.
@@ -210,17 +214,31 @@ export function reportWithCode(thrown: unknown): void {
   );
 }
 
+const reported = new Set<string>();
+
+/** Such a fault may stay for hours: the log hears of the first answer of its kind. */
+function reportStray({ type, post: operation }: ServerCommand, failure: TransportFailure): void {
+  const { status, body } = failure;
+  const command = `${type} ${operation}`;
+  const kind = `${command} ${status}`;
+  // The answer to a report is not reported: that would never end.
+  if (status === 0 || operation === 'submitError' || reported.has(kind)) return;
+  reported.add(kind);
+  log_error({ command, status, answer: body?.slice(0, 500) });
+}
+
 /** Settles when the command is to be sent again, and rejects with its failure when it isn't. */
 async function askForRetry(call: Call, failure: TransportFailure): Promise<void> {
   const { canRetry, showPreloader } = call;
+  reportStray(call.cmd, failure);
   const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
   if (isAnswered && (canRetry !== 'never' || isRefusal(failure))) {
-    throw { msg: failure.body ?? '' } satisfies Failure;
+    throw new StrayAnswer(failure.body ?? '');
   }
   if (canRetry === 'never')
     throw { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT } satisfies Failure;
   if (takeSilentRetry()) return;
-  if (!showPreloader) throw undefined;
+  if (!showPreloader) throw failure.status ? emptyAnswer : undefined;
   const isWanted =
     canRetry && (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1;
   if (!isWanted) throw lineFailure(failure);

@@ -225,7 +225,7 @@ test('the fields for a card stand only after the card service has been asked', a
 
 test.each([
   ['refuses', { error: 'No account.' }, 'Stripe has not been setup.'],
-  ['sends nonsense', { status: 502, body: 'Bad gateway' }, 'Bad gateway'],
+  ['sends nonsense', { status: 502, body: 'Bad gateway' }, 'The server has a problem.'],
 ])('a server that %s is told, and no card can be typed', async (_what, reply, told) => {
   await company.reply('check', 'stripe', reply);
   await createPaymentpopup('80.00', 'invoice');

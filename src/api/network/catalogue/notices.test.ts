@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { failureText } from './notices';
 
+const SERVER_PROBLEM = 'The server has a problem. Please try again.';
+
 test.each([
   ['nothing', undefined, 'No network connection could be established.'],
   ['an error of the app', new Error('Row without id'), 'Row without id'],
@@ -10,7 +12,8 @@ test.each([
     'Something went wrong. Please try again.',
   ],
   ["the server's words", { msg: '<b>Not</b> yours.', type: 'POST' }, '<b>Not</b> yours.'],
-  ['an HTTP status', { msg: 500, type: 'TRANSPORT' }, '500'],
+  ['an HTTP status', { msg: 500, type: 'TRANSPORT' }, SERVER_PROBLEM],
+  ['the name of one', { msg: 'Internal Server Error' }, SERVER_PROBLEM],
   [
     'a record',
     { msg: { code: 401, info: 'Connect it again.' }, type: 'POST' },
@@ -18,7 +21,8 @@ test.each([
   ],
   ['a text', 'No room left.', 'No room left.'],
   ['a record of the app', { error: 'Upload aborted.', errObject: {} }, 'Upload aborted.'],
-  ['a web page', { msg: ' <!doctype html><p>Busy' }, 'The server has a problem. Please try again.'],
+  ['a web page', { msg: ' <!doctype html><p>Busy' }, SERVER_PROBLEM],
+  ['half an answer', { msg: '{"sid":"b36' }, SERVER_PROBLEM],
 ])('%s is told in words', (_, failure, text) => {
   expect(failureText(failure)).toBe(text);
 });

@@ -1,6 +1,6 @@
 import { dialogs } from '../../../platform/dialogs';
 import { log_error } from '../../base/log-error';
-import { isWebPage, NO_CONNECTION, SERVER_PROBLEM } from '../errors';
+import { NO_CONNECTION, SERVER_PROBLEM, saysNothing } from '../errors';
 
 const OUR_FAULT = 'Something went wrong. Please try again.';
 
@@ -20,7 +20,7 @@ export function failureText(failure?: unknown): string {
   const { msg, error } = Object(failure) as { msg?: unknown; error?: unknown };
   const told = msg ?? error ?? failure;
   if (typeof told === 'object' && told) return textIn(told) ?? SERVER_PROBLEM;
-  return isWebPage(told) ? SERVER_PROBLEM : String(told || NO_CONNECTION);
+  return saysNothing(told) ? SERVER_PROBLEM : String(told || NO_CONNECTION);
 }
 
 const textIn = ({
