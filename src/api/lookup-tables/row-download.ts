@@ -13,7 +13,7 @@ import {
 } from '../db/rows/server-records';
 import { failureText } from '../network/catalogue/notices';
 import { sync } from '../network/catalogue/sync';
-import type { Failure } from '../network/gateway';
+import { isOfLine } from '../network/errors';
 
 const DEFAULT_PAGE_SIZE = 2000;
 const FAILURES_ALLOWED = 4;
@@ -85,7 +85,7 @@ async function changedRows(
   } catch (failure) {
     // A cancelled runner ends with its next step.
     if (runner.cancelled) return 0;
-    throw tellWorker(failure as Failure | undefined);
+    throw tellWorker(failure);
   }
 }
 
@@ -115,15 +115,10 @@ async function removeOlderRows(table: string, time: number): Promise<void> {
   await promiseExecuteQuery(statement, [time]).catch(log_error);
 }
 
-/** Nobody hears of it: the rest comes when there is a line again. */
-export class LineLostError extends Error {
-  override name = 'LineLostError';
-}
-
-/** Tells why the server doesn't send the rows. */
-function tellWorker(failure?: Failure): Error {
+/** Tells why the server doesn't send the rows. Of a broken line nobody hears: the rest comes when there is one again. */
+function tellWorker(failure: unknown): unknown {
+  if (isOfLine(failure)) return failure;
   const text = failureText(failure);
-  if (!failure) return new LineLostError(text);
   window.alert(text);
   return new Error(text);
 }

@@ -11,7 +11,7 @@ let interrupted: Session | undefined;
 declare global {
   interface WindowEventMap {
     /** The line has broken, and some of what the company has isn't on the device yet. */
-    'sync.interrupted': Event;
+    'sync.interrupted': CustomEvent<{ isAnswered: boolean }>;
   }
 }
 
@@ -38,8 +38,10 @@ export const state = {
   events: {} as Record<string, Listener[]>,
 };
 
-/** A broken line has ended what was under way; or something new has begun. */
-export function setInterrupted(isBroken: boolean): void {
+/** A broken line or a stray answer has ended what was under way; or something new has begun. */
+export function setInterrupted(isBroken: boolean, isAnswered = false): void {
   interrupted = isBroken ? currentSession() : undefined;
-  if (isBroken) window.dispatchEvent(new Event('sync.interrupted'));
+  if (isBroken) {
+    window.dispatchEvent(new CustomEvent('sync.interrupted', { detail: { isAnswered } }));
+  }
 }

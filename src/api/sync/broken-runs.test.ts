@@ -50,10 +50,25 @@ test('what came before the line broke is kept; the next run asks for the rest', 
   window.removeEventListener('unhandledrejection', uncaught);
 });
 
-test('a line that breaks while tables come stops nobody at work, and the rest comes later', async () => {
+test.each([
+  [{ lost: true }, false],
+  [{ status: 500, body: '' }, true],
+  [{ status: 500, body: 'Fatal error' }, true],
+])('after %j it is known whether the line holds: %s', async (reply, isAnswered) => {
+  for (let times = 0; times < 5; times++) await company.reply('sync', 'jobV9', reply);
+  const told = vi.fn();
+  window.addEventListener('sync.interrupted', told, { once: true });
+  await run(['jobs']);
+  expect(told.mock.lastCall?.[0].detail).toEqual({ isAnswered });
+});
+
+test.each([
+  ['a line that breaks', { lost: true }],
+  ['an error page', { status: 502, html: '<h1>Bad Gateway</h1>' }],
+])('%s while tables come stops nobody at work, and the rest comes later', async (_case, reply) => {
   const alert = vi.spyOn(window, 'alert').mockReturnValue();
   for (let times = 0; times < 20; times++) {
-    await company.reply('sync', 'tableContentV2', { lost: true });
+    await company.reply('sync', 'tableContentV2', reply);
   }
   await run(['tables']);
   expect([alert.mock.calls, sync.isInterrupted]).toEqual([[], true]);

@@ -6,10 +6,11 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
+import { isOfLine, StrayAnswer } from '../network/errors';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
-import { isOfLine, reportFailure } from './failure';
+import { reportFailure } from './failure';
 import { hasBegunSince, perform, runsSoFar } from './perform';
 
 declare global {
@@ -47,7 +48,7 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
       })
       .catch((failure) => {
         if (session.signal.aborted) return;
-        if (isOfLine(failure)) setInterrupted(true);
+        if (isOfLine(failure)) setInterrupted(true, failure instanceof StrayAnswer);
         onFailure?.(failure);
       });
     if (!reply || session.signal.aborted) return;

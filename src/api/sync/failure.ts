@@ -4,8 +4,6 @@ import { dialogs } from '../../platform/dialogs';
 import { tellFullDevice } from '../base/full-device';
 import { log_error } from '../base/log-error';
 import { destroy } from '../db/layout/destroy';
-import { errors } from '../network/errors';
-import type { Failure } from '../network/gateway';
 import { logOut } from '../network/log-out';
 import { state } from '../sync-state/sync-state';
 import { eventTypes } from './event-types';
@@ -28,10 +26,6 @@ export function error(failure?: unknown): void {
     throw new Error(textOf(failure), { cause: failure });
   }
 }
-
-/** Whether a command has failed without a word of the company server: maybe a proxy's page has come instead. */
-export const isOfLine = (failure?: Partial<Failure>): boolean =>
-  !failure || failure.type === errors.NO_NETWORK || (failure.msg !== undefined && !failure.type);
 
 /** For steps that nobody waits for. */
 export function reportFailure(

@@ -3,12 +3,11 @@ import { DatabaseError, databaseErrorCodes } from '../../platform/database/types
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord } from '../db/rows/server-records';
-import { LineLostError } from '../lookup-tables/row-download';
-import { errors } from '../network/errors';
+import { errors, isOfLine, StrayAnswer } from '../network/errors';
 import { type Failure, reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
-import { isOfLine, reportFailure } from './failure';
+import { reportFailure } from './failure';
 import { type Progress, tell } from './listeners';
 import type { SyncRun } from './run';
 import { type Reply, type SyncType, syncTypes, type TypeName } from './sync-types';
@@ -74,7 +73,7 @@ function takeFailure({ run, name }: TypeInRun, failure?: Partial<Failure>): void
     return;
   }
   if (isOfLine(failure)) {
-    breakOff(run, name);
+    breakOff(run, name, failure);
     return;
   }
   run.release(name);
@@ -84,11 +83,11 @@ function takeFailure({ run, name }: TypeInRun, failure?: Partial<Failure>): void
 }
 
 /** The next run asks for the rest. */
-function breakOff(run: SyncRun, name: TypeName): void {
+function breakOff(run: SyncRun, name: TypeName, failure: unknown): void {
   run.release(name);
   if (run.isLate) return;
   state.inSync = false;
-  setInterrupted(true);
+  setInterrupted(true, failure instanceof StrayAnswer);
 }
 
 async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
@@ -109,7 +108,7 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
     await current.moveTime(reply.syncTime);
     if (!run.isLate) type.done?.();
   } catch (failure) {
-    if (failure instanceof LineLostError) return breakOff(run, name);
+    if (isOfLine(failure)) return breakOff(run, name, failure);
     if (failure instanceof DeviceFullError) run.giveUp(name);
     else if (isLacking) run.fail(name);
     else run.release(name);

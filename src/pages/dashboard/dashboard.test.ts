@@ -3,6 +3,7 @@ import { api } from '../../api';
 import { close } from '../../api/db/connection';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { setInterrupted } from '../../api/sync-state/sync-state';
+import { quillavenResume } from '../../core/life-cycle-chains';
 import { myNS, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { switchOfflineMode } from '../../shell/offline-mode';
@@ -92,6 +93,40 @@ test('a synchronisation that a lost signal broke off goes on when it returns, on
   window.dispatchEvent(new Event('online'));
   expect(startSync).toHaveBeenCalledOnce();
   setInterrupted(false);
+});
+
+test('what the server answers wrongly is asked for ever more seldom, until the line or a run is good again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const triesWithin = async (seconds: number): Promise<number> => {
+    startSync.mockClear();
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    return startSync.mock.calls.length;
+  };
+  const beginAnew = {
+    'a signal': () => window.dispatchEvent(new Event('online')),
+    'a return to the app': quillavenResume,
+    'a run that went well': () => {
+      setInterrupted(false);
+      window.dispatchEvent(new Event('sync.over'));
+      setInterrupted(true, true);
+    },
+  };
+  const fail = (isAnswered: boolean) => () =>
+    Promise.resolve().then(() => setInterrupted(true, isAnswered));
+  startSync.mockImplementation(fail(true));
+  setInterrupted(true, true);
+  for (const [event, begin] of Object.entries(beginAnew)) {
+    begin();
+    const tries: number[] = [];
+    for (const rest of [30, 60, 120, 240, 480, 900, 900, 899]) tries.push(await triesWithin(rest));
+    expect([event, ...tries]).toEqual([event, 1, 1, 1, 1, 1, 1, 1, 0]);
+  }
+  startSync.mockImplementation(fail(false));
+  expect(await triesWithin(1)).toBe(1);
+  expect(await triesWithin(90)).toBe(3);
+  setInterrupted(false);
+  startSync.mockResolvedValue();
+  vi.useRealTimers();
 });
 
 test('a synchronisation that was begun off line goes on with the next switch', async () => {
