@@ -1,9 +1,11 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { updateLoginDate } from '../../core/login-clock';
+import { queue } from '../../form/saving/questions';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { pages } from '../../page-kit';
 import { beginSession, currentSession } from '../../records/session';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
@@ -15,6 +17,7 @@ import { lockStoreFolder } from '../file-tree/store-folder';
 import { form } from '../form';
 import { unsubmittedList } from '../network/catalogue/forms';
 import { credentialFor, stepTaken } from '../network/steps-left';
+import { isOnItsWay } from '../upload/submit-saved-form';
 import { uploadQueue } from '../upload/upload-queue';
 import { formsync } from '.';
 import { withoutDuplicates } from './server-copies';
@@ -330,6 +333,74 @@ test('what waits to be handed in goes out by turns, and nothing goes while a for
     await isGone(refused);
   });
   expect(await company.requests('request', 'finish-md5')).toHaveLength(2);
+});
+
+/** Lets so many seconds pass for what rests. */
+function clock(): (seconds: number) => void {
+  const now = performance.now.bind(performance);
+  let ahead = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + ahead * 1000);
+  return (seconds) => {
+    ahead += seconds;
+  };
+}
+
+/** Has the next form tried that waits to be handed in, and tells how many have gone up so far. */
+async function sendNext(): Promise<number> {
+  await pass();
+  await vi.waitUntil(async () => !(await saved.listAll.promise()).some(({ id }) => isOnItsWay(id)));
+  return (await company.stored()).length;
+}
+
+test.each([
+  ['an error page', { status: 500, body: 'Fatal error' }, [1, 1, 2, 2, 3]],
+  ['a refusal', { error: 'Closed.' }, [1, 1, 2, 2, 3]],
+  ['empty answers', { status: 500, body: '' }, [1, 1, 2, 2, 3]],
+  ['a broken line', { lost: true }, [1, 2, 3, 4, 5]],
+])('a form that gets %s in the end goes up again: %j', async (_case, reply, uploads) => {
+  const letPass = clock();
+  const id = await queueForm();
+  for (let times = 0; times < 25; times++) await company.reply('request', 'finish-md5', reply);
+  const sent: number[] = [];
+  for (const seconds of [0, 0, 8.5, 8.5, 8.5]) {
+    letPass(seconds);
+    sent.push(await sendNext());
+  }
+  expect(sent).toEqual(uploads);
+  await saved.update.promise(id, { toSubmit: 0 });
+});
+
+test('a form that rests holds up no other, and goes at once when people send it', async () => {
+  const resting = await queueForm();
+  await company.reply('request', 'finish-md5', { error: 'Closed.' });
+  await sendNext();
+  for (const fine of [await queueForm(), await queueForm()]) {
+    await sendNext();
+    await isGone(fine);
+  }
+  await queue(resting);
+  await sendNext();
+  await isGone(resting);
+});
+
+test('a photo that the server has not taken rests, and holds up no other', async () => {
+  const letPass = clock();
+  await openForm({ 'a.jpg': 'x' }, { syncSFID: 40023 });
+  const goesUp = (name: string): Promise<void> =>
+    vi.waitFor(async () => {
+      await pass();
+      expect(uploadQueue.isIDInQueue(name)).toBe(true);
+    });
+  await company.reply('form/resume', 'uploadResourceV2', { body: { received: 'NO' } });
+  await goesUp('a.jpg');
+  uploadQueue.start();
+  await vi.waitUntil(async () => (await sent()).length === 1);
+  await allHeard();
+  await dataFiles.write(inFolder(String(form.storeID), 'b.jpg'), 'x');
+  await goesUp('b.jpg');
+  expect(uploadQueue.isIDInQueue('a.jpg')).toBe(false);
+  letPass(8.5);
+  await goesUp('a.jpg');
 });
 
 test('what waits goes out only for its own worker, once they have signed in whole', async () => {

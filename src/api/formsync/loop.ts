@@ -18,6 +18,7 @@ import { sendDeletions } from '../upload/throw-away';
 import { uploadQueue } from '../upload/upload-queue';
 import { currentOpening, serverIDOf } from './opening';
 import { addUpload, purge, pushData } from './push';
+import { resting, sendUnlessResting } from './rests';
 import { requestServerID } from './server-id';
 
 const PERIOD = 8500;
@@ -85,7 +86,9 @@ async function sendOpenForm(): Promise<void> {
   if (!(await dataFiles.kind(folderPath(folder)))) return;
   const files = await getListOfFiles(folder);
   if (opening.signal.aborted) return;
-  for (const file of selectFiles('background', files)) addUpload(file).catch(() => {});
+  for (const file of selectFiles('background', files)) {
+    void sendUnlessResting(file.fullPath, () => addUpload(file));
+  }
 }
 
 /** The last one that was tried. One that the server refuses again and again holds up no other. */
@@ -94,10 +97,10 @@ let lastTried = 0;
 async function submitNext(): Promise<void> {
   if (form.isOpening) return;
   const session = currentSession();
-  const { id } = await saved.list.toSubmit(lastTried);
+  const { id } = await saved.list.toSubmit(lastTried, resting());
   if (session.signal.aborted || !isSetId(id) || uploadQueue.isIDInQueue(archiveUploadID(id)))
     return;
   lastTried = id;
   // A form that can't be sent now stays in the queue for a later round.
-  await submitSavedForm(id).catch(() => {});
+  await sendUnlessResting(id, () => submitSavedForm(id));
 }

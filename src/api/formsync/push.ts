@@ -14,6 +14,7 @@ import { dataFiles, inFolder } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
 import { ANSWERS, lockStoreFolder, MEDIA_LIST, markerOf } from '../file-tree/store-folder';
 import { uploads } from '../network/catalogue/uploads';
+import { errors, SERVER_PROBLEM } from '../network/errors';
 import { postPromise, type ServerCommand } from '../network/gateway';
 import type { UploadProgress } from '../upload/progress';
 import { type Destination, type UploadMeta, uploadQueue } from '../upload/upload-queue';
@@ -174,7 +175,7 @@ async function deliver(
   }
   session.signal.throwIfAborted();
   const reply = await postPromise(command, false);
-  if (reply.received !== 'OK') throw reply;
+  if (reply.received !== 'OK') throw { msg: SERVER_PROBLEM, type: errors.POST };
   if (isAnswers && isSetId(file.id)) {
     await noteArrival(file.id, params.contentHash).catch(log_error);
   }

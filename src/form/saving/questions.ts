@@ -1,5 +1,6 @@
 /** What the worker is asked before a form goes in. */
 import { saved } from '../../api/db/form/saved';
+import { endRest } from '../../api/formsync/rests';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { closePopup, find, on, openPopup, pageObject, waitFor } from '../../page-kit';
@@ -50,5 +51,7 @@ export function askOffline(): void {
 }
 
 /** Whoever looks for forms to hand in finds it from now on, also after a restart. */
-export const queue = (savedFormID: Id): Promise<void> =>
-  saved.update.promise(savedFormID, { toSubmit: 1 }).catch(() => {});
+export function queue(savedFormID: Id): Promise<void> {
+  endRest(savedFormID);
+  return saved.update.promise(savedFormID, { toSubmit: 1 }).catch(() => {});
+}

@@ -209,13 +209,17 @@ export const saved = {
         ),
     ),
 
-    /** The next form to be submitted, by turns from the one after `last`; without any, the id 0. */
+    /** The next form to be submitted but for some, by turns from the one after `last`; without any, the id 0. */
     toSubmit: forSession(
-      async ({ userID }, last?: Id): Promise<{ id: number; toSubmit?: number }> => {
+      async (
+        { userID },
+        last: Id = 0,
+        except: readonly Id[] = [],
+      ): Promise<{ id: number; toSubmit?: number }> => {
         const [next] = await promiseExecuteQuery<SavedForm>(
           `SELECT "id", "toSubmit" FROM "user_form" WHERE "userID" = ? AND "toSubmit" = 1
-         ORDER BY "id" <= ?, "id" LIMIT 1`,
-          [userID, last ?? 0],
+         AND "id" NOT IN (SELECT "value" FROM json_each(?)) ORDER BY "id" <= ?, "id" LIMIT 1`,
+          [userID, JSON.stringify(except), last],
         );
         return next ?? { id: 0 };
       },
