@@ -133,6 +133,18 @@ test('what was committed outlives a page that is gone without a word', async () 
   expect(await texts()).toEqual(['kept']);
 });
 
+test('a first start that ended after one of its files is made good by the next', async () => {
+  let folder = await navigator.storage.getDirectory();
+  for (const name of [storageRoot(), 'database', 'begun', '.opaque']) {
+    folder = await folder.getDirectoryHandle(name, { create: true });
+  }
+  await folder.getFileHandle('first', { create: true });
+  const begun = await openDatabase('begun');
+  await begun.transaction((tx) => tx.run('CREATE TABLE note (id INTEGER PRIMARY KEY, text)'));
+  expect(await begun.transaction((tx) => add(tx, 'kept'))).toBe(1);
+  await begun.close();
+});
+
 test('work that finds the files closed runs again, and is done once', async () => {
   await database.close();
   const toFiles = reachWorkerFiles();

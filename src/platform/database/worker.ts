@@ -61,6 +61,9 @@ const commands = {
       await claim(folder);
       openWhenFull();
       files = await openFiles(folder);
+      // Files are made only where there are none, and a first start may have ended after one. The database
+      // and its log need two.
+      await files.reserveMinimumCapacity(2);
     }
     copy = await SecondCopy.open(spareTables, inTransaction, folder && spareFolder);
     try {
