@@ -222,16 +222,25 @@ function disconnect(): void {
 }
 
 /** Waits for the lock that one page at a time can have. It lasts as long as this worker. */
-function claim(folder: string): Promise<void> {
-  const signal = AbortSignal.timeout(WAIT_FOR_OTHER_PAGE);
-  return new Promise((resolve, reject) => {
-    const keep = (): Promise<never> => {
-      resolve();
-      return new Promise(() => {});
-    };
-    navigator.locks.request(folder, { signal }, keep).catch(() => reject(inUse()));
-  });
+async function claim(folder: string): Promise<void> {
+  const deadline = performance.now() + WAIT_FOR_OTHER_PAGE;
+  while (!(await claimIfFree(folder))) {
+    if (performance.now() > deadline) throw inUse();
+    await pause();
+  }
 }
+
+/** Gives false only when another page has the lock, however long the answer takes on a busy phone. */
+const claimIfFree = (folder: string): Promise<boolean> =>
+  new Promise((resolve, reject) => {
+    const keep = (lock: Lock | null): Promise<never> | undefined => {
+      resolve(lock !== null);
+      return lock ? new Promise(() => {}) : undefined;
+    };
+    navigator.locks.request(folder, { ifAvailable: true }, keep).catch(reject);
+  });
+
+const pause = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, TRY_AGAIN_AFTER));
 
 async function openFiles(folder: string): Promise<SAHPoolUtil> {
   const deadline = performance.now() + WAIT_FOR_OTHER_PAGE;
@@ -246,7 +255,7 @@ async function openFiles(folder: string): Promise<SAHPoolUtil> {
     } catch (error) {
       if (!isHeldByOther(error)) throw error;
       if (performance.now() > deadline) throw inUse();
-      await new Promise((resolve) => setTimeout(resolve, TRY_AGAIN_AFTER));
+      await pause();
     }
   }
 }
