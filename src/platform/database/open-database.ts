@@ -39,7 +39,7 @@ export async function openDatabase(name: string, spare: SpareTables = {}): Promi
   };
   /** Nothing of the work has been committed then. */
   const againIfCutOff = async <R>(error: unknown, work: () => Promise<R>): Promise<R> => {
-    if (!isCutOff(error)) throw error;
+    if (!isEngineCutOff(error)) throw error;
     engine.stop(error);
     engine = await open();
     return work();
@@ -73,7 +73,7 @@ async function runTransaction<R>(
 
   let loss: unknown;
   const noteLoss = (error: unknown): never => {
-    if (isDamage(error) || isCutOff(error)) loss = error;
+    if (isDamage(error) || isEngineCutOff(error)) loss = error;
     throw error;
   };
 
@@ -108,7 +108,7 @@ async function runTransaction<R>(
 export const isDamage = (error: unknown): boolean =>
   error instanceof DatabaseError && error.code === databaseErrorCodes.damaged;
 
-const isCutOff = (error: unknown): error is DatabaseError =>
+const isEngineCutOff = (error: unknown): error is DatabaseError =>
   error instanceof DatabaseError && error.code === databaseErrorCodes.cutOff;
 
 function toRecords({ columns, rows }: Rows): Row[] {

@@ -16,7 +16,7 @@ import {
  * One root of the app's files, kept in the folder that `openRoot` gives: another one, once the page has
  * been cut off from the one before.
  */
-export function fileSystem(openRoot: (isCutOff?: boolean) => Promise<FolderHandle>): FileSystem {
+export function fileSystem(openRoot: (anew?: boolean) => Promise<FolderHandle>): FileSystem {
   async function folder(names: string[], create = false): Promise<FolderHandle> {
     let reached = await openRoot();
     for (const name of names) {

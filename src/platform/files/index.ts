@@ -11,9 +11,9 @@ const memory = memoryFolder();
 /** A tree of its own inside one of the device's roots; its folder is made on first use. */
 export function fileTree(root: keyof FileRoots, ...folders: string[]): FileSystem {
   let opened: { below: string; folder: FolderHandle } | undefined;
-  return fileSystem(async (isCutOff) => {
+  return fileSystem(async (anew) => {
     const below = storageRoot();
-    if (opened?.below === below && !isCutOff) return opened.folder;
+    if (opened?.below === below && !anew) return opened.folder;
     let folder = await ((await device)?.() ?? memory);
     for (const level of [below, 'files', root, ...folders]) {
       folder = await folderIn(folder, level);
