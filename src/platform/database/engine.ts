@@ -26,7 +26,7 @@ export function startEngine(holdsFiles: boolean): Engine {
   // The worker's script didn't load, or the engine broke down.
   worker.onerror = ({ message }) => line.end(message ? new DatabaseError(message) : notLoaded());
   const leave = ({ persisted }: PageTransitionEvent): void => {
-    if (persisted && holdsFiles) letGo(line);
+    if (persisted && holdsFiles) letGo(worker);
   };
   addEventListener('pagehide', leave);
   return {
@@ -43,9 +43,9 @@ export function startEngine(holdsFiles: boolean): Engine {
  * For "back" browsers keep a page that people have left, with all that it holds. The next page needs the
  * files, and whoever comes back a new start.
  */
-function letGo(line: WorkerLine<Failure>): void {
-  // The worker gets to it after all that is on its way. Here nothing runs any more.
-  line.ask('close').catch(() => {});
+function letGo(worker: Worker): void {
+  // Asked to close them, it might be stopped first, with the page. Then browsers give the page up.
+  worker.terminate();
   addEventListener('pageshow', startAnew, { once: true });
 }
 
