@@ -1,4 +1,5 @@
 import { writeJson } from '../../api/file-tree/json-text';
+import { noteWriter } from '../../platform/files/last-writer';
 import { answersToKeep } from '../answers/recorded';
 import { openForm } from '../open-form';
 
@@ -14,9 +15,19 @@ export function storeDataFix(): void {
   );
 }
 
+/** The answers with which the open form was drawn. */
+let drawn = '';
+
+export function noteDrawn(): string {
+  drawn = JSON.stringify(openForm.storeData);
+  return drawn;
+}
+
 /** Between two forms there are no answers; nothing may take the place of those that are saved. */
 export function textToKeep(): string | undefined {
   storeDataFix();
-  const isOpen = openForm.loaded || Object.keys(openForm.storeData ?? {}).length > 0;
-  return isOpen ? getSerializedFormData() : undefined;
+  const { loaded, storeData, storeID } = openForm;
+  if (!loaded && Object.keys(storeData ?? {}).length === 0) return undefined;
+  noteWriter(String(storeID), JSON.stringify(storeData) !== drawn);
+  return getSerializedFormData();
 }

@@ -9,7 +9,7 @@ import { idle } from '../../core/idle';
 import { isOn } from '../../core/values';
 import { openForm } from '../open-form';
 import { readAutosave, removeAutosaves, writeAutosave } from './answers-file';
-import { textToKeep } from './answers-text';
+import { noteDrawn, textToKeep } from './answers-text';
 import { autosaveName } from './autosave';
 
 const PAUSE = 1000;
@@ -24,8 +24,8 @@ let nextLook: ReturnType<typeof setTimeout> | undefined;
 
 /** Begins to look after the answers of the form that has just been drawn. */
 export function keepAnswers(): void {
-  const { storeID, storeData, signal } = openForm;
-  seen = JSON.stringify(storeData);
+  const { storeID, signal } = openForm;
+  seen = noteDrawn();
   written = undefined;
   found = lockStoreFolder(storeID, () => readAutosave(storeID));
   lookSoon(signal);

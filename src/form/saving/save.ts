@@ -9,6 +9,7 @@ import type { Id } from '../../core/values';
 import { DeviceFullError } from '../../platform/device-full';
 import { dialogs } from '../../platform/dialogs';
 import { digest } from '../../platform/digest';
+import { noteWriter } from '../../platform/files/last-writer';
 import { flushPending } from '../effects';
 import type { SavingMembers } from '../members';
 import { openForm } from '../open-form';
@@ -106,6 +107,7 @@ export async function writeDataJSON(
   try {
     if (!answers) return await Promise.reject(false);
     const text = writeJson(answers);
+    noteWriter(String(storeID));
     await lockStoreFolder(storeID, () => writeAnswers(storeID, text));
     return true;
   } catch (error) {

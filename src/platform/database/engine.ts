@@ -1,5 +1,6 @@
 import { DeviceFullError } from '../device-full';
 import { workEnded } from '../files/keyed-lock';
+import { rememberWriters } from '../files/last-writer';
 import { WorkerLine } from '../worker-line';
 import { takeWorker } from './engine-worker';
 import { DatabaseError, databaseErrorCodes, notLoaded } from './types';
@@ -46,6 +47,7 @@ export function startEngine(holdsFiles: boolean): Engine {
 function letGo(worker: Worker): void {
   // Asked to close them, it might be stopped first, with the page. Then browsers give the page up.
   worker.terminate();
+  rememberWriters();
   addEventListener('pageshow', startAnew, { once: true });
 }
 

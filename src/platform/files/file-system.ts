@@ -3,6 +3,7 @@ import { tellFull } from '../device-full';
 import { type FileHandle, type FolderHandle, folderIn } from './handles';
 import { refuseLost } from './held-file';
 import { KeyedLock } from './keyed-lock';
+import { forgetWriter, refuseWhenOvertaken } from './last-writer';
 import type { FilePath } from './path';
 import {
   type Entry,
@@ -51,6 +52,7 @@ export function fileSystem(openRoot: (anew?: boolean) => Promise<FolderHandle>):
     const giveUp = async (): Promise<void> => {
       if (isNew) await removeEmpty(path);
     };
+    refuseWhenOvertaken(folderOf(path));
     const handle = await file(path, true);
     const open = await handle.createWritable().catch(async (error) => {
       await giveUp();
@@ -58,7 +60,10 @@ export function fileSystem(openRoot: (anew?: boolean) => Promise<FolderHandle>):
     });
     return {
       write: (piece) => open.write(piece).catch(tellFull),
-      close: () => open.close(),
+      async close() {
+        refuseWhenOvertaken(folderOf(path));
+        await open.close();
+      },
       async abort() {
         await open.abort();
         await giveUp();
@@ -87,7 +92,10 @@ export function fileSystem(openRoot: (anew?: boolean) => Promise<FolderHandle>):
 
   async function remove(path: FilePath, expected: Entry['kind']): Promise<void> {
     if ((await kind(path)) !== expected) return;
-    await (await parent(path)).removeEntry(lastName(path), { recursive: expected === 'folder' });
+    const holder = await parent(path);
+    refuseWhenOvertaken(expected === 'folder' ? path : folderOf(path));
+    await holder.removeEntry(lastName(path), { recursive: expected === 'folder' });
+    if (expected === 'folder') forgetWriter(path);
   }
 
   async function list(path?: FilePath): Promise<Entry[]> {
@@ -141,6 +149,8 @@ export function fileSystem(openRoot: (anew?: boolean) => Promise<FolderHandle>):
 }
 
 const lastName = (path: FilePath): string => path.slice(path.lastIndexOf('/') + 1);
+
+const folderOf = (path: FilePath): string => path.slice(0, Math.max(path.lastIndexOf('/'), 0));
 
 const inMemory = async (file: File): Promise<File> =>
   new File([await file.arrayBuffer()], file.name, { type: file.type });
