@@ -100,11 +100,18 @@ test('an import goes on past an empty picture, and ends with one that can’t be
 
 test('what is still being added when the form is left gets into no other', async () => {
   await open();
+  const { promise: isLeft, resolve: leave } = Promise.withResolvers<void>();
+  const write = dataFiles.write;
+  vi.spyOn(dataFiles, 'write').mockImplementation(async (path, content) => {
+    if (path.endsWith('.jpg')) await isLeft;
+    return write(path, content);
+  });
   choose(await jpeg('a.jpg'), await jpeg('b.jpg'));
   tap('formPhoto-import');
   await expect.poll(count).toBe('Processing Photos');
   const left = openForm.storeData;
   await open();
+  leave();
   await expect.poll(() => document.querySelector('.toast')?.textContent).toContain('Missing: 2');
   expect([left[field.id], photos()]).toEqual([undefined, {}]);
 });
