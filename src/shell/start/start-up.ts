@@ -1,5 +1,5 @@
 import { log_error } from '../../api/base/log-error';
-import { file } from '../../api/file/file';
+import { prepareDevice } from '../../api/file/prepare-device';
 import { logOut } from '../../api/network/log-out';
 import { federatedLogin } from '../../api/network/sign-in';
 import { settingsLoad, useManagedPassword } from '../../api/settings';
@@ -46,7 +46,7 @@ export async function quillavenInit(): Promise<void> {
   const isOpen = await openDevice();
   // Not earlier: until then another tab may be at work with these files.
   void clearTempFolder();
-  file.init().catch(log_error);
+  prepareDevice().catch(log_error);
   try {
     if (isOpen && !isNew) {
       await settingsLoad();
