@@ -35,8 +35,8 @@ export function typedFor(format: string, made: string): string | undefined {
       return false;
     }
   };
-  for (const whole of ['', made]) if (makesIt(whole)) return whole;
-  for (let added = 1; added < Math.min(made.length, MOST_LETTERS); added += 1) {
+  if (makesIt(made)) return made;
+  for (let added = 1; added <= Math.min(made.length, MOST_LETTERS); added += 1) {
     for (let start = 0; start <= added; start += 1) {
       const part = made.slice(start, start + made.length - added);
       if (part === part.trim() && makesIt(part)) return part;

@@ -5,18 +5,17 @@
 import { formatText, typedFor } from '../../../core/expressions/text-format';
 import type { TextSettings, TextValue } from './answer';
 
-/**
- * The answer to which a text comes. Who has entered nothing has answered nothing.
- * @param before an answer that has the text already
- */
-export function formatted(settings: TextSettings, text: string, before?: TextValue): TextValue {
+/** The answer to which it comes when this is typed. Who has typed nothing has answered nothing. */
+export function formatted(settings: TextSettings, typed: string): TextValue {
   const format = formatOf(settings);
-  if (!format) return { text };
-  const typed = before ? typedOf(settings, before) : text;
+  if (!format) return { text: typed };
   return { text: typed && formatText(format, typed), typed };
 }
 
-/** What was typed for an answer. Older ones don't tell, nor do those whose text has come from elsewhere. */
+/**
+ * What was typed for an answer. Older ones don't tell, nor do texts that come from elsewhere: what they have of
+ * the format already is left out, and they get it once.
+ */
 export function typedOf(settings: TextSettings, { text, typed }: TextValue): string {
   const format = formatOf(settings);
   if (!format) return text;

@@ -14,7 +14,7 @@ export function keepDrawn(input: TextInput): void {
   if (openForm.recorded?.[id]?.[repeatedCount]) drawn.set(input, input.value);
 }
 
-/** The fields in which somebody is, and what had been typed there before they came. */
+/** The fields in which somebody is, and what stood there when they came. */
 const inHand = new WeakMap<TextInput, string>();
 
 export const isInHand = (input: TextInput): boolean => inHand.has(input);
@@ -22,14 +22,16 @@ export const isInHand = (input: TextInput): boolean => inHand.has(input);
 /** Whoever goes on with a formatted text has their own words again. */
 export async function takeInHand(input: TextInput): Promise<void> {
   await undefined; // until whoever leads there has selected the text
-  const value = valueAt(input);
   // Somebody may be back before it was put down. Into the field of a picker nobody types.
-  if (inHand.has(input) || input.readOnly || !value || !isStored(input)) return;
-  inHand.set(input, typedOf(settingsAt(input), value));
+  if (showsTyped(input) || input.readOnly) return;
+  const isAnswer = isStored(input);
+  inHand.set(input, input.value);
+  if (!isAnswer) return;
   // As the Tab key leaves it.
   const isSelected = String(getSelection()) === input.value;
   showAnswer(input);
   if (isSelected) input.select();
+  inHand.set(input, input.value);
 }
 
 /** Shows the answer that has been stored. */
@@ -39,7 +41,7 @@ export function letGo(input: TextInput): void {
   showAnswer(input);
 }
 
-/** Gives a field back what had been typed there before somebody came. */
+/** Gives a field back what stood there when somebody came. */
 export function takeBack(input: TextInput): void {
   input.value = inHand.get(input) ?? input.value;
 }
@@ -61,16 +63,23 @@ function shownOf(input: TextInput): string | undefined {
 
 /** The answer to which the text in a field comes, in the case in which it stands there. */
 export function answerIn(input: TextInput): TextValue {
-  // A second time the format would change its own text.
-  const isMade = !showsTyped(input) && isStored(input);
-  return formatted(settingsAt(input), enteredIn(input), isMade ? valueAt(input) : undefined);
+  const settings = settingsAt(input);
+  const text = enteredIn(input);
+  return formatted(
+    settings,
+    showsTyped(input) ? text : typedOf(settings, { ...valueAt(input), text }),
+  );
 }
 
 /** Whether the answer is what the input holds. */
 export function isStored(input: TextInput): boolean {
   const shown = shownOf(input);
+  if (shown === undefined) return false;
+  // Inputs have line breaks of their own, or none.
+  const asShown = input.cloneNode() as TextInput;
+  asShown.value = shown;
   const { casing } = settingsAt(input);
-  return shown !== undefined && inCase(shown, casing) === inCase(enteredIn(input), casing);
+  return inCase(enteredIn(asShown), casing) === inCase(enteredIn(input), casing);
 }
 
 const enteredIn = ({ type, value }: TextInput): string =>

@@ -167,19 +167,22 @@ describe('while somebody types', () => {
 
   test.each([
     ['value + " m"', '7 m', '7'],
-    ['value + " m"', ' m', ''],
     ['"$" + value + " AUD"', '$50 AUD', '50'],
-    ['Number(value).toFixed(2)', '12.50', '12.50'],
-    ['Number(value).toFixed(2)', '0.00', ''],
-  ])(
-    'of an answer that doesn’t tell, %s has made %s of "%s"',
-    async (stringFormat, made, typed) => {
-      open([[[text(10, { stringFormat })]]], { 10: { 0: answer(10, { text: made }) } });
-      openForm.objects.formText.setData(input(10));
-      await userEvent.click(input(10));
-      expect([stored(10), input(10).value]).toEqual([typed && made, typed]);
-    },
-  );
+    ['Number(value).toFixed(2)', '0.00', '0.00'],
+    ['value.trim()', 'Left\r\nvalve', 'Left\nvalve'],
+  ])('the format %s is found in an answer that comes with it', async (...given) => {
+    const [stringFormat, text10, typed] = given;
+    const copies = text(11, { stringFormat, multiline: 1, copyFrom: 10 });
+    const elements = [text(10, { stringFormat, multiline: 1 }), copies];
+    open([[elements]], { 10: { 0: answer(10, { text: text10 }) } });
+    await userEvent.click(input(10));
+    flushPending();
+    expect([stored(10), input(10).value]).toEqual([text10, typed]);
+    await userEvent.fill(input(10), typed);
+    input(10).blur();
+    flushPending();
+    expect([stored(10), stored(11)]).toEqual([text10, text10]);
+  });
 
   test('a rule, a link and a number that is none find the format as well', async () => {
     const show = vi.spyOn(window, 'open').mockReturnValue(null);
