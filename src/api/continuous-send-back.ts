@@ -1,18 +1,15 @@
 /**
- * Sends job times, status changes and the documents of jobs to the office while a worker is signed in on
- * line. What a failed send didn't bring there goes with the next round, and that begins as soon as there
- * may be a line.
+ * Sends job times and status changes to the office while a worker is signed in on line. What a failed
+ * send didn't bring there goes with the next round, and that begins as soon as there may be a line.
  */
 import { ResumeChain } from '../core/life-cycle-chains';
 import { unixTime } from '../core/unix-time';
 import { isOn, isSetId } from '../core/values';
 import { myNS, quillavenState } from '../namespace';
 import { currentSession } from '../records/session';
-import { log_error } from './base/log-error';
 import { transactionError } from './db/error-report';
 import { addHistory } from './db/job/history';
 import { time } from './db/job/time';
-import { attachWaiting } from './job/attach-document';
 import { sync, type TakenRows } from './network/catalogue/sync';
 
 const SEND_EVERY = 30_000;
@@ -49,7 +46,6 @@ export async function continiousSyncMethod(): Promise<void> {
   isUnderWay = true;
   isAskedFor = false;
   const session = currentSession();
-  attachWaiting(session).catch(log_error);
   try {
     const geoHistory = await time.nonSynced();
     const history = await addHistory.nonSynced.for(session, unixTime() - POSITION_ARRIVES_WITHIN);

@@ -1,4 +1,4 @@
-import { type Id, isSetId, sameId } from '../../../core/values';
+import { type Id, isSetId } from '../../../core/values';
 import { transaction } from '../connection';
 import { saved } from '../form/saved';
 import { operation, sessionProcedure } from '../operation';
@@ -6,27 +6,8 @@ import { ownCompanyID } from '../own-company';
 import { type ColumnValues, insertRows, updateColumns } from '../rows/change-rows';
 import { intake } from '../rows/intake';
 import { emptyRow, fillColumns, isRemoved, latestOfEach } from '../rows/server-records';
-import type { Job } from './job-row';
 
-type Document = Pick<
-  Job,
-  'jobID' | 'invoiceID' | 'invoiceNumber' | 'invoiceAmount' | 'invoiceAmountPaid' | 'syncd'
->;
-
-/** The quotes and invoices of jobs that the office hasn't attached to them yet: these rows have `syncd` 0. */
-export const unattached = operation(
-  (tx, companyID: Id): Promise<Document[]> =>
-    tx.run(
-      `SELECT "jobID", "invoiceID", "invoiceNumber", "invoiceAmount", "invoiceAmountPaid", "syncd"
-       FROM "job" WHERE "companyID" = ? AND "syncd" = 0 AND "invoiceID" > 0`,
-      [companyID],
-    ),
-);
-
-/**
- * Takes jobs as the server sends them. What was changed on the device since then gives way, but for a
- * document that the office hasn't attached yet.
- */
+/** Takes jobs as the server sends them. What was changed on the device since then gives way. */
 export const update = intake(async (session, records) => {
   const defaults = emptyRow('job', {
     companyID: ownCompanyID.for(session),
@@ -48,10 +29,6 @@ export const update = intake(async (session, records) => {
   await transaction(async (tx) => {
     // The new rows come first, or they might get the ids under which lists on screen know the old ones.
     const [before] = await tx.run('SELECT max("id") AS "id" FROM "job"');
-    for (const document of await unattached.transaction(tx, defaults.companyID as Id)) {
-      const row = rows.find(({ jobID }) => sameId(jobID, document.jobID));
-      if (row && Number(row.invoiceID) <= 0) Object.assign(row, document);
-    }
     await insertRows(tx, 'job', rows);
     await tx.run(
       'DELETE FROM "job" WHERE "id" <= ? AND "jobID" IN (SELECT "value" FROM json_each(?))',

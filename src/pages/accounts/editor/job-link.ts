@@ -1,9 +1,10 @@
 import { log_error } from '../../../api/base/log-error';
-import { load } from '../../../api/db/job/listed-jobs';
 import { updateEx } from '../../../api/db/job/write-jobs';
-import { attachDocument, isRefused } from '../../../api/job/attach-document';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
+import { jobs } from '../../../api/network/catalogue/jobs';
 import { failureText } from '../../../api/network/catalogue/notices';
+import { errors } from '../../../api/network/errors';
+import type { Failure } from '../../../api/network/gateway';
 import { type Id, sameId } from '../../../core/values';
 import { loadedPage, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -23,41 +24,64 @@ export function openJob(): JobOfDocument | undefined {
   return job ? { job, jobID } : undefined;
 }
 
+/** Documents that a broken line has kept from their jobs, by the job's id. */
+const unlinked = new Map<string, { session: Session; document: SavedDocument }>();
+
+/** Offers whoever begins a new document for a job the one that it should have already. False when they want another. */
+export async function takesUnlinked(job: JobOfDocument, isFromDiary: boolean): Promise<boolean> {
+  const earlier = unlinked.get(String(job.jobID));
+  if (!earlier || earlier.session.signal.aborted) return false;
+  const { session, document } = earlier;
+  const question = `${document.invoiceNumber} has been written for this job. Use it?`;
+  const answer = await dialogs.confirm(question, '', 'Yes,No');
+  if (answer === 1) await linkToJob(session, document, job, isFromDiary);
+  return answer !== 2;
+}
+
 /** Gives the job its document, also when another job is open by now. */
 export async function linkToJob(
   session: Session,
-  { invoiceID, invoiceNumber, amount, paid }: SavedDocument,
+  document: SavedDocument,
   { jobID, job: known }: JobOfDocument,
   isFromDiary: boolean,
 ): Promise<void> {
+  const { invoiceID, invoiceNumber, amount, paid } = document;
   const page = await pageObject('jobeditPage');
   const isOpen = (): boolean => sameId(page.jobID, jobID);
   const showDocument = (): unknown => isOpen() && page.loadInvoiceDetails();
   // The server may have sent the open job again.
   const job = (isOpen() && page.job) || known;
   const isNew = !hasInvoice(job);
-  const before = { invoiceID: job.invoiceID, invoiceNumber: job.invoiceNumber };
-  Object.assign(job, { invoiceID, invoiceNumber });
+  const { invoiceID: none } = job;
+  job.invoiceID = invoiceID;
   const stored = updateEx(jobID, {
     invoiceID,
     invoiceNumber,
     invoiceAmount: amount,
     invoiceAmountPaid: paid,
-    ...(isNew && { syncd: 0 }),
   }).catch(log_error);
+  const linked = isNew ? jobs.editJobAttachInvoice.for(session, jobID, invoiceID) : undefined;
   showDocument();
   try {
-    await stored;
-    if (isNew) await attachDocument(session, jobID, invoiceID);
+    await linked;
+    unlinked.delete(String(jobID));
     if (isFromDiary) void showInDiary(jobID);
   } catch (failure) {
     if (session.signal.aborted) return;
-    const isBroken = !isRefused(failure);
-    // The next send-back makes up for it. The diary also shows jobs that the device hasn't got.
-    if (isBroken && (await load.for(session, jobID))) return;
-    const way = ` ${invoiceNumber} is saved: choose it for the job in the job's editor.`;
-    void dialogs.alert(failureText(failure) + (isBroken ? way : ''), 'Error');
-    Object.assign(job, before);
+    const isRefused = (failure as Failure | undefined)?.type === errors.POST;
+    const told = failureText(failure);
+    const way = `${invoiceNumber} is saved: choose it for the job in the job's editor.`;
+    void dialogs.alert(isRefused ? told : `${told} ${way}`, 'Error');
+    if (!isRefused) unlinked.set(String(jobID), { session, document });
+    // The job is without a document again, here as on the server. The document stays.
+    job.invoiceID = none;
+    await stored;
+    await updateEx(jobID, {
+      invoiceID: none ?? 0,
+      invoiceNumber: '',
+      invoiceAmount: 0,
+      invoiceAmountPaid: 0,
+    }).catch(log_error);
     showDocument();
   }
 }

@@ -1,5 +1,4 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { continiousSyncMethod, endContiniousSync } from '../../../api/continuous-send-back';
 import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
@@ -346,34 +345,22 @@ test('when the office refuses the link, the job is without a document again', as
   expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[0, '', 0, 0], 0]);
 });
 
-test.each([
-  [{}, [35, 'INV-00035', 90, 0], []],
-  [{ error: 'The job is closed.' }, [0, '', 0, 0], [expect.stringMatching(/^INV-00035 .*closed/)]],
-])(
-  'when the line breaks before the link, the job keeps its document until the office says %o',
-  async (answer, kept, told) => {
-    const fromServer = { id: 40, title: 'Tap', assignedTo: 31, deleted: 0 };
-    await jobs.update.promise(fromServer);
-    const proxy = { status: 502, html: '<h1>Bad gateway</h1>' };
-    for (const reply of [proxy, answer]) await company.reply('job', 'attachInvoice', reply);
-    await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
-    tapInEditor('.invoice-save');
-    await vi.waitFor(async () => expect(await attached()).toBe(1));
-    await allHeard();
-    expect([jobeditPage.job.invoiceID, alert.mock.calls]).toEqual([35, []]);
+test('after a broken line a job gets the document that it should have, and no second one', async () => {
+  await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
+  await company.reply('job', 'attachInvoice', { status: 502, html: '<h1>Bad gateway</h1>' });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  tapInEditor('.invoice-save');
+  await heard(reload, reload);
+  expect(alert.mock.calls).toEqual([[expect.stringContaining('INV-00035 is saved'), 'Error']]);
+  expect(jobeditPage.job.invoiceID).toBe(0);
 
-    // The office sends the job anew, and doesn't know of its document.
-    await jobs.update.promise({ ...fromServer, title: 'Two taps' });
-    expect(await storedJob()).toEqual([35, 'INV-00035', 90, 0]);
-    for (const _round of [1, 2]) {
-      await continiousSyncMethod();
-      await allHeard();
-    }
-    endContiniousSync();
-    expect([await attached(), await storedJob()]).toEqual([2, kept]);
-    expect(alert.mock.calls).toEqual(told.map((text) => [text]));
-  },
-);
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  expect([openPopups(), await attached(), await posted()]).toEqual([[], 2, [expect.anything()]]);
+  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[35, 'INV-00035', 90, 0], 35]);
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  expect(openPopups()).toHaveLength(1);
+  expect(dialogs.confirm).toHaveBeenCalledOnce();
+});
 
 test.each([
   [undefined, 'invoice', 'Invoice', 35],

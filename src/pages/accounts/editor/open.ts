@@ -18,9 +18,17 @@ import { documentKinds, documentWord, kindOf, mayOpenDocument } from '../documen
 import type { BackPage } from '../way-back';
 import { isJobs } from './billing';
 import { processDateFromBillingTerms } from './due-date';
-import { type DocumentValues, type EditedWord, editing, POPUP, TEMPLATE } from './editing';
+import {
+  type DocumentValues,
+  type EditedWord,
+  editing,
+  isOverJob,
+  POPUP,
+  TEMPLATE,
+} from './editing';
 import { followPriceLists } from './follow-price-lists';
 import { init } from './init';
+import { openJob, takesUnlinked } from './job-link';
 import { readPriceLists } from './price-lists';
 import tInvoiceEditPage from './tInvoiceEditPage.hbs';
 import './tInvoiceEditPopup.hbs';
@@ -48,9 +56,12 @@ type Open = (
 export const open: Open = (...given) => openEditor(opening(false, ...given));
 
 /** Over the page. */
-export const openInvoiceModal: Open = (...given) => {
+export const openInvoiceModal: Open = async (...given) => {
   closePopup(POPUP);
-  return openEditor(opening(true, ...given));
+  const wanted = opening(true, ...given);
+  const job = isOverJob(wanted.backpage) && !isSetId(wanted.id) ? openJob() : undefined;
+  if (job && (await takesUnlinked(job, wanted.backpage === 'job-view-modal-cal'))) return;
+  await openEditor(wanted);
 };
 
 /**
