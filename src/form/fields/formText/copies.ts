@@ -4,18 +4,25 @@ import { instancesBeside } from '../../instances/repeats';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
 import type { TextValue } from './answer';
+import { formatOf, typedOf } from './format';
+import { settingsOf } from './shown';
 
-/** Shows a new text in the fields that copy it. */
+/** Shows a new text in the fields that copy it. Those with the same format get what was typed, or it would come twice. */
 export function copyToEvent(id: Id, repeatIndex: RepeatIndex): void {
   const targets = Object.values(openForm.formCopyFromEvent[id] ?? {});
   if (targets.length === 0) return;
   const { getRepeatedIndex, setValue } = openForm.objects.formObject;
-  const text = textAt(id, repeatIndex);
+  const value = valueAt(id, repeatIndex);
+  const text = value?.text;
   try {
+    const settings = settingsOf(id);
+    const typed = value && typedOf(settings, value);
     for (const target of targets) {
+      const copied = formatOf(settingsOf(target)) === formatOf(settings) ? typed : text;
       for (const index of instancesBeside(target, id, repeatIndex)) {
         // Two fields may copy each other: then the second has nothing to tell the first.
-        if (textAt(target, getRepeatedIndex(target, index)) !== text) setValue(target, index, text);
+        if (valueAt(target, getRepeatedIndex(target, index))?.text !== text)
+          setValue(target, index, copied);
       }
     }
   } catch (error) {
@@ -23,5 +30,5 @@ export function copyToEvent(id: Id, repeatIndex: RepeatIndex): void {
   }
 }
 
-const textAt = (id: Id, repeatIndex: RepeatIndex | false): string | undefined =>
-  (openForm.storeData[id]?.[String(repeatIndex)]?.value as TextValue | undefined)?.text;
+const valueAt = (id: Id, repeatIndex: RepeatIndex | false): TextValue | undefined =>
+  openForm.storeData[id]?.[String(repeatIndex)]?.value as TextValue | undefined;

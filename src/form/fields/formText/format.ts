@@ -12,10 +12,7 @@ export function formatted(settings: TextSettings, typed: string): TextValue {
   return { text: typed && formatText(format, typed), typed };
 }
 
-/**
- * What was typed for an answer. Older ones don't tell, nor do texts that come from elsewhere: what they have of
- * the format already is left out, and they get it once.
- */
+/** What was typed for an answer. Older ones don't tell, nor do those that come from elsewhere. */
 export function typedOf(settings: TextSettings, { text, typed }: TextValue): string {
   const format = formatOf(settings);
   if (!format) return text;
@@ -27,7 +24,7 @@ export function typedOf(settings: TextSettings, { text, typed }: TextValue): str
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();
 
 /** Older definitions have it in a record of its own. */
-function formatOf(settings: TextSettings): string | undefined {
+export function formatOf(settings: TextSettings): string | undefined {
   const { stringFormat } = settings;
   const format = typeof stringFormat === 'object' ? stringFormat?.stringFormat : stringFormat;
   if (format) settings.stringFormat = format;

@@ -65,10 +65,9 @@ function shownOf(input: TextInput): string | undefined {
 export function answerIn(input: TextInput): TextValue {
   const settings = settingsAt(input);
   const text = enteredIn(input);
-  return formatted(
-    settings,
-    showsTyped(input) ? text : typedOf(settings, { ...valueAt(input), text }),
-  );
+  // A second time the format would change its own text.
+  const isMade = !showsTyped(input) && isStored(input);
+  return formatted(settings, isMade ? typedOf(settings, { ...valueAt(input), text }) : text);
 }
 
 /** Whether the answer is what the input holds. */

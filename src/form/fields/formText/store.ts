@@ -5,7 +5,7 @@ import { openForm } from '../../open-form';
 import type { Instance, RepeatIndex } from '../../types';
 import type { TextValue } from './answer';
 import { copyToEvent } from './copies';
-import { formatted, typedOf } from './format';
+import { formatted } from './format';
 import { rewrite, type TextInput } from './input';
 import {
   answerIn,
@@ -51,9 +51,7 @@ export function setData(input: TextInput): boolean {
 /** Stores a text for a field that isn't on the page. */
 export function setValue(id: Id, repeatIndex: RepeatIndex, text: string): boolean {
   if (!openForm.checkIfObjectIsValid(id, repeatIndex)) return false;
-  const settings = settingsOf(id);
-  const value = formatted(settings, typedOf(settings, { text }));
-  store({ id, repeatedCount: repeatIndex }, value, { rules: text });
+  store({ id, repeatedCount: repeatIndex }, formatted(settingsOf(id), text), { rules: text });
   return true;
 }
 

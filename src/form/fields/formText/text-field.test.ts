@@ -171,17 +171,39 @@ describe('while somebody types', () => {
     ['Number(value).toFixed(2)', '0.00', '0.00'],
     ['value.trim()', 'Left\r\nvalve', 'Left\nvalve'],
   ])('the format %s is found in an answer that comes with it', async (...given) => {
-    const [stringFormat, text10, typed] = given;
-    const copies = text(11, { stringFormat, multiline: 1, copyFrom: 10 });
-    const elements = [text(10, { stringFormat, multiline: 1 }), copies];
-    open([[elements]], { 10: { 0: answer(10, { text: text10 }) } });
+    const [stringFormat, made, typed] = given;
+    open([[[text(10, { stringFormat, multiline: 1 })]]], {
+      10: { 0: answer(10, { text: made }) },
+    });
     await userEvent.click(input(10));
     flushPending();
-    expect([stored(10), input(10).value]).toEqual([text10, typed]);
-    await userEvent.fill(input(10), typed);
-    input(10).blur();
+    expect([stored(10), input(10).value]).toEqual([made, typed]);
+  });
+
+  test('a copy has the same text, and a format of its own makes another of that', async () => {
+    const format = (stringFormat: string, copyFrom?: number): Settings => ({
+      stringFormat,
+      copyFrom,
+    });
+    open([
+      [
+        [
+          text(10, format('value + " m"', 11)),
+          text(11, format('value + " m"', 10)),
+          text(12, { copyFrom: 10 }),
+          text(13, format('parseFloat(value) * 1000', 10)),
+        ],
+      ],
+    ]);
+    await userEvent.type(input(10), '2000');
+    await userEvent.click(input(11)); // before the text is there
     flushPending();
-    expect([stored(10), stored(11)]).toEqual([text10, text10]);
+    expect([10, 11, 12, 13].map((id) => stored(id))).toEqual([
+      '2000 m',
+      '2000 m',
+      '2000 m',
+      '2000000',
+    ]);
   });
 
   test('a rule, a link and a number that is none find the format as well', async () => {

@@ -1,4 +1,5 @@
 import { log_error } from '../../../api/base/log-error';
+import { load } from '../../../api/db/job/listed-jobs';
 import { updateEx } from '../../../api/db/job/write-jobs';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
 import { jobs } from '../../../api/network/catalogue/jobs';
@@ -34,7 +35,9 @@ export async function takesUnlinked(job: JobOfDocument, isFromDiary: boolean): P
   const { session, document } = earlier;
   const question = `${document.invoiceNumber} has been written for this job. Use it?`;
   const answer = await dialogs.confirm(question, '', 'Yes,No');
-  if (answer === 1) await linkToJob(session, document, job, isFromDiary);
+  // The office may have linked another one meanwhile.
+  const isLacking = !hasInvoice((openJob() ?? job).job);
+  if (answer === 1 && isLacking) await linkToJob(session, document, job, isFromDiary);
   return answer !== 2;
 }
 
@@ -72,10 +75,13 @@ export async function linkToJob(
     const told = failureText(failure);
     const way = `${invoiceNumber} is saved: choose it for the job in the job's editor.`;
     void dialogs.alert(isRefused ? told : `${told} ${way}`, 'Error');
+    await stored;
+    const row = await load.for(session, jobID);
+    // The office has linked another one since.
+    if (row && !sameId(row.invoiceID, invoiceID)) return;
     if (!isRefused) unlinked.set(String(jobID), { session, document });
     // The job is without a document again, here as on the server. The document stays.
     job.invoiceID = none;
-    await stored;
     await updateEx(jobID, {
       invoiceID: none ?? 0,
       invoiceNumber: '',
