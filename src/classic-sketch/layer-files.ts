@@ -8,7 +8,6 @@ import { wait } from '../core/wait';
 import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
-import { noteWriter } from '../platform/files/last-writer';
 import type { Canvas } from './engine';
 import type { Layer } from './layer';
 import type { LegendCount } from './legends';
@@ -71,9 +70,7 @@ export async function saveLayers(
  */
 async function saveLayer(layer: Layer, folder: string, name: string): Promise<void> {
   if (layer.isUnread) return;
-  const storeID = folder.replace(/\/$/, '');
-  noteWriter(storeID);
-  await lockStoreFolder(storeID, async () => {
+  await lockStoreFolder(folder.replace(/\/$/, ''), async () => {
     await writeFile(folder, name, layer.toBase64());
     await deleteFile(folder, markerOf(name));
   });

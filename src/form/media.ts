@@ -11,20 +11,17 @@ import { preloader } from '../page-kit';
 import { DeviceFullError } from '../platform/device-full';
 import { dialogs } from '../platform/dialogs';
 import { KeyedLock } from '../platform/files/keyed-lock';
-import { noteWriter } from '../platform/files/last-writer';
 import { mendValue } from './answers/mend';
 import { openForm } from './open-form';
 import type { AnswerRecord, FormElement, Instance } from './types';
 
 /** Writes a file, or another content for it; then the server lacks it again. */
-export function writeMedium(storeID: Id, name: string, content: Blob | string): Promise<void> {
-  noteWriter(String(storeID));
-  return lockStoreFolder(storeID, async () => {
+export const writeMedium = (storeID: Id, name: string, content: Blob | string): Promise<void> =>
+  lockStoreFolder(storeID, async () => {
     const folder = paths.dir.formID(storeID);
     await deleteFile(folder, markerOf(name));
     await writeFile(folder, name, content);
   });
-}
 
 /**
  * A file of the form: as it is on this device, else its address with the server. The files of a

@@ -4,6 +4,7 @@ import { endRest } from '../../api/formsync/rests';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { closePopup, find, on, openPopup, pageObject, waitFor } from '../../page-kit';
+import { noteWriter } from '../../platform/files/last-writer';
 import { openForm } from '../open-form';
 import tForm_submit from '../page/tForm_submit.hbs';
 import tForm_submitOffline from '../page/tForm_submitOffline.hbs';
@@ -53,5 +54,6 @@ export function askOffline(): void {
 /** Whoever looks for forms to hand in finds it from now on, also after a restart. */
 export function queue(savedFormID: Id): Promise<void> {
   endRest(savedFormID);
+  noteWriter(String(openForm.storeID));
   return saved.update.promise(savedFormID, { toSubmit: 1 }).catch(() => {});
 }

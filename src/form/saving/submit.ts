@@ -8,6 +8,7 @@ import { date } from '../../core/dates';
 import { type Id, isOn, isSetId } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
 import { closePopup, pageObject, preloader } from '../../page-kit';
+import { noteWriter } from '../../platform/files/last-writer';
 import { companyFlags } from '../../records/permissions';
 import { isComplete } from '../behaviour/required';
 import { flushPending } from '../effects';
@@ -86,8 +87,9 @@ export function complete(done?: () => void): void {
 
 /** Rejects when the worker has been told that it can't be. What people could open meanwhile would be lost. */
 async function markComplete(): Promise<void> {
-  const { submittedMode, formSaveID } = openForm;
+  const { submittedMode, formSaveID, storeID } = openForm;
   const endPreloader = preloader.show();
+  noteWriter(String(storeID));
   try {
     await saveAnswers({ toast: true });
     events.OnFormSaved();

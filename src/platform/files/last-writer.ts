@@ -5,7 +5,7 @@
  */
 import { storageRoot } from '../storage-root';
 
-const page = crypto.randomUUID();
+const page = String(Math.random());
 
 /** The notes as this page knows them, since people have left it. */
 let known: Record<string, string> | undefined;
@@ -19,7 +19,10 @@ const noteOf = (folder: string): string => `${storageRoot()}/${folder}`;
 const isOvertaken = (folder: string): boolean =>
   known !== undefined && known[noteOf(folder)] !== localStorage[noteOf(folder)];
 
-/** Call it before anything is written. What isn't new leaves the note to whoever wrote there last. */
+/**
+ * Call it before what people have changed is written, and when they hand it in. What isn't new leaves an older
+ * note, but needs one too: it tells that the folder has gone.
+ */
 export function noteWriter(folder: string, isNew = true): void {
   const note = noteOf(folder);
   if (isOvertaken(folder) || (!isNew && localStorage[note])) return;
