@@ -18,7 +18,7 @@ import { sendDeletions } from '../upload/throw-away';
 import { uploadQueue } from '../upload/upload-queue';
 import { currentOpening, serverIDOf } from './opening';
 import { addUpload, purge, pushData } from './push';
-import { resting, sendUnlessResting } from './rests';
+import { endRests, resting, sendUnlessResting } from './rests';
 import { requestServerID } from './server-id';
 
 const PERIOD = 8500;
@@ -39,7 +39,12 @@ export function startFormSync(): void {
   events.register.OnFormSubmitFinish(wait);
   // A cancelled form has stopped its own files; those of another may still be on their way.
   events.register.OnFormSubmitCancel(wait);
-  ResumeChain.form_sync = (state) => (state === 'pause' ? rest() : wait());
+  window.addEventListener('online', endRests);
+  ResumeChain.form_sync = (state) => {
+    endRests();
+    if (state === 'pause') rest();
+    else wait();
+  };
   wait();
 }
 

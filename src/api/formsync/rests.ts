@@ -1,5 +1,6 @@
 import type { Id } from '../../core/values';
-import { errors, StrayAnswer } from '../network/errors';
+import { errors, isOfLine } from '../network/errors';
+import { lineHeld } from '../network/gateway';
 
 const SHORTEST = 8500;
 const LONGEST = 2 * 60_000;
@@ -9,6 +10,9 @@ const rests = new Map<string, { length: number; end: number }>();
 
 export const resting = (): string[] =>
   [...rests].filter(([, { end }]) => performance.now() < end).map(([key]) => key);
+
+/** On another line, or after a while away, the answer may be another. */
+export const endRests = (): void => rests.clear();
 
 /** People send it themselves. */
 export const endRest = (key: Id): unknown => rests.delete(String(key));
@@ -33,5 +37,5 @@ export async function sendUnlessResting(id: Id, send: () => Promise<unknown>): P
 /** Whether the company server or the storage has said no, in whatever words. */
 const isAnswered = (failure: unknown): boolean => {
   const { type, errObject } = Object(failure);
-  return failure instanceof StrayAnswer || type === errors.POST || errObject?.status > 0;
+  return type === errors.POST || errObject?.status > 0 || (isOfLine(failure) && lineHeld());
 };

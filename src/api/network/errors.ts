@@ -6,26 +6,21 @@ export const TIMED_OUT =
   'Connection to server timed out. Please check your internet connection, or the server may be busy.';
 export const SERVER_PROBLEM = 'The server has a problem. Please try again.';
 
-/**
- * What a command fails with when the server has answered, but with none of its answers: an error page, half a
- * record. The line holds.
- */
-export class StrayAnswer {
-  constructor(readonly msg: string) {}
-}
+/** Whether a command has failed without a word of the company server: maybe a proxy's page has come instead. */
+export const isOfLine = (failure?: unknown): boolean => {
+  const { msg, type } = Object(failure) as { msg?: unknown; type?: unknown };
+  return !failure || type === errors.NO_NETWORK || (msg !== undefined && !type);
+};
 
-/** Whether a command has failed without a word of the company server. */
-export const isOfLine = (failure?: unknown): boolean =>
-  !failure ||
-  failure instanceof StrayAnswer ||
-  (failure as { type?: unknown }).type === errors.NO_NETWORK;
-
-/** What comes in place of an answer, or half of one: pages of a proxy or a Wi-Fi, records, names of an HTTP status. */
-const forMachines =
-  /^\s*(<(!|\?|html|head|body|meta|title|script|style)|\{|(internal server error|bad gateway|service unavailable|gateway time-?out)\W*$)/i;
+/** What comes in place of an answer, or half of one: pages of a proxy or a Wi-Fi, records, an HTTP status. */
+const forMachines = [
+  /^\s*<(!|\?|html|head|body|meta|title|script|style)/i,
+  /^\s*(\{|\[\s*[[{"])/,
+  /^\W*(\d{3}\b)?\W*(internal server error|bad gateway|service unavailable|gateway time-?out|(page )?not found|forbidden)?\W*$/i,
+];
 
 export const saysNothing = (text: unknown): boolean =>
-  typeof text === 'number' || (typeof text === 'string' && forMachines.test(text));
+  Boolean(text) && forMachines.some((pattern) => pattern.test(String(text)));
 
 export const errors = {
   /** The server refused the command. */

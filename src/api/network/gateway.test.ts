@@ -6,8 +6,16 @@ import { endSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
-import { NO_CONNECTION, StrayAnswer, TIMED_OUT } from './errors';
-import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post, postPromise } from './gateway';
+import { NO_CONNECTION, TIMED_OUT } from './errors';
+import {
+  type CanRetry,
+  type Failure,
+  header,
+  lineHeld,
+  OUTCOME_UNKNOWN,
+  post,
+  postPromise,
+} from './gateway';
 
 let company: TestCompany;
 
@@ -202,16 +210,17 @@ test('an answer that refuses such a command is shown in its own words', async ()
   expect(await outcome({ canRetry: 'never' })).toEqual({ failure: { msg: 'Not from here.' } });
 });
 
-test('empty answers end a silent command as a broken line does; the app itself knows them apart', async () => {
-  await answers(5, { status: 503, body: '' });
-  expect(await outcome()).toEqual({ failure: undefined });
-  await answers(5, { status: 503, body: '' });
-  await expect(postPromise(jobs(), false)).rejects.toBeInstanceOf(StrayAnswer);
-  await answers(5, { lost: true });
-  await expect(postPromise(jobs(), false)).rejects.toBeUndefined();
+test.each([
+  [{ status: 503, body: '' }, true],
+  [{ status: 503, body: 'Busy' }, true],
+  [{ lost: true }, false],
+])('after %j it is known whether the line has held: %s', async (reply, isHeld) => {
+  await answers(5, reply);
+  await outcome();
+  expect(lineHeld()).toBe(isHeld);
 });
 
-test('the log hears of the first error page that answers a command, without its secrets', async () => {
+test('the log hears of the first error page that answers a command, without what it says', async () => {
   const report = vi.spyOn(api.network.request, 'submitError').mockReturnValue();
   await answers(3, { status: 507, body: '{"sid":"b36e", "rows' });
   for (let times = 0; times < 3; times++) await outcome();

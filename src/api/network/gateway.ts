@@ -17,7 +17,7 @@ import { currentSession, isSignedIn, NO_CREDENTIALS, type Session } from '../../
 import { callBack } from '../base/callbacks';
 import { log_error } from '../base/log-error';
 import { commandTime } from './command-time';
-import { errors, NO_CONNECTION, SERVER_PROBLEM, StrayAnswer, TIMED_OUT } from './errors';
+import { errors, NO_CONNECTION, SERVER_PROBLEM, TIMED_OUT } from './errors';
 import { postForm, TransportFailure } from './form-request';
 import { lacksSignal } from './server-address';
 import { takeSilentRetry } from './silent-retries';
@@ -85,9 +85,6 @@ export function signCmd<Command extends Record<string, unknown>>(cmd: Command): 
 /** With this a command fails off line. The mode may change before a retry too. */
 const wentOffLine: Failure = { msg: NO_CONNECTION, type: errors.NO_NETWORK };
 
-/** A command without preloader has got nothing but these. Callbacks hear of it as of a broken line. */
-const emptyAnswer = new StrayAnswer(SERVER_PROBLEM);
-
 /** Sends a command. Off line nothing is sent, nobody is called, and the answer is false. */
 export function post(
   cmd: ServerCommand,
@@ -107,8 +104,7 @@ export function post(
     (failure?: Failure) => {
       // Off line nobody is called.
       if (signal.aborted || failure === wentOffLine) return;
-      const told = failure === emptyAnswer ? undefined : failure;
-      handle(() => (err ? err(told) : tellIfLineBroke(told)));
+      handle(() => (err ? err(failure) : tellIfLineBroke(failure)));
     },
   );
   return { abort: () => ending.abort() };
@@ -146,7 +142,7 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
   return send({ ...call, server: myNS.config.server, session: currentSession() });
 }
 
-/** Gives the reply, or rejects with the failure: with nothing when a silent command got no answer at all. */
+/** Gives the reply, or rejects with the failure: with nothing when a silent command ran out of retries. */
 async function send(call: Call): Promise<ServerReply> {
   if (isOn(quillavenState.offlineMode)) throw wentOffLine;
   // Tried all the same, it would end in doubt, though nothing has left the phone.
@@ -216,29 +212,34 @@ export function reportWithCode(thrown: unknown): void {
 
 const reported = new Set<string>();
 
-/** Such a fault may stay for hours: the log hears of the first answer of its kind. */
-function reportStray({ type, post: operation }: ServerCommand, failure: TransportFailure): void {
-  const { status, body } = failure;
+/** Such a fault may stay for hours: the log hears of the first answer of its kind. What it says may be secret. */
+function reportStray({ type, post: operation }: ServerCommand, status: number): void {
   const command = `${type} ${operation}`;
   const kind = `${command} ${status}`;
   // The answer to a report is not reported: that would never end.
   if (status === 0 || operation === 'submitError' || reported.has(kind)) return;
   reported.add(kind);
-  log_error({ command, status, answer: body?.slice(0, 500) });
+  log_error({ command, status });
 }
+
+let wasAnswered = false;
+
+/** Whether the command that has failed last had got an answer, such as an error page: then the fault may stay for long. */
+export const lineHeld = (): boolean => wasAnswered;
 
 /** Settles when the command is to be sent again, and rejects with its failure when it isn't. */
 async function askForRetry(call: Call, failure: TransportFailure): Promise<void> {
   const { canRetry, showPreloader } = call;
-  reportStray(call.cmd, failure);
+  wasAnswered = failure.status > 0;
+  reportStray(call.cmd, failure.status);
   const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
   if (isAnswered && (canRetry !== 'never' || isRefusal(failure))) {
-    throw new StrayAnswer(failure.body ?? '');
+    throw { msg: failure.body ?? '' } satisfies Failure;
   }
   if (canRetry === 'never')
     throw { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT } satisfies Failure;
   if (takeSilentRetry()) return;
-  if (!showPreloader) throw failure.status ? emptyAnswer : undefined;
+  if (!showPreloader) throw undefined;
   const isWanted =
     canRetry && (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1;
   if (!isWanted) throw lineFailure(failure);

@@ -6,7 +6,8 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
-import { isOfLine, StrayAnswer } from '../network/errors';
+import { isOfLine } from '../network/errors';
+import { lineHeld } from '../network/gateway';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
@@ -48,7 +49,7 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
       })
       .catch((failure) => {
         if (session.signal.aborted) return;
-        if (isOfLine(failure)) setInterrupted(true, failure instanceof StrayAnswer);
+        if (isOfLine(failure)) setInterrupted(true, lineHeld());
         onFailure?.(failure);
       });
     if (!reply || session.signal.aborted) return;

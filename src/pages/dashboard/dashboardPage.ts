@@ -60,7 +60,8 @@ export const dashboardPage = {
 
   syncTimeout(): void {
     dashboardPage.syncFinished();
-    showNotification({ text: TIMED_OUT, closeAfter: 8000 });
+    // What a broken line has ended goes on by itself.
+    if (!sync.isInterrupted) showNotification({ text: TIMED_OUT, closeAfter: 8000 });
   },
 };
 

@@ -60,7 +60,7 @@ async function signOn(data: unknown, onSuccess: () => void): Promise<void> {
 }
 
 function tell(failure?: Partial<Failure> & { error?: unknown }): void {
-  const text = failure?.msg ? failureText({ msg: failure.msg }) : String(failure?.error || FAILED);
+  const text = failure?.msg ? failureText(failure) : String(failure?.error || FAILED);
   void dialogs.alert(text);
 }
 

@@ -23,6 +23,10 @@ test.each([
   ['a record of the app', { error: 'Upload aborted.', errObject: {} }, 'Upload aborted.'],
   ['a web page', { msg: ' <!doctype html><p>Busy' }, SERVER_PROBLEM],
   ['half an answer', { msg: '{"sid":"b36' }, SERVER_PROBLEM],
+  ['half a list', { msg: '[{"sid":"b36' }, SERVER_PROBLEM],
+  ['a status with its number', { msg: '502 Bad Gateway' }, SERVER_PROBLEM],
+  ['a refusal that looks like one', { msg: 'Forbidden', type: 'POST' }, 'Forbidden'],
+  ['a text in brackets', { msg: '[Annex] is locked.' }, '[Annex] is locked.'],
 ])('%s is told in words', (_, failure, text) => {
   expect(failureText(failure)).toBe(text);
 });

@@ -1,6 +1,6 @@
 import { dialogs } from '../../../platform/dialogs';
 import { log_error } from '../../base/log-error';
-import { NO_CONNECTION, SERVER_PROBLEM, saysNothing } from '../errors';
+import { errors, NO_CONNECTION, SERVER_PROBLEM, saysNothing } from '../errors';
 
 const OUR_FAULT = 'Something went wrong. Please try again.';
 
@@ -17,10 +17,11 @@ export function failureText(failure?: unknown): string {
     return OUR_FAULT;
   }
   if (failure instanceof Error) return failure.message;
-  const { msg, error } = Object(failure) as { msg?: unknown; error?: unknown };
+  const { msg, error, type } = Object(failure) as Partial<Record<string, unknown>>;
   const told = msg ?? error ?? failure;
   if (typeof told === 'object' && told) return textIn(told) ?? SERVER_PROBLEM;
-  return saysNothing(told) ? SERVER_PROBLEM : String(told || NO_CONNECTION);
+  const isRefusal = type === errors.POST;
+  return !isRefusal && saysNothing(told) ? SERVER_PROBLEM : String(told || NO_CONNECTION);
 }
 
 const textIn = ({
