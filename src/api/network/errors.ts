@@ -16,7 +16,8 @@ export const isOfLine = (failure?: unknown): boolean => {
 const forMachines = [
   /^\s*<(!|\?|html|head|body|meta|title|script|style)/i,
   /^\s*(\{|\[\s*[[{"])/,
-  /^\W*(\d{3}\b)?\W*(internal server error|bad gateway|service unavailable|gateway time-?out|(page )?not found|forbidden)?\W*$/i,
+  /^\s*\d{3}[\s.]*$/,
+  /^\s*(\d{3}\s)?\s*(internal server error|bad gateway|service unavailable|gateway time-?out|(page )?not found|forbidden)[\s.]*$/i,
 ];
 
 export const saysNothing = (text: unknown): boolean =>

@@ -33,6 +33,7 @@ function tryAfter(time: number): void {
 
 function beginAnew(): void {
   goOn();
+  // Whatever becomes of this try.
   rest = TRY_AGAIN_AFTER;
 }
 

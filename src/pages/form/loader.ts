@@ -202,6 +202,7 @@ async function takeEditLock(session: Session, wanted: Wanted, opening: Opening):
   if (isTyped && !(await givesUpTyped())) return;
   opening.storeData = await answersFromServer(timestamp, syncSFID);
   saved.update.promise(loadID, { contentHash, saveDate: lastSave }).catch(() => {});
+  // What was typed had kept the form from counting as such.
   if (isTyped) opening.isHandedInElsewhere = await isHandedIn();
 }
 

@@ -20,6 +20,7 @@ test.each([
     'Connect it again.',
   ],
   ['a text', 'No room left.', 'No room left.'],
+  ['a text in other letters', { msg: 'Закрыто.' }, 'Закрыто.'],
   ['a record of the app', { error: 'Upload aborted.', errObject: {} }, 'Upload aborted.'],
   ['a web page', { msg: ' <!doctype html><p>Busy' }, SERVER_PROBLEM],
   ['half an answer', { msg: '{"sid":"b36' }, SERVER_PROBLEM],
