@@ -14,10 +14,10 @@ export const isOfLine = (failure?: unknown): boolean => {
 
 /** What comes in place of an answer, or half of one: pages of a proxy or a Wi-Fi, records, an HTTP status. */
 const forMachines = [
-  /^\s*<(!|\?|html|head|body|meta|title|script|style)/i,
+  /^\s*<(!|\?|html|head|body|meta|title|script|style|center|h\d|br)/i,
   /^\s*(\{|\[\s*[[{"])/,
   /^\s*\d{3}[\s.]*$/,
-  /^\s*(\d{3}\s)?\s*(internal server error|bad gateway|service unavailable|gateway time-?out|(page )?not found|forbidden)[\s.]*$/i,
+  /^\s*(\d{3}\s)?\s*(internal server error|bad gateway|service unavailable|gateway time-?out|(page )?not found|forbidden|too many requests|request entity too large)[\s.]*$/i,
 ];
 
 export const saysNothing = (text: unknown): boolean =>

@@ -9,7 +9,7 @@ import { processNondownloadedForms } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { diaryAlert } from '../network/catalogue/notices';
 import { scheduler } from '../network/catalogue/scheduler';
-import { NO_CONNECTION } from '../network/errors';
+import { isOfLine, NO_CONNECTION } from '../network/errors';
 
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
 export function showJobs(): void {
@@ -25,7 +25,9 @@ export async function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
   const asked = performance.now();
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  const reply = await scheduler.getJobDetails.promise('job', jobID, false).catch(diaryAlert);
+  const reply = await scheduler.getJobDetails
+    .promise('job', jobID, false)
+    .catch((failure) => void (isOfLine(failure) || diaryAlert(failure)));
   // The job isn't for whoever has signed in since.
   if (!reply || session.signal.aborted) return new Promise(() => {});
   const { data } = reply;

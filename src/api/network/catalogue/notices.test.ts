@@ -23,6 +23,7 @@ test.each([
   ['a text in other letters', { msg: 'Закрыто.' }, 'Закрыто.'],
   ['a record of the app', { error: 'Upload aborted.', errObject: {} }, 'Upload aborted.'],
   ['a web page', { msg: ' <!doctype html><p>Busy' }, SERVER_PROBLEM],
+  ['a page without a head', { msg: '<br /><b>Fatal error</b>' }, SERVER_PROBLEM],
   ['half an answer', { msg: '{"sid":"b36' }, SERVER_PROBLEM],
   ['half a list', { msg: '[{"sid":"b36' }, SERVER_PROBLEM],
   ['a status with its number', { msg: '502 Bad Gateway' }, SERVER_PROBLEM],

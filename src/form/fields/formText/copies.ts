@@ -1,5 +1,5 @@
 import { log_form_error } from '../../../api/base/log-error';
-import type { Id } from '../../../core/values';
+import { type Id, sameId } from '../../../core/values';
 import { instancesBeside } from '../../instances/repeats';
 import { openForm } from '../../open-form';
 import type { RepeatIndex } from '../../types';
@@ -19,10 +19,11 @@ export function copyToEvent(id: Id, repeatIndex: RepeatIndex): void {
     const typed = value && typedOf(settings, value);
     for (const target of targets) {
       const copied = formatOf(settingsOf(target)) === formatOf(settings) ? typed : text;
+      const isSource = sameId(settings.copyFrom, target);
       for (const index of instancesBeside(target, id, repeatIndex)) {
+        const there = valueAt(target, getRepeatedIndex(target, index))?.text;
         // Two fields may copy each other: then the second has nothing to tell the first.
-        if (valueAt(target, getRepeatedIndex(target, index))?.text !== text)
-          setValue(target, index, copied);
+        if (there !== text && !(isSource && there === typed)) setValue(target, index, copied);
       }
     }
   } catch (error) {

@@ -206,6 +206,28 @@ describe('while somebody types', () => {
     ]);
   });
 
+  test('two fields that copy each other have a format each, and leave whoever types in peace', async () => {
+    open([
+      [
+        [
+          text(10, { stringFormat: 'value + " m"', copyFrom: 11 }),
+          text(11, { stringFormat: 'value + " kPa"', copyFrom: 10 }),
+          text(12, { copyFrom: 13 }),
+          text(13, { stringFormat: 'value + " m"', copyFrom: 12 }),
+        ],
+      ],
+    ]);
+    for (const id of [10, 12]) {
+      await userEvent.click(input(id));
+      for (const digit of ['5', '0']) {
+        await userEvent.keyboard(digit);
+        flushPending();
+      }
+      expect(input(id).value).toBe('50');
+    }
+    expect([10, 11, 12, 13].map((id) => stored(id))).toEqual(['50 m', '50 m kPa', '50', '50 m']);
+  });
+
   test('a rule, a link and a number that is none find the format as well', async () => {
     const show = vi.spyOn(window, 'open').mockReturnValue(null);
     const stringFormat = 'value + "0"';

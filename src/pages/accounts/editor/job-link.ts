@@ -9,7 +9,7 @@ import type { Failure } from '../../../api/network/gateway';
 import { type Id, sameId } from '../../../core/values';
 import { loadedPage, pageObject } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import type { Session } from '../../../records/session';
+import { currentSession, type Session } from '../../../records/session';
 import { showInDiary } from '../../job/diary-popup';
 import { hasInvoice } from '../../job/invoice/panel';
 import type { OpenJob } from '../../job/visit';
@@ -25,16 +25,18 @@ export function openJob(): JobOfDocument | undefined {
   return job ? { job, jobID } : undefined;
 }
 
-/** Documents that a broken line has kept from their jobs, by the job's id. */
-const unlinked = new Map<string, { session: Session; document: SavedDocument }>();
+/** Where the device notes the document that a broken line has kept from a job, until people have decided. */
+const noteOf = ({ companyID }: Session, jobID: Id): string => `unlinked/${companyID}/${jobID}`;
 
 /** Offers whoever begins a new document for a job the one that it should have already. False when they want another. */
 export async function takesUnlinked(job: JobOfDocument, isFromDiary: boolean): Promise<boolean> {
-  const earlier = unlinked.get(String(job.jobID));
-  if (!earlier || earlier.session.signal.aborted) return false;
-  const { session, document } = earlier;
+  const session = currentSession();
+  const note = noteOf(session, job.jobID);
+  const document: SavedDocument | null = JSON.parse(localStorage.getItem(note) ?? 'null');
+  if (!document) return false;
   const question = `${document.invoiceNumber} has been written for this job. Use it?`;
   const answer = await dialogs.confirm(question, '', 'Yes,No');
+  if (answer) localStorage.removeItem(note);
   // The office may have linked another one meanwhile.
   const isLacking = !hasInvoice((openJob() ?? job).job);
   if (answer === 1 && isLacking) await linkToJob(session, document, job, isFromDiary);
@@ -67,7 +69,6 @@ export async function linkToJob(
   showDocument();
   try {
     await linked;
-    unlinked.delete(String(jobID));
     if (isFromDiary) void showInDiary(jobID);
   } catch (failure) {
     if (session.signal.aborted) return;
@@ -79,7 +80,6 @@ export async function linkToJob(
     const row = await load.for(session, jobID);
     // The office has linked another one since.
     if (row && !sameId(row.invoiceID, invoiceID)) return;
-    if (!isRefused) unlinked.set(String(jobID), { session, document });
     // The job is without a document again, here as on the server. The document stays.
     job.invoiceID = none;
     await updateEx(jobID, {
@@ -89,5 +89,6 @@ export async function linkToJob(
       invoiceAmountPaid: 0,
     }).catch(log_error);
     showDocument();
+    if (!isRefused) localStorage.setItem(noteOf(session, jobID), JSON.stringify(document));
   }
 }
