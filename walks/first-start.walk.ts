@@ -34,7 +34,8 @@ test.each([
   ['everything', '**/assets/*'],
   ['the looks', '**/assets/index-*.css'],
 ])('a new phone that loses %s says so, and starts once there is a line', async (_, lost) => {
-  const phone = await newPhone();
+  // On a quick machine the service worker has fetched by then what was lost.
+  const phone = await newPhone({ serviceWorkers: 'block' });
   onTestFinished(() => phone.close());
   const { page } = phone;
   await page.route(lost, (route) => route.abort());
