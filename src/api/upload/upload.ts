@@ -3,7 +3,6 @@ import type { FilePath } from '../../platform/files/path';
 import { callBack } from '../base/callbacks';
 import type { SavedForm } from '../db/form/saved';
 import { addUpload, getPostArguements } from '../formsync/push';
-import { endRest } from '../formsync/rests';
 import { uploads } from '../network/catalogue/uploads';
 import { transfers } from './abort';
 import type { UploadProgress } from './progress';
@@ -54,7 +53,6 @@ export async function sendFiles(
     const name = fullPath.slice(fullPath.lastIndexOf('/') + 1);
     const fields = await getPostArguements({ name }, { id: savedFormID });
     const item = { name, fullPath, id: `sfid-${savedFormID}` };
-    endRest(fullPath);
     await addUpload(item, fields, true, onProgress);
   }
 }

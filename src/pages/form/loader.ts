@@ -310,17 +310,16 @@ async function pushUnsent(): Promise<void> {
   endPreloader();
 }
 
-/** Only a clear answer counts: people may also close the question. */
+/** 1 for what this device has, 2 for what the office has; else people have closed the question. */
+const askForBackup = (question: string): Promise<number> =>
+  dialogs.confirm(question, 'Load phone backup?', 'Yes,Re-Download from Portal');
+
 const givesUpTyped = async (): Promise<boolean> =>
-  (await dialogs.confirm(
+  (await askForBackup(
     'This form has been changed elsewhere. This device has answers that were never saved. Use them instead?',
-    'Load phone backup?',
-    'Yes,Re-Download from Portal',
   )) === 2;
 
 const wantsBackup = async (): Promise<boolean> =>
-  (await dialogs.confirm(
+  (await askForBackup(
     'There is already an unsaved version of  this Submitted Form on your Device. Use that version?',
-    'Load phone backup?',
-    'Yes,Re-Download from Portal',
   )) === 1;

@@ -36,7 +36,7 @@ export async function takesUnlinked(job: JobOfDocument, isFromDiary: boolean): P
   if (!document) return false;
   const question = `${document.invoiceNumber} has been written for this job. Use it?`;
   const answer = await dialogs.confirm(question, '', 'Yes,No');
-  if (answer) localStorage.removeItem(note);
+  if (answer === 2) localStorage.removeItem(note);
   // The office may have linked another one meanwhile.
   const isLacking = !hasInvoice((openJob() ?? job).job);
   if (answer === 1 && isLacking) await linkToJob(session, document, job, isFromDiary);
@@ -67,8 +67,10 @@ export async function linkToJob(
   }).catch(log_error);
   const linked = isNew ? jobs.editJobAttachInvoice.for(session, jobID, invoiceID) : undefined;
   showDocument();
+  const note = noteOf(session, jobID);
   try {
     await linked;
+    localStorage.removeItem(note);
     if (isFromDiary) void showInDiary(jobID);
   } catch (failure) {
     if (session.signal.aborted) return;
@@ -89,6 +91,7 @@ export async function linkToJob(
       invoiceAmountPaid: 0,
     }).catch(log_error);
     showDocument();
-    if (!isRefused) localStorage.setItem(noteOf(session, jobID), JSON.stringify(document));
+    if (isRefused) localStorage.removeItem(note);
+    else localStorage.setItem(note, JSON.stringify(document));
   }
 }
