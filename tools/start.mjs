@@ -1,14 +1,14 @@
 /** `npm start`: builds the page and serves it with the sample company behind it. */
+import { fileURLToPath } from 'node:url';
 import { installPackages } from './install.mjs';
-import { run } from './run.mjs';
 
-process.chdir(new URL('..', import.meta.url).pathname);
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 if (process.argv.includes('--large')) process.env.SAMPLE_COMPANY = 'large';
 
 installPackages();
-run('The build', 'npx', ['vite', 'build', '--logLevel', 'warn']);
 
-const { preview } = await import('vite');
+const { build, preview } = await import('vite');
+await build({ logLevel: 'warn' });
 const server = await preview();
 
 console.log(`

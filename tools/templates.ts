@@ -1,7 +1,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { basename, dirname, join, relative } from 'node:path';
 import Handlebars from 'handlebars';
-import type { Plugin } from 'vite';
+import { normalizePath, type Plugin } from 'vite';
 
 const ENDING = '.hbs';
 
@@ -25,7 +25,7 @@ export function templates(): Plugin {
         return {
           code: `
             import { addTemplate } from '/src/core/templates.ts';
-            ${others.map((other) => `import './${relative(dirname(file), other)}';`).join('\n')}
+            ${others.map((other) => `import './${normalizePath(relative(dirname(file), other))}';`).join('\n')}
             export default addTemplate(
               ${JSON.stringify(basename(file, ENDING))},
               ${Handlebars.precompile(text, OPTIONS)}

@@ -7,7 +7,7 @@ import { hostPage } from './host-page';
 import { TaskHelpers } from './task-helpers';
 
 test('values read as people write them, and what is no value shows nothing', () => {
-  const seconds = Date.UTC(2024, 2, 5, 12) / 1000;
+  const seconds = new Date(2024, 2, 5, 12).getTime() / 1000;
   const options = [{ value: '7', label: 'Seven' }];
   const table: [unknown, unknown][] = [
     [cells.moneyRenderer({ value: '12.5' }), '$12.50'],

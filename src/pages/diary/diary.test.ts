@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
+import { date } from '../../core/dates';
+import { readTime } from '../../core/read-time';
 import { myNS, quillavenState } from '../../namespace';
 import { leftPanel, openPopup, openPopups } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -81,8 +83,8 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
 
 test('a crowded month draws what fits into its days, and lists the rest of a day in order', async () => {
   myNS.settings.calendarSettings = { defaultView: 'month' };
-  const today = new Date().setHours(12, 0, 0, 0) / 1000;
-  const jobsToday = (count: number): Promise<unknown> => {
+  const today = Number(readTime(`${date('Y-m-d')} 12:00`));
+  const jobsToday = async (count: number): Promise<void> => {
     const jobs = Array.from({ length: count }, (_none, place) => ({
       ...job,
       id: place + 1,
@@ -91,13 +93,13 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
       dueDate: today + place,
       duration: 3600,
     }));
-    return company.reply('scheduler', 'getJobs', { body: { jobs } });
+    await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: {}, skips: [] } });
+    await company.reply('scheduler', 'getJobs', { body: { jobs } });
   };
   const names = (place: string): (string | null)[] =>
     inCalendar(`${place} .event-name`).map(({ textContent }) => textContent);
   const more = (): string | undefined => inCalendar('.fc-daygrid-more-link')[0]?.textContent ?? '';
 
-  await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: {}, skips: [] } });
   await jobsToday(8);
   await calendarPage.open();
   await expect.poll(more).toMatch(/^\+[1-7]$/);
@@ -121,6 +123,7 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
   calendarPage.init();
   await expect.poll(more).toBe('9+');
   expect(names('.fc-daygrid').length).toBeLessThan(60);
+  await jobsToday(150);
   inCalendar('.fc-daygrid-more-link')[0]?.click();
   await expect.poll(() => names('.fc-list')).toHaveLength(150);
   expect(names('.fc-list').slice(-1)).toEqual(['Job 149']);

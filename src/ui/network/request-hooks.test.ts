@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { showHook } from '../../testing/show-screen';
@@ -101,7 +102,7 @@ test('a document comes with its dates', async () => {
   const document = await showHook(() => useFetchResource(3));
   await expect.poll(() => document.current.isReady).toBe(true);
   expect(document.current.data?.expiry).toBeUndefined();
-  expect(String(document.current.data?.date)).toContain('05 Mar 2027');
+  expect(dayjs(String(document.current.data?.date)).format('YYYY-MM-DD')).toBe('2027-03-05');
 });
 
 test('the portal of a company is set up on its own pages, if there are any', async () => {

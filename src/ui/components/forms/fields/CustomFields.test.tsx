@@ -45,7 +45,7 @@ test('a field keeps its box while its name reads like a standard detail', async 
   const dated = {
     type: 'Checked',
     datatype: 'Date',
-    value: String(Date.UTC(2023, 7, 18, 12) / 1000),
+    value: String(new Date(2023, 7, 18, 12).getTime() / 1000),
   };
   const rows = showEditor([stored, dated]);
   await expect.poll(rows).toEqual([stored, { ...dated, value: '2023-08-18' }]);
