@@ -1,22 +1,14 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../api/db/connection';
-import { addedSince } from '../api/db/crm/added';
-import type { Source } from '../api/db/crm/sources';
-import { accountsLists } from '../api/network/catalogue/accounts';
-import { assets } from '../api/network/catalogue/assets';
-import { leads } from '../api/network/catalogue/leads';
-import { notes } from '../api/network/catalogue/notes';
-import { sync } from '../api/network/catalogue/sync';
+import { client as clients } from '../api/db/crm/client';
 import { OUTCOME_UNKNOWN } from '../api/network/gateway';
-import { bringTables } from '../api/sync/bring-tables';
 import { timestamp } from '../api/timestamp';
-import { readAmount } from '../core/numbers';
 import { myNS } from '../namespace';
 import { openPopups, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { takePayment } from '../shell/payment/take-payment';
-import { pickZone } from '../shell/record-pickers/zone';
-import { LOOKS_FIRST } from '../shell/send-once';
+import { listZones, pickZone } from '../shell/record-pickers/zone';
+import { MAY_BE_THERE } from '../shell/send-once';
 import { allHeard } from '../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../testing/company';
 import { deviceWithForms } from '../testing/saved-forms';
@@ -35,15 +27,15 @@ const NAME = 'Only Once';
 let company: TestCompany;
 const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
 const confirm = vi.spyOn(dialogs, 'confirm');
+/** Opens the page that follows. */
+const open = vi.fn();
 
 beforeAll(() => {
-  const open = (): void => {};
   const neighbours = 'clientviewPage clientlistPage leadlistPage assetDetailViewPage dashboardPage';
   for (const name of neighbours.split(' ')) Object.assign(window, { [name]: { open } });
 });
 beforeEach(async () => {
-  for (const popup of openPopups()) popup.close();
-  pages.open('home', '<div class="page"></div>');
+  leave();
   // The next company gives its records the same ids.
   await close();
   await deviceWithForms({});
@@ -51,62 +43,44 @@ beforeEach(async () => {
   company = await sampleCompany();
   Object.assign(myNS.session, { flags: 1 });
   vi.clearAllMocks();
-  confirm.mockResolvedValue(1);
 });
 afterAll(close);
 
-const field = (name: string): HTMLInputElement =>
-  [...document.querySelectorAll<HTMLInputElement>(`[name="${name}"]`)].at(-1) as HTMLInputElement;
+function leave(): void {
+  for (const popup of openPopups()) popup.close();
+  pages.open('home', '<div class="page"></div>');
+}
+
 const write = (name: string, text = NAME): void => {
-  field(name).value = text;
+  const fields = document.querySelectorAll<HTMLInputElement>(`[name="${name}"]`);
+  Object.assign([...fields].at(-1) as HTMLInputElement, { value: text });
 };
 const tap = (selector: string): void =>
   [...document.querySelectorAll<HTMLElement>(selector)].at(-1)?.click();
-
-const inTable = (source: Source) => async (): Promise<unknown[]> => {
-  await bringTables();
-  return (await addedSince(source, 0)).filter(({ name }) => name === NAME);
-};
 
 interface Case {
   command: [type: string, post: string];
   begin(): Promise<unknown>;
   save: string;
-  /** What the company has of it. */
-  there(): Promise<unknown[]>;
+  /** The same, begun anew, may be the one that was lost. */
+  isKnownAgain?: boolean;
 }
 
 const cases: Record<string, Case> = {
   client: {
     command: ['crm/client', 'new'],
-    async begin() {
-      await bringTables();
-      await clientnewPage.open();
-      write('company_name');
-    },
+    begin: () => clientnewPage.open().then(() => write('company_name')),
     save: '.client-new-save-button',
-    there: inTable('client'),
   },
   contact: {
     command: ['crm/client/contact', 'editV2'],
-    async begin() {
-      await bringTables();
-      await clientEditContactPage.open(CLIENT);
-      write('firstName', 'Only');
-      write('lastName', 'Once');
-    },
+    begin: () => clientEditContactPage.open(CLIENT).then(() => write('firstName')),
     save: '.client-edit-save-button',
-    there: inTable('contact'),
   },
   place: {
     command: ['crm/client/location', 'editV2'],
-    async begin() {
-      await bringTables();
-      await clientEditLocationPage.open(CLIENT);
-      write('siteName');
-    },
+    begin: () => clientEditLocationPage.open(CLIENT).then(() => write('siteName')),
     save: '.client-edit-loc-save-button',
-    there: inTable('location'),
   },
   lead: {
     command: ['lead', 'edit'],
@@ -115,16 +89,11 @@ const cases: Record<string, Case> = {
       write('title');
     },
     save: '.new-lead-save',
-    async there() {
-      const { data } = await leads.fetchLeadList.promise({ clientID: CLIENT, pipelineID: 0 });
-      return data.filter(({ title }) => title === NAME);
-    },
   },
   asset: {
     command: ['assets', 'saveAsset'],
     begin: () => assetDetailEditPage.open(21).then(() => write('name')),
     save: '.asset-save',
-    there: async () => (await assets.fetchByPage.promise(0, 21, NAME, {})).results ?? [],
   },
   note: {
     command: ['note', 'addV2'],
@@ -133,10 +102,6 @@ const cases: Record<string, Case> = {
       write('note');
     },
     save: '.dialog-go',
-    async there() {
-      const { data } = await notes.fetchNotes.promise(0, { clientID: CLIENT }, '');
-      return data.filter(({ note }) => note === NAME);
-    },
   },
   zone: {
     command: ['crm/client/location', 'editZone'],
@@ -147,10 +112,7 @@ const cases: Record<string, Case> = {
       write('zoneValue');
     },
     save: '.dialog-go',
-    async there() {
-      const { listData } = await sync.forms.promise(0);
-      return Object.values(listData).filter(({ value }) => value === NAME);
-    },
+    isKnownAgain: true,
   },
   payment: {
     command: ['crm/invoice', 'addPayment2V3'],
@@ -159,32 +121,64 @@ const cases: Record<string, Case> = {
       tap('[value=CASH]');
     },
     save: '.payment-go',
-    async there() {
-      const { data } = await accountsLists.fetchPayments.promise(0, INVOICE, '');
-      return data.filter(({ payamount }) => readAmount(payamount) === 12.34);
-    },
+    isKnownAgain: true,
   },
 };
 
+/** Lets everything come to rest, and tells how often the command has been sent. */
+async function timesSent({ command }: Case): Promise<number> {
+  await allHeard();
+  await vi.waitFor(() => expect(document.querySelector('.preloader')).toBeNull());
+  return (await company.requests(...command)).length;
+}
+
 test.each(Object.entries(cases))(
-  'a %s whose answer got lost is there once',
+  'a %s whose answer got lost is sent again only when people say so',
   async (_what, made) => {
-    const { command, begin, save, there } = made;
+    const { command, begin, save, isKnownAgain } = made;
     await begin();
     await company.reply(...command, { cut: true });
     tap(save);
-    await vi.waitFor(() => expect(alert.mock.calls.map(([text]) => text)).toEqual([LOOKS_FIRST]));
-    expect(await there()).toHaveLength(1);
-    const form = document.querySelector(save) as HTMLElement;
-    await vi.waitFor(() => expect(form.ariaBusy).toBeNull());
-    tap(save);
-    await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce());
-    expect(confirm.mock.lastCall?.[0]).toMatch(/^The server has an? .+ Is it this one\?$/);
-    await vi.waitFor(() => expect(document.querySelector('.preloader')).toBeNull());
-    expect(await there()).toHaveLength(1);
+    await vi.waitFor(() =>
+      expect(alert.mock.calls.map(([text]) => text)).toEqual([OUTCOME_UNKNOWN]),
+    );
+    expect(await timesSent(made)).toBe(1);
+    if (isKnownAgain) {
+      leave();
+      await begin();
+    }
+    for (const [answer, sent] of [
+      [2, 1],
+      [1, 2],
+    ] as const) {
+      confirm.mockClear().mockResolvedValue(answer);
+      tap(save);
+      await vi.waitFor(() =>
+        expect(confirm.mock.calls.map(([text]) => text)).toEqual([MAY_BE_THERE]),
+      );
+      expect(await timesSent(made)).toBe(sent);
+    }
     expect(alert).toHaveBeenCalledOnce();
+
+    // The next one is another one.
+    leave();
+    await begin();
+    tap(save);
+    await vi.waitFor(async () => expect(await timesSent(made)).toBe(3));
+    expect(confirm).toHaveBeenCalledOnce();
   },
 );
+
+test.each<[string, () => Promise<object[]>]>([
+  ['client', () => clients.list.promise()],
+  ['zone', () => listZones(PLACE)],
+])('who looks for a %s whose answer got lost finds it on the device', async (what, listed) => {
+  const { command, begin, save } = cases[what] as Case;
+  await begin();
+  await company.reply(...command, { cut: true });
+  tap(save);
+  await vi.waitFor(async () => expect(JSON.stringify(await listed())).toContain(NAME));
+});
 
 test.each(Object.entries(cases))(
   'who has left a %s whose answer got lost is told to look for it',
@@ -193,8 +187,7 @@ test.each(Object.entries(cases))(
     await begin();
     tap(save);
     await vi.waitFor(async () => expect(await company.requests(...command)).toHaveLength(1));
-    for (const popup of openPopups()) popup.close();
-    pages.open('home', '<div class="page"></div>');
+    leave();
     await company.release();
     await vi.waitFor(() => expect(alert.mock.calls[0]?.[0]).toBe(OUTCOME_UNKNOWN));
     await allHeard();

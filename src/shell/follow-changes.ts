@@ -5,8 +5,8 @@ import { keepFocus } from '../page-kit';
 declare global {
   interface WindowEventMap {
     /**
-     * The server has confirmed a record whose editor people have left. A list that they have gone back
-     * to lacks it: they would add it again.
+     * The server has confirmed a record whose editor people have left, or may have it though it didn't
+     * confirm it. A list that they have gone back to lacks it: they would add it again.
      */
     'records.changed': Event;
   }

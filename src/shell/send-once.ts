@@ -1,75 +1,48 @@
-import { NO_CONNECTION } from '../api/network/errors';
-import { type Failure, isUnconfirmed } from '../api/network/gateway';
-import { waitForAnswer } from '../api/network/wait-for-answer';
+import { isUnconfirmed } from '../api/network/gateway';
 import { dialogs } from '../platform/dialogs';
+import { currentSession } from '../records/session';
 
-/** A record on the server that may be the one whose answer was lost. */
-export interface Found {
-  /** As people know it: `a job "Tap" with the ID #2105`. */
-  name: string;
-  /** Makes the form that of this record, so that a further try changes it. */
-  take(): unknown;
-}
+const AGAIN = 1;
 
-/** False when people would rather not send it again. */
-type Find = () => Promise<Found | undefined | false>;
+export const MAY_BE_THERE =
+  'This was sent before and may have gone through. Sent again, it may be saved or paid twice.';
 
-const YES = 1;
-
-export const LOOKS_FIRST =
-  'The server did not confirm this. What you entered is still here: just try again. The app looks first whether it is there already.';
-
-/** By the form, or the attempt to add something: how to look for what was sent. */
-const unconfirmed = new WeakMap<object, Find>();
+/** What was last sent from these was not confirmed. */
+const forms = new WeakSet<HTMLElement>();
+/** The same by what it was, for what people may begin anew in another form. */
+const texts = new Set<string>();
 
 /**
- * Sends what makes a new record. When the answer is lost, the server may have made it all the same:
- * `find` then looks for it as soon as people try again, which `maySend` has to allow.
+ * Sends what would be there twice if it were sent twice. When the answer gets lost, people decide about
+ * the next try from the same form, or with the same text; it rejects with nothing when they would rather not.
+ * Only the command belongs in here: what fails after its answer leaves nothing in doubt.
  *
- *     if (!(await maySend(form))) return;
- *     const { id } = await sendOnce(form, leads.editLead.for(session, …), () => findLead(title));
+ *     const { success } = await sendOnce(() => leads.editLead.for(session, id, posted), form);
  */
 export async function sendOnce<Reply>(
+  send: () => Promise<Reply>,
   form: HTMLElement,
-  sending: Promise<Reply>,
-  find: Find,
-  attempt: object = form,
+  text = '',
 ): Promise<Reply> {
-  try {
-    return await sending;
-  } catch (failure) {
-    if (!isUnconfirmed(failure)) throw failure;
-    unconfirmed.set(attempt, find);
-    // Whoever has left the form has nothing there to try again with.
-    throw form.isConnected ? { ...(failure as Failure), msg: LOOKS_FIRST } : failure;
+  // Another company has other records of the same ids.
+  const key = text && `${currentSession().companyID} ${text}`;
+  if (forms.has(form) || texts.has(key)) {
+    const answer = await dialogs.confirm(MAY_BE_THERE, 'Send again?', 'Send again,Cancel');
+    if (answer !== AGAIN) throw undefined;
   }
-}
-
-/** Whether the server may have what was last sent from the form. */
-export const isInDoubt = (form: object): boolean => unconfirmed.has(form);
-
-/** Before a form is read and sent: whether it may be. Rejects when the server can't be asked. */
-export async function maySend(form: object): Promise<boolean> {
-  const find = unconfirmed.get(form);
-  if (!find) return true;
-  const found = await look(find);
-  if (found === false) return false;
-  if (found) {
-    const question = `The server has ${found.name}. Is it this one?`;
-    const answer = await dialogs.confirm(question, 'Saved already?', 'Yes,No');
-    if (answer === 0) return false;
-    if (answer === YES) await found.take();
-  }
-  unconfirmed.delete(form);
-  return true;
-}
-
-async function look(find: Find): ReturnType<Find> {
   try {
-    return await waitForAnswer(find(), 'Looking for it...');
+    const reply = await send();
+    forms.delete(form);
+    texts.delete(key);
+    return reply;
   } catch (failure) {
-    // Commands without a preloader don't say what kept them.
-    throw failure ?? { msg: NO_CONNECTION };
+    if (isUnconfirmed(failure)) {
+      forms.add(form);
+      if (key) texts.add(key);
+      // People look whether it is there. Callers themselves bring what the device keeps.
+      window.dispatchEvent(new Event('records.changed'));
+    }
+    throw failure;
   }
 }
 
@@ -81,48 +54,3 @@ export function tellIfLeft(form: Element, what: 'records' | 'tables' | 'jobs'): 
   if (!form.isConnected) window.dispatchEvent(new Event(`${what}.changed`));
   return !form.isConnected;
 }
-
-type Add<Reply> = (
-  form: HTMLElement,
-  keys: readonly unknown[],
-  add: () => Promise<Reply>,
-  find: () => Promise<{ name: string; reply: Reply } | undefined>,
-) => Promise<Reply>;
-
-/**
- * The same for what nobody changes afterwards, such as a note or a payment: what is found takes the
- * place of the answer. What shares one of its `keys` with an attempt whose answer got lost may be the
- * same; that is remembered as long as the function that this gives. Rejects with nothing when people
- * would rather not add it again.
- */
-export function addingOnce<Reply>(): Add<Reply> {
-  const lost = new Set<{ keys: readonly unknown[]; found?: { reply: Reply } }>();
-  return async (form, keys, add, find) => {
-    for (const earlier of lost) {
-      if (!keys.some((key) => earlier.keys.includes(key))) continue;
-      if (!(await maySend(earlier))) throw undefined;
-      lost.delete(earlier);
-      if (earlier.found) return earlier.found.reply;
-    }
-    const attempt = { keys };
-    const findAdded = async (): Promise<Found | undefined> => {
-      const found = await find();
-      return found && { name: found.name, take: () => Object.assign(attempt, { found }) };
-    };
-    try {
-      return await sendOnce(form, add(), findAdded, attempt);
-    } catch (failure) {
-      if (isInDoubt(attempt)) lost.add(attempt);
-      throw failure;
-    }
-  };
-}
-
-/** The newest of the records that fit: the server numbers them in turn. */
-export const newest = <Row extends { id?: unknown }>(
-  records: readonly Row[] | Record<string, Row>,
-  fits: (record: Row) => boolean,
-): Row | undefined =>
-  Object.values(records)
-    .filter(fits)
-    .sort((a, b) => Number(b.id) - Number(a.id))[0];

@@ -3,20 +3,11 @@ import { myNS } from '../../namespace';
 import { dialogs } from '../../platform/dialogs';
 import { copyOf, damage } from '../../testing/damage';
 import { fillDevice } from '../../testing/full-device';
-import {
-  company,
-  count,
-  ending,
-  finished,
-  run,
-  syncInEachTest,
-  timesAsked,
-} from '../../testing/sync-runs';
+import { count, ending, finished, run, syncInEachTest, timesAsked } from '../../testing/sync-runs';
 import { api } from '..';
 import { downloader } from '../background/downloader';
 import { close, promiseExecuteQuery } from '../db/connection';
 import { events } from '../events';
-import { bringTables } from './bring-tables';
 
 const { sync, timestamp } = api;
 const { eventTypes } = sync;
@@ -87,23 +78,10 @@ test('the first synchronisation brings the whole company, the next one only what
   for (const event of counts) window.removeEventListener(event, counted);
 });
 
-test('brings the tables that are asked for while another run ends', async () => {
-  const brought = new Promise((resolve) => {
-    sync.attachListener('FINISHED', () => resolve(bringTables()));
-  });
+test('a run that begins while another one ends does its work', async () => {
+  sync.attachListener('FINISHED', () => void sync.perform(['tables']));
   void sync.perform(['jobType']);
-  await brought;
-  expect(await count('4120_Materials')).not.toBe(0);
-});
-
-test('brings the tables that are asked for while another run brings them sooner', async () => {
-  await company.reply('sync', 'tables', { held: true });
-  const brought = bringTables();
-  await vi.waitFor(async () => expect(await timesAsked('tables')).toHaveLength(1));
-  const sooner = await sync.perform(['tables']);
-  expect(await sooner?.brings('tables')).toBe(true);
-  await company.release();
-  await brought;
+  await vi.waitFor(async () => expect(await count('4120_Materials')).not.toBe(0));
 });
 
 test.each([

@@ -1,11 +1,11 @@
 import { transactionError } from '../../api/db/error-report';
 import { failureText } from '../../api/network/catalogue/notices';
 import { isUnconfirmed } from '../../api/network/gateway';
+import { sync } from '../../api/sync';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
-import { LOOKS_FIRST } from '../../shell/send-once';
 
 const alone = oneAtATime();
 
@@ -24,11 +24,15 @@ export const saveOnce = (
     try {
       await work(session);
     } catch (failure) {
-      if (session.signal.aborted) return;
+      // Without a failure people would rather not send it again.
+      if (session.signal.aborted || !failure) return;
       const text = failureText(failure);
       if (failure instanceof Error) transactionError(failure);
-      else if (text === LOOKS_FIRST || isUnconfirmed(failure)) void dialogs.alert(text);
-      else tellRefusal(text);
+      else if (isUnconfirmed(failure)) {
+        // Whoever looks whether it is there finds it.
+        void sync.perform(['tables']);
+        void dialogs.alert(text);
+      } else tellRefusal(text);
     } finally {
       done();
     }

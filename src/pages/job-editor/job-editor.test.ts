@@ -6,12 +6,12 @@ import { jobType } from '../../api/db/job-type';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { storedAnswers } from '../../api/job/form-answers';
+import { OUTCOME_UNKNOWN } from '../../api/network/gateway';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { closePopup, openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
 import { recordPickers } from '../../shell/record-pickers';
-import { LOOKS_FIRST } from '../../shell/send-once';
 import { allHeard } from '../../testing/all-heard';
 import { storeClientTables } from '../../testing/client-tables';
 import type { TestCompany } from '../../testing/company';
@@ -217,40 +217,6 @@ test('a new job is sent, numbered and kept; a further try makes neither a second
   expect(form()).toBeNull();
 });
 
-test.each<
-  [string, { id?: number; assignedTo?: number }, answer: number | undefined, next?: string]
->([
-  ['is there', { id: 2190 }, 1, '2190'],
-  ['is there, and another one is meant', { id: 2190 }, 2, '0'],
-  ['is not there', {}, undefined, '0'],
-  ['can’t be told from others', { assignedTo: 0 }, 1, '0'],
-  ['can’t be told, and people would rather look', { assignedTo: 0 }, 2, undefined],
-])(
-  'a new job whose sending broke off is looked for first: it %s',
-  async (_case, { id, assignedTo = 31 }, answer, next) => {
-    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(answer ?? 0);
-    const data = { title: 'Roof', invoiceID: 'automatic', invoiceNumber: '', assignedTo };
-    await jobnewPage.openModal(0, data);
-    await company.reply('job', 'edit', { lost: true });
-    await jobnewPage.save();
-    expect(alert).toHaveBeenCalledExactlyOnceWith(LOOKS_FIRST, 'Error');
-    const jobs = [
-      { id: 2189, title: 'Roof' },
-      { id, title: 'Roof' },
-      { id: 2195, title: 'Wall' },
-    ];
-    await company.reply('scheduler', 'getJobs', { body: { jobs: id ? jobs : [] } });
-    await company.reply('scheduler', 'getJob', { body: { data: { id, invoiceID: 88 } } });
-    await jobnewPage.save();
-    expect(confirm).toHaveBeenCalledTimes(answer ? 1 : 0);
-    const [, second] = await sent();
-    expect(second?.jobID).toBe(next);
-    // The first attempt has made its invoice.
-    if (next === '2190') expect(second).toMatchObject({ invoiceID: '88' });
-    confirm.mockRestore();
-  },
-);
-
 test('whoever leaves the editor after a lost answer finds the job in the list', async () => {
   await jobnewPage.openModal(0, { title: 'Gutter', assignedTo: 31 });
   await company.reply('job', 'edit', { cut: true });
@@ -262,6 +228,42 @@ test('whoever leaves the editor after a lost answer finds the job in the list', 
     expect(joblistPage.OnJobSyncedCallback).toHaveBeenCalled();
   });
 });
+
+const known = {
+  id: 9,
+  title: 'Roof',
+  maintenanceID: 6,
+  dueDate: '05 Mar 2024',
+  dueTime: '10:00 am',
+};
+
+test.each<[string, number, object, updateJobType: string, asked: number]>([
+  ['a new job', 0, { title: 'Roof' }, '0', 1],
+  ['a job that gets its invoice', 9, { ...known, invoiceID: 'automatic' }, '0', 1],
+  ['a job that moves its series', 9, { ...known, startUnixDueTime: 5 }, '1', 1],
+  ['any other change of a job', 9, known, '0', 0],
+])(
+  '%s whose sending broke off is sent again as people say',
+  async (_what, id, data, type, asked) => {
+    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
+    const onSaved = vi.fn();
+    await jobnewPage.openModal(id, data, 'job', onSaved);
+    choose('updateJobType', type);
+    await company.reply('job', 'edit', { lost: true });
+    await jobnewPage.save();
+    expect(alert.mock.calls).toEqual(asked ? [[OUTCOME_UNKNOWN, 'Error']] : []);
+    if (asked) {
+      await jobnewPage.save();
+      expect(await sent()).toHaveLength(1);
+      confirm.mockResolvedValue(1);
+      await jobnewPage.save();
+    }
+    expect(confirm).toHaveBeenCalledTimes(2 * asked);
+    expect(await sent()).toHaveLength(3);
+    expect(onSaved).toHaveBeenCalledOnce();
+    confirm.mockRestore();
+  },
+);
 
 test('whoever leaves the editor before the job is saved sees it come', async () => {
   const changed = new Promise((tell) =>
@@ -277,27 +279,6 @@ test('whoever leaves the editor before the job is saved sees it come', async () 
   await changed;
   const jobs = Object.values(await job.list.promise(0));
   expect(jobs.map(({ title }) => title)).toContain('Fence');
-});
-
-test.each([
-  ['has moved', '2024-03-05 10:00:00', undefined],
-  ['has not moved', '2024-03-04 10:00:00', expect.anything()],
-])('a job that %s with its series is told so once', async (_case, dueDate, again) => {
-  await jobnewPage.openModal(9, {
-    id: 9,
-    title: 'Roof',
-    maintenanceID: 6,
-    dueDate: '05 Mar 2024',
-    dueTime: '10:00 am',
-    startUnixDueTime: Date.parse('2024-03-04T10:00') / 1000,
-  });
-  choose('updateJobType', '1');
-  await company.reply('job', 'edit', { lost: true });
-  await jobnewPage.save();
-  await company.reply('scheduler', 'getJob', { body: { data: { id: 9, dueDate, invoiceID: 0 } } });
-  await jobnewPage.save();
-  const [first, second] = await sent();
-  expect([first?.startUnixDueTime, second?.startUnixDueTime]).toEqual([expect.anything(), again]);
 });
 
 test('a job that ends before it starts, and one off line, stay in the editor', async () => {
@@ -386,6 +367,13 @@ test('an editor that is opened on a new phone gets the types of job and the form
   await vi.waitFor(() => expect(choices('jobType')).toEqual(['', '41', '42']));
   expect([value('jobType'), value('title')]).toEqual(['42', 'Typed already']);
   expect(chips()).toEqual(['jobForm[7]', 'safetyForm[9]']);
+
+  choose('jobType', '');
+  await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 1 WHERE "id" = 41');
+  window.dispatchEvent(new Event('jobTypes.changed'));
+  await vi.waitFor(() => expect(choices('jobType')).toEqual(['', '42']));
+  expect(value('jobType')).toBe('');
+  await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 4120');
 });
 
 test('a saved job that is sent again loses neither the answers nor the time it had', async () => {

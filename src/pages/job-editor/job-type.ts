@@ -24,6 +24,8 @@ export function offerJobTypes(): void {
 /** Fills the editor with what the company has set up for jobs of the chosen type. */
 export function selectJobType(): void {
   const chosen = control('jobType').value;
+  // Types that arrive later change nothing about it, also when it is none.
+  editor.jobData.jobtypeID = chosen;
   const type = Object.values(editor.jobType).find(({ id }) => sameId(id, chosen));
   const forms = type && readForms(type.forms);
   if (!type || !forms) return;

@@ -7,17 +7,18 @@ import { syncJobs } from '../../api/job/refresh';
 import { storeJob } from '../../api/job/store-job';
 import { jobs as commands } from '../../api/network/catalogue/jobs';
 import { tellFailure } from '../../api/network/catalogue/notices';
+import { isUnconfirmed } from '../../api/network/gateway';
 import { oneAtATime } from '../../core/one-at-a-time';
 import { type Id, isOn, isSetId, sameId } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import { type FormRecord, find, loadedPage, preloader, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
-import { isInDoubt, maySend, sendOnce, tellIfLeft } from '../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../shell/send-once';
 import { numbersOf } from './customer/client';
 import { readMoment } from './details/dates';
-import { editor, editorForm, put, type Row } from './editor';
-import { findSent, keepMade } from './made';
+import { control, editor, editorForm, put, type Row } from './editor';
+import { linkDocument } from './invoice/choice';
 import { aliases, type JobValue } from './prefill/aliases';
 import { prepareForms } from './prefill/prepare-forms';
 import { type JobForms, writeAnswers } from './prefill/write-answers';
@@ -35,22 +36,20 @@ const alone = oneAtATime();
 /** Sends the job, with its forms filled in as far as the job knows the answers. */
 export const save = (): Promise<void> =>
   alone(async () => {
-    const form = editorForm();
     const done = preloader.show('Saving...');
     try {
-      if (!(await maySend(form))) return;
       editor.clientCache = await loadClientCacheData(editor.crmDetails.contactID);
       await _savePerform();
     } catch (failure) {
       // Without a failure there is nothing to tell, or people have been told.
       tellFailure(failure);
-      if (isInDoubt(form)) bringJobs().catch(() => {});
+      if (isUnconfirmed(failure)) bringJobs().catch(() => {});
     } finally {
       done();
     }
   });
 
-/** The server may have the job all the same, and whoever leaves the editor looks for it in the list. */
+/** The server may have the job all the same, and people look for it in the list. */
 async function bringJobs(): Promise<void> {
   await syncJobs();
   await loadedPage('joblistPage')?.OnJobSyncedCallback();
@@ -158,6 +157,15 @@ function leaveOutWhatIsMade(fields: Row): void {
   delete fields.startUnixDueTime;
 }
 
+/** From now on a further try changes the job. */
+function keepMade({ id, invoiceID, data }: { id: Id; invoiceID: Id; data: Row }): void {
+  editor.isMade = true;
+  put({ jobID: id });
+  find(editorForm(), '#job_recurring_section').hidden = true;
+  if (isSetId(invoiceID)) linkDocument(invoiceID, `#${data.invoiceNumber || invoiceID}`);
+  else control('invoiceID').value = String(invoiceID ?? 0);
+}
+
 /**
  * The server numbers the job, and the forms are to have its numbers: so the job is sent a second time.
  * From the first reply on a further try changes that job.
@@ -169,21 +177,22 @@ async function saveJob(
   forms: JobForms,
   begun: readonly string[],
 ): Promise<void> {
-  const sending = commands.editJob.for(session, fields.jobID as Id, fields);
-  const made = await sendOnce(form, sending, findSent(fields));
+  const send = () => commands.editJob.for(session, fields.jobID as Id, fields);
+  const made = await sendOnce(send, form);
   if (form.isConnected) keepMade(made);
   writeAnswers(forms, aliases.jobNumber, made.data.jobNumber);
   writeAnswers(forms, aliases.orderNumber, made.data.orderNumber);
   Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
-  const isKept = await keepOnDevice(session, data, forms.answers, begun);
-  if (!isKept) return;
+  // People have been told why the device can't keep it.
+  if (!(await keepOnDevice(session, data, forms.answers, begun))) return;
   if (!tellIfLeft(form, 'jobs')) await redirectPage(id, data);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
-  const { id, data } = await commands.editRecurringJob.for(session, fields.jobID as Id, fields);
+  const send = () => commands.editRecurringJob.for(session, fields.jobID as Id, fields);
+  const { id, data } = await sendOnce(send, form);
   // Its first jobs may have been made by now.
   syncJobs().catch(() => {});
   if (!form.isConnected) return;

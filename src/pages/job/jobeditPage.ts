@@ -75,8 +75,9 @@ async function showAnew(): Promise<void> {
   if (isThere) init();
 }
 
-pages.onInit('jobedit', ({ signal }) =>
-  followChanges(['forms', 'jobs', 'tables'], signal, showAnew),
-);
+pages.onInit('jobedit', ({ signal }) => {
+  followChanges(['forms', 'jobs', 'tables'], signal, showAnew);
+  followChanges(['records'], signal, () => loadInvoiceDetails(false));
+});
 
 events.register.OnJobSynced(jobeditPage.OnJobSyncedCallback);

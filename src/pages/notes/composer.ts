@@ -1,7 +1,7 @@
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { GLOBAL_TOAST } from '../../page-kit';
 import { type DialogField, showDialogPopup } from '../../shell/popups/dialog-popup';
-import { addingOnce, tellIfLeft } from '../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../shell/send-once';
 import { stopCounting } from './phone-call';
 
 interface Draft<Saved> {
@@ -12,8 +12,6 @@ interface Draft<Saved> {
   before?: readonly DialogField[];
   after?: readonly DialogField[];
   send(text: string): Promise<Saved>;
-  /** A note of that text that the server has already. */
-  find(text: string): Promise<{ name: string; reply: Saved } | undefined>;
   /** Gets the server's answer too. */
   onSaved(text: string, saved: Saved): void;
   onCancel?(): void;
@@ -24,22 +22,15 @@ export function composeNote<Saved>({
   before = [],
   after = [],
   send,
-  find,
   onSaved,
   ...draft
 }: Draft<Saved>): void {
   stopCounting();
   const { placeholder, height, onCancel } = draft;
-  const adding = addingOnce<Saved>();
   const save = async (text: string): Promise<void> => {
     let saved: Saved;
     try {
-      saved = await adding(
-        composer.element,
-        [text],
-        () => send(text),
-        () => find(text),
-      );
+      saved = await sendOnce(() => send(text), composer.element);
     } catch (failure) {
       tellFailure(failure);
       return;

@@ -6,7 +6,6 @@ import { followChanges } from '../../shell/follow-changes';
 import type { DialogField } from '../../shell/popups/dialog-popup';
 import { ServerList } from '../../shell/server-list';
 import { composeNote } from './composer';
-import { findNote } from './find-note';
 import { followCall, leaveCall, phoneCall } from './phone-call';
 import { noteRow } from './rows';
 import './tClientViewNotes.hbs';
@@ -44,9 +43,9 @@ export const notelistPage = Object.assign(phoneCall, {
     list?.append(rows);
   },
 
-  generateListHTML(rows: readonly Note[] | Record<string, Note> = []): string {
+  generateListHTML(rows?: readonly Note[] | Record<string, Note> | null): string {
     const tellsLocation = !isSetId(notelistPage.options.locationID);
-    return Object.values(rows)
+    return Object.values(rows ?? [])
       .map((note) => noteRow(note, tellsLocation))
       .join('');
   },
@@ -63,7 +62,6 @@ export const notelistPage = Object.assign(phoneCall, {
         placeholder: 'Content',
         height: 400,
         send: (text) => notes.addNoteV2.promise(options, text, 0, {}),
-        find: (text) => findNote(options, text),
         onSaved(text) {
           newNoteCallbacks.get(options)?.(text);
           resolve();
@@ -151,7 +149,6 @@ function writeClientNote(draft: ClientNote): void {
       const other = { ...about, duration: isCall ? notelistPage.callDuration : 0 };
       return notes.addNoteV2.promise(options, text, leadID, other);
     },
-    find: (text) => findNote(options, text),
     onSaved: () => draft.onSaved?.(),
   });
 }

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import type { PaymentFields } from '../../api/network/catalogue/record-payment';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { date, dateFormat } from '../../core/dates';
-import { quillavenState } from '../../namespace';
+import { myNS, quillavenState } from '../../namespace';
 import { readForm } from '../../page-kit';
 import { cardPayment } from '../../platform/card-payment';
 import { dialogs } from '../../platform/dialogs';
@@ -174,35 +173,24 @@ async function pay(amount: string, popup = takePayment(invoice)): Promise<void> 
   await Promise.race([closed, isTold]);
 }
 
-test('the second part of a sum is paid when the answer to the first got lost', async () => {
+test('after a lost answer people are asked about the same sum, and about any in the same popup', async () => {
   const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
-  const payments = async (): Promise<unknown[]> =>
-    (await company.requests('crm/invoice', 'addPayment2V3')).map(
-      ({ fields }) => (fields.payload as PaymentFields).paymentAmount,
-    );
-  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
-  await pay('100');
-  await pay('175');
-  expect(await payments()).toEqual(['100', '175']);
-  expect(confirm).not.toHaveBeenCalled();
-
-  await pay('100');
-  expect(confirm.mock.calls).toEqual([
-    [expect.stringContaining('AUD 100.00'), 'Saved already?', 'Yes,No'],
-  ]);
-  expect(await payments()).toEqual(['100', '175']);
-});
-
-test('an amount that is put right after its answer got lost is looked for first', async () => {
-  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(2);
   await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
   const popup = takePayment(invoice);
-  await pay('352', popup);
-  await company.reply('crm/invoice', 'addPayment2V3', { cut: true });
+  await pay('100', popup);
   await pay('80', popup);
-  expect(confirm.mock.lastCall?.[0]).toContain('AUD 352.00');
-  await pay('80');
-  expect(confirm.mock.lastCall?.[0]).toContain('AUD 80.00');
+  expect(confirm).toHaveBeenCalledOnce();
+  // The second part of a sum.
+  await pay('175');
+  // Another company's invoice of the same id.
+  const { companyID } = myNS.session;
+  myNS.session.companyID = 7;
+  await pay('100');
+  expect(confirm).toHaveBeenCalledOnce();
+  myNS.session.companyID = companyID;
+  await pay('100.00');
+  expect(confirm).toHaveBeenCalledTimes(2);
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(5);
 });
 
 test('the fields for a card stand only after the card service has been asked', async () => {

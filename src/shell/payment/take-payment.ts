@@ -1,15 +1,13 @@
-import { accounts, accountsLists } from '../../api/network/catalogue/accounts';
 import { mustWaitToPay } from '../../api/network/catalogue/charging';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
 import { addPayment2 } from '../../api/network/catalogue/record-payment';
 import { readAmount } from '../../core/numbers';
-import { unixTime } from '../../core/unix-time';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession } from '../../records/session';
-import { addingOnce, newest } from '../send-once';
+import { sendOnce } from '../send-once';
 import { createPaymentpopup } from './payment-popup';
 
 interface PaidDocument {
@@ -47,7 +45,12 @@ export async function takePayment(
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await addOnce(popup, id, fields);
+      payment = await sendOnce(
+        () => addPayment2.promise(id, fields, popup.signal),
+        popup.element,
+        // People may have closed the popup since. In another one, another amount is another payment.
+        `payment ${id} ${readAmount(fields.paymentAmount)}`,
+      );
     } catch (failure) {
       // Whoever has gone back in time doesn't want to pay.
       const isUnpaid = popup.signal.aborted && failure === popup.signal.reason;
@@ -59,29 +62,4 @@ export async function takePayment(
     popup.close();
     onPaid(payment);
   }
-}
-
-const adding = addingOnce<RecordedPayment>();
-
-/**
- * People may have closed the popup since the answer to a payment got lost. In another one, another
- * amount is another payment.
- */
-function addOnce(popup: Popup, id: Id, fields: PaymentFields): Promise<RecordedPayment> {
-  const amount = readAmount(fields.paymentAmount) ?? 0;
-  return adding(
-    popup.element,
-    [popup, `${id} ${amount}`],
-    () => addPayment2.promise(id, fields, popup.signal),
-    async () => {
-      const { data } = await accountsLists.fetchPayments.promise(0, id, '');
-      const found = newest(data, ({ payamount }) => readAmount(payamount) === amount);
-      if (!found) return undefined;
-      const { amountpaid } = await accounts.invoice.load.promise(id, 0, '');
-      return {
-        name: `a payment of ${found.currency} ${amount.toFixed(2)} from ${found.date}`,
-        reply: { totalPayAmount: amountpaid, amountPaid: amount, date: unixTime() },
-      };
-    },
-  );
 }

@@ -3,15 +3,14 @@ import type { ListEntry } from '../../api/db/form/list-data';
 import { list } from '../../api/db/form/list-data';
 import { crm } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { sync } from '../../api/network/catalogue/sync';
-import type { Failure } from '../../api/network/gateway';
-import { timestamp } from '../../api/timestamp';
+import { type Failure, isUnconfirmed } from '../../api/network/gateway';
+import { sync } from '../../api/sync';
 import { type Id, isSetId } from '../../core/values';
 import { on, toShow } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { VLISTRENDER } from '../list-popup/virtual-list-popup';
 import { showDialogPopup } from '../popups/dialog-popup';
-import { addingOnce } from '../send-once';
+import { sendOnce } from '../send-once';
 import { pickFromList } from './pick-from-list';
 
 /** A part of a location: a floor, a plant room. */
@@ -96,11 +95,19 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
           void dialogs.alert('Please fill out a name for the new znoe.', 'Error');
           return undefined;
         }
-        return createZone(dialog.element, locationID, name).then((zone) => {
-          if (!zone) return;
-          resolve(zone);
-          dialog.close();
-        }, onRefused);
+        return createZone(dialog.element, locationID, name).then(
+          (zone) => {
+            if (!zone) return;
+            resolve(zone);
+            dialog.close();
+          },
+          (failure?: Failure) => {
+            // Without a failure people would rather not send it again.
+            if (failure) onRefused(failure);
+            // Whoever looks whether it is there finds it.
+            if (isUnconfirmed(failure)) void sync.perform(['forms']);
+          },
+        );
       },
     );
     dialog.closed.then(() => reject());
@@ -113,7 +120,8 @@ async function createZone(
   locationID: Id,
   name: string,
 ): Promise<Zone | undefined> {
-  const zone = await addOnce(form, locationID, name);
+  const send = () => crm.newZonePromise(locationID, name);
+  const zone = await sendOnce(send, form, `zone ${locationID} ${name}`);
   // Off line the answer is empty.
   if (!isSetId(zone.id)) {
     errorAlert();
@@ -123,19 +131,3 @@ async function createZone(
   await list.update([zone]).catch(() => {});
   return { value: name, ...zone, id: zone.id };
 }
-
-const addingZone = addingOnce<Partial<Zone>>();
-
-const addOnce = (form: HTMLElement, locationID: Id, name: string): Promise<Partial<Zone>> =>
-  addingZone(
-    form,
-    [`${locationID} ${name}`],
-    () => crm.newZonePromise(locationID, name),
-    async () => {
-      const { forms } = await timestamp.get();
-      const { listData } = await sync.forms.promise(forms);
-      await list.update(listData);
-      const zone = (await listZones(locationID)).find(({ value }) => value === name);
-      return zone && { name: `a zone "${name}" at this place`, reply: zone };
-    },
-  );

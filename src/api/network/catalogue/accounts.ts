@@ -1,5 +1,13 @@
-import { type Id, isSetId } from '../../../core/values';
-import { type Asks, commandOf, documentEmail, family, pageNumber, type Row } from './command';
+import { type Id, isSetId, recordIn } from '../../../core/values';
+import {
+  type Asks,
+  commandOf,
+  documentEmail,
+  family,
+  pageNumber,
+  type Row,
+  whenNew,
+} from './command';
 import type { ServerAttachment } from './company';
 import { errorAlert } from './notices';
 import { addPayment2 } from './record-payment';
@@ -168,6 +176,13 @@ interface EmailText {
   client?: { primarycontactemail?: string };
 }
 
+/** New lines get their ids with the answer: without it they would be added again, like a new document. */
+function addsMore(command: Row): boolean {
+  const { line }: Row = { ...recordIn(command.data) };
+  const lines: Row[] = Object.values(recordIn(line));
+  return whenNew('id')(command) || lines.some(({ id }) => !isSetId(id));
+}
+
 const documents = family('crm/invoice');
 const alerting = documents.sent({ once: false, notice: errorAlert });
 
@@ -194,14 +209,13 @@ export const accounts = {
       if (isSetId(asked[0]) && !isSetId(stored.id)) throw new Error(NO_DOCUMENT);
       return stored;
     }),
-    /**
-     * A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again.
-     * New lines get their ids with the answer, so without it they would be added again.
-     */
-    edit: documents.once.command(
-      'edit',
-      (id: Id, data: Row): Asks<SavedDocument> => ({ id, data: JSON.stringify(data) }),
-    ),
+    /** A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again. */
+    edit: documents
+      .sent({ once: addsMore })
+      .command(
+        'edit',
+        (id: Id, data: Row): Asks<SavedDocument> => ({ id, data: JSON.stringify(data) }),
+      ),
     quoteToInvoice: documents.once.command(
       'quoteToInvoice',
       (invoiceID: Id, extra: { jobID?: Id }): Asks<ConvertedQuote> => ({ invoiceID, extra }),

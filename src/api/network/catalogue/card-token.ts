@@ -1,6 +1,7 @@
 import { readAmount } from '../../../core/numbers';
 import { CARD_SCRIPT_ADDRESS } from '../../../deployment';
 import { cardPayment } from '../../../platform/card-payment';
+import { NO_CONNECTION } from '../errors';
 import { waitForAnswer } from '../wait-for-answer';
 import { cardPayments } from './card-payments';
 import type { Row } from './command';
@@ -26,9 +27,14 @@ export function missingOfCard({ number, expiry }: TypedCard): string | undefined
   return expiry ? undefined : 'Please enter an expiry date.';
 }
 
-/** Has the card service turn a card into a token. The company's key for it is kept nowhere. */
+/**
+ * Has the card service turn a card into a token. The company's key for it is kept nowhere. When that can't
+ * be had, it rejects with a failure to tell: with nothing, people would have changed their mind.
+ */
 export const cardToken = (card: TypedCard): Promise<string> =>
-  waitForAnswer(askForToken(card), 'Processing...');
+  waitForAnswer(askForToken(card), 'Processing...').catch((failure = { msg: NO_CONNECTION }) => {
+    throw failure;
+  });
 
 async function askForToken({ number, expiry, securityCode, name }: TypedCard): Promise<string> {
   const { key } = await cardPayments.requestStripeKey.promise();

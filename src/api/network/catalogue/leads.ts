@@ -45,6 +45,12 @@ export function madeFromLead(relatedto: unknown, kind: keyof MadeFromLead): Id[]
 
 const lead = family('lead');
 
+/** A lead that is new, or brings a new client along, would add it again. */
+function addsMore(command: Row): boolean {
+  const { clientType }: Row = { ...recordIn(command.payload) };
+  return whenNew('id')(command) || clientType === 'new';
+}
+
 export const leads = {
   fetchLeadList: lead.repeatable.command(
     'list',
@@ -58,7 +64,7 @@ export const leads = {
     (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),
   ),
   editLead: lead
-    .sent({ once: whenNew('id') })
+    .sent({ once: addsMore })
     .command(
       'edit',
       (id: Id, data: Row): Asks<{ success: Id }> => ({ id, payload: JSON.stringify(data) }),

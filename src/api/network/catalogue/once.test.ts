@@ -45,7 +45,12 @@ test.each<[what: string, type: string, post: string, Send]>([
     (...then) => crm.reversePayment(61, ...then),
   ],
   ['a charged card', 'pay', 'payV2', (...then) => request.sendPaymentBase64('e30=', ...then)],
-  ['lines of an invoice', 'crm/invoice', 'edit', (...then) => crm.invoice.edit(31, {}, ...then)],
+  [
+    'lines of an invoice',
+    'crm/invoice',
+    'edit',
+    (...then) => crm.invoice.edit(31, { line: { 0: { id: '3' }, 1: { id: '0' } } }, ...then),
+  ],
   [
     'an invoice from a quote',
     'crm/invoice',
@@ -65,6 +70,12 @@ test.each<[what: string, type: string, post: string, Send]>([
     'job',
     'edit',
     (...then) => request.editJob(7, { updateJobType: '1', startUnixDueTime: '5' }, ...then),
+  ],
+  [
+    'a client that comes with a known lead',
+    'lead',
+    'edit',
+    (...then) => request.editLead(1302, { clientType: 'new' }, ...then),
   ],
   ['a new asset', 'assets', 'saveAsset', (...then) => assets.saveAsset(21, 0, {}).then(...then)],
   ['a note', 'note', 'addV2', (...then) => request.addNoteV2({}, 'Call', 0, {}, ...then)],
@@ -88,6 +99,12 @@ test.each<[what: string, type: string, post: string, Send]>([
 
 test.each<[what: string, type: string, post: string, Send]>([
   ['look-up for a form', 'form', 'askForRule', (...then) => request.askForRule(1, '', {}, ...then)],
+  [
+    'change of known lines',
+    'crm/invoice',
+    'edit',
+    (...then) => crm.invoice.edit(31, { line: { 0: { id: '3' } } }, ...then),
+  ],
   ['change of a known job', 'job', 'edit', (...then) => request.editJob('2101', {}, ...then)],
   [
     'change of a known asset',

@@ -9,11 +9,12 @@ import {
   refusalOf,
 } from '../../../api/network/catalogue/card-token';
 import { mustWaitToPay, untilConfirmed } from '../../../api/network/catalogue/charging';
-import { errorAlert } from '../../../api/network/catalogue/notices';
+import { tellFailure } from '../../../api/network/catalogue/notices';
 import { find, openPopup } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { createCCExpiryPicker } from '../../../shell/payment/card-expiry-picker';
+import { sendOnce } from '../../../shell/send-once';
 import { answerAt } from '../../answers/answer-at';
 import { flushPending } from '../../effects';
 import { containerOf } from '../../instances/containers';
@@ -68,31 +69,33 @@ export async function takePayment(button: HTMLElement): Promise<void> {
     void dialogs.alert(missing, 'Error');
     return;
   }
+  const { id, repeatedCount, paymentType } = openForm.getElement(field);
+  const payment = `payment in form ${openForm.storeID} ${id} ${repeatedCount}`;
   const details = {
-    method: openForm.getElement(field).paymentType,
+    method: paymentType,
     email,
     name: card.name,
     amount: find(popup.element, '#cc_amount').textContent,
     description: paymentAround(field).description ?? 0,
   };
   const { signal: opening } = openForm;
-  const { signal: session } = currentSession();
+  const session = currentSession();
   button.toggleAttribute('disabled', true);
   try {
     const stripeToken = await cardToken(card);
     // Whoever has gone back meanwhile doesn't want to pay.
-    if (session.aborted || !popup.element.isConnected) return;
-    const receipt = await untilConfirmed(
-      cardPayments.sendPaymentBase64.promise(paymentText({ ...details, stripeToken })),
-    );
+    if (session.signal.aborted || !popup.element.isConnected) return;
+    const data = paymentText({ ...details, stripeToken });
+    const charge = () => untilConfirmed(cardPayments.sendPaymentBase64.for(session, data));
+    const receipt = await sendOnce(charge, popup.element, payment);
     popup.close();
     if (!opening.aborted)
       keepReceipt(field, receipt, { billingName: card.name, billingEmail: email });
     else tellOfLostForm(receipt);
   } catch (reason) {
     // The card service has told what is wrong with the card, which is nothing for the log.
-    if (!(reason instanceof Error)) log_form_error(reason);
-    errorAlert(reason);
+    if (reason && !(reason instanceof Error)) log_form_error(reason);
+    tellFailure(reason);
   } finally {
     button.toggleAttribute('disabled', false);
   }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { NO_CONNECTION } from '../../../api/network/errors';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
 import { quillavenState } from '../../../namespace';
 import { find, openPopups } from '../../../page-kit';
@@ -153,11 +154,12 @@ test('a description stays as it was written, however often the form opens', asyn
 });
 
 test.each([
-  ['a broken line', { lost: true }, OUTCOME_UNKNOWN],
-  ['a refusal', { error: { message: 'The card was declined.' } }, 'The card was declined.'],
+  ['a broken line', { lost: true }, OUTCOME_UNKNOWN, 1],
+  ['a refusal', { error: { message: 'The card was declined.' } }, 'The card was declined.', 0],
 ])(
   '%s is told, charges nothing again by itself, and leaves the card to try',
-  async (_, reply, told) => {
+  async (_, reply, told, asked) => {
+    const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
     await open();
     enterPrice('80');
     press('begin');
@@ -172,6 +174,8 @@ test.each([
     press('process');
     await vi.waitUntil(() => openPopups().length === 0);
     expect(paid()).toMatchObject({ amountPaid: '80.00' });
+    expect(confirm).toHaveBeenCalledTimes(asked);
+    confirm.mockRestore();
   },
 );
 
@@ -192,6 +196,11 @@ test('a card that is no good, a missing signal and a step back charge nothing', 
   await open({ emailFrom: address.id }, { amount: '80.00' });
   press('begin');
   enterCard();
+  for (let times = 0; times < 5; times++) {
+    await company.reply('pay', 'requestKey', { lost: true });
+  }
+  press('process');
+  await expect.poll(() => alert.mock.lastCall).toEqual([NO_CONNECTION, 'Error']);
   vi.mocked(cardPayment.createToken).mockRejectedValueOnce(new Error('Your card has expired.'));
   press('process');
   await expect.poll(() => alert.mock.lastCall).toEqual(['Your card has expired.', 'Error']);

@@ -1,16 +1,15 @@
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
 import { accounts, type SavedDocument } from '../../../api/network/catalogue/accounts';
-import { failureText, tellFailure } from '../../../api/network/catalogue/notices';
+import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { oneAtATime } from '../../../core/one-at-a-time';
-import { sameId } from '../../../core/values';
+import { isSetId, sameId } from '../../../core/values';
 import { GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
-import { isInDoubt, maySend, sendOnce } from '../../../shell/send-once';
-import { documentWord } from '../documents';
-import { editForm, editing } from './editing';
-import { findSent } from './find-sent';
+import { sendOnce } from '../../../shell/send-once';
+import { editForm, editing, isOverJob } from './editing';
+import { openJob } from './job-link';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -27,19 +26,24 @@ export async function send(
 ): Promise<SavedDocument | undefined> {
   // A back press may close it before the answer comes.
   const form = editForm();
+  const job = isOverJob(editing.backpage) && !isSetId(written.id) && openJob();
   try {
-    const sending = accounts.invoice.edit.for(session, written.id, written);
-    const word = documentWord(editing.type) ?? 'invoice';
-    const saved = await sendOnce(form, sending, findSent(form, written, word));
+    const saved = await sendOnce(
+      () => accounts.invoice.edit.for(session, written.id, written),
+      form,
+      // A job shows its new document once that is linked: until then people may write another.
+      job ? `document of job ${job.jobID}` : '',
+    );
     return session.signal.aborted ? undefined : saved;
   } catch (failure) {
-    if (!session.signal.aborted) tellRefusal(form, failure as Failure | undefined, onConnected);
+    // Without a failure people would rather not send it again.
+    if (failure && !session.signal.aborted) tellRefusal(form, failure, onConnected);
     return undefined;
   }
 }
 
-function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () => void): void {
-  const refusal = Object(failure?.msg) as Refusal;
+function tellRefusal(form: HTMLFormElement, failure: Failure, onConnected?: () => void): void {
+  const refusal = Object(failure.msg) as Refusal;
   keepIDs(form, refusal);
   if (!sameId(refusal.code, NOT_CONNECTED)) {
     void dialogs.alert(refusal.info || failureText(failure));
@@ -51,10 +55,5 @@ function tellRefusal(form: HTMLFormElement, failure?: Failure, onConnected?: () 
 
 const alone = oneAtATime();
 
-/** One tap at a time. What may have been saved already is looked for first. */
-export function once(work: () => Promise<unknown>): Promise<void> {
-  const form = editForm();
-  return alone(async () => {
-    if (!isInDoubt(form) || (await maySend(form).catch(tellFailure))) await work();
-  }, form);
-}
+/** One tap at a time. */
+export const once = (work: () => Promise<unknown>): Promise<void> => alone(work, editForm());

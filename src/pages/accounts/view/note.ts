@@ -2,7 +2,6 @@ import { notes } from '../../../api/network/catalogue/notes';
 import { find } from '../../../page-kit';
 import type { DialogField } from '../../../shell/popups/dialog-popup';
 import { composeNote } from '../../notes/composer';
-import { findNote } from '../../notes/find-note';
 import { addedNoteRow } from '../../notes/rows';
 import { isQuote } from '../documents';
 import { screen, viewing } from './viewing';
@@ -23,7 +22,6 @@ export function newNote(): void {
       told(isQuote({ type }) ? 'Quote Number' : 'Invoice Number', invoicenumber),
     ],
     send: (text) => notes.addNote.promise(clientid, text, leadid, { invoiceID: id }),
-    find: (text) => findNote({ clientID: clientid }, text),
     onSaved(_text, saved) {
       if (!view?.isConnected) return;
       const history = find(view, '.invoice-view-history');

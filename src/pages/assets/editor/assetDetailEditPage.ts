@@ -18,14 +18,13 @@ import {
 } from '../../../page-kit';
 import type { HeldFile } from '../../../platform/files/held-file';
 import { currentSession, type Session } from '../../../records/session';
-import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../../shell/send-once';
 import '../assets.css';
 import { categoryText } from '../column-values';
 import './column-input';
 import { chooseClient, chooseLocation, chooseZone } from './client-and-location';
 import { takeCover, uploadCover } from './cover';
 import { fieldOf, readFields, rememberShown, setFields } from './fields';
-import { findSent } from './find-sent';
 import { editOnMap, fetchPosition, showPosition } from './position';
 import { type EditorRecord, recordFor } from './record';
 import tAssetDetailEdit from './tAssetDetailEdit.hbs';
@@ -217,10 +216,9 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
 async function send(own: HTMLElement, session: Session): Promise<SavedAsset> {
   // The register would answer with nothing.
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  if (!(await maySend(own))) throw undefined;
   const data = readFields(own);
-  const sending = assets.saveAsset.for(session, data.schemaID ?? 0, data.id ?? 0, data);
-  return sendOnce(own, sending, () => findSent(own, data));
+  const { schemaID = 0, id = 0 } = data;
+  return sendOnce(() => assets.saveAsset.for(session, schemaID, id, data), own);
 }
 
 const idOf = ({ assetID, data }: SavedAsset): Id =>

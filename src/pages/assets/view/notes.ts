@@ -5,7 +5,6 @@ import { quillavenState } from '../../../namespace';
 import { find, on, searchBar } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import { composeNote } from '../../notes/composer';
-import { foundNote } from '../../notes/find-note';
 import tAssetNote from './tAssetNote.hbs';
 import tAssetNotes from './tAssetNotes.hbs';
 
@@ -34,11 +33,6 @@ export function drawNotes(tab: HTMLElement, assetID: Id): () => void {
         if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
         const note = await assets.addNote.promise(assetID, text);
         find(tab, 'ul').insertAdjacentHTML('afterbegin', tAssetNote(note));
-      },
-      async find(text) {
-        const { payload } = await assets.getNotes.promise(assetID);
-        const found = Object.values(payload ?? []).findLast(({ note }) => note === text);
-        return found && { name: foundNote(found.dateFormat), reply: undefined };
       },
       onSaved: reload,
     }),

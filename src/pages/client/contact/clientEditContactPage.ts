@@ -7,7 +7,7 @@ import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../../shell/send-once';
 import {
   addDefaultDetails,
   addDetails,
@@ -16,7 +16,6 @@ import {
   followDetails,
   withCompanyDetails,
 } from '../details/detail-editor';
-import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import tClientContactEditEntry from './tClientContactEditEntry.hbs';
 import tClientContactEditPage from './tClientContactEditPage.hbs';
@@ -109,20 +108,16 @@ function addCustomDetail(): void {
 
 async function save(): Promise<void> {
   const form = find(host(), '#form_editcontact');
-  const names = readForm(form);
-  if (!`${names.firstName}${names.lastName}`.trim()) {
+  const posted = readForm(form);
+  const { id = 0, firstName, lastName, title } = posted as Record<string, string>;
+  if (!`${firstName}${lastName}`.trim()) {
     void dialogs.alert('Please enter a first name or last name.', 'Error');
     return;
   }
   const { clientID } = editor;
   await saveOnce(form, async (session) => {
-    if (!(await maySend(form))) return;
-    const posted = readForm(form);
-    const { id = 0, firstName, lastName, title } = posted as Record<string, string>;
-    const name = `${firstName} ${lastName}`.trim();
-    const findSent = await findAdded(form, 'contact', { id, name, clientID });
-    const sending = commands.contact.edit.for(session, clientID, id, posted);
-    const reply = await sendOnce(form, sending, findSent);
+    const send = () => commands.contact.edit.for(session, clientID, id, posted);
+    const reply = await sendOnce(send, form);
     // If the device can't keep the contact, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });
     const row = { name: reply.name, firstName, lastName, title, cacheData: reply.data };

@@ -17,10 +17,9 @@ import {
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
 import type { NewLocation } from '../../../shell/record-pickers/location';
-import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import { addDetails, addEmptyDetail, followDetails } from '../details/detail-editor';
-import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import { handBack, type Receiver } from './hand-back';
 import tClientLocationEditEntry from './tClientLocationEditEntry.hbs';
@@ -142,22 +141,18 @@ function save(): Promise<void> {
   const form = find(host(), '#form_editlocation');
   const { clientID, modalType, customCallback } = editor;
   return saveOnce(form, async (session) => {
-    if (!(await maySend(form))) return;
     const posted = readForm(form);
-    const fields = posted as unknown as SiteFields;
-    const { id, siteName, billing } = fields;
-    const name = siteName || billing.address1;
-    const findSent = await findAdded(form, 'location', { id, name, clientID });
-    const sending = commands.location.edit.for(session, clientID, id, posted);
-    const reply = await sendOnce(form, sending, findSent);
+    const { id, siteName, attentionTo, billing } = posted as unknown as SiteFields;
+    const send = () => commands.location.edit.for(session, clientID, id, posted);
+    const reply = await sendOnce(send, form);
     // If the device can't keep the place, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });
     const place: NewLocation = {
-      ...fields.billing,
+      ...billing,
       id: reply.id,
-      siteName: fields.siteName,
-      sitename: fields.siteName,
-      attentionto: fields.attentionTo,
+      siteName,
+      sitename: siteName,
+      attentionto: attentionTo,
       type: reply.type,
       clientid: clientID,
       cachedata: reply.data,

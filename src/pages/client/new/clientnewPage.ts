@@ -13,7 +13,7 @@ import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import { initGoogleLookup } from '../../../shell/maps/address-lookup';
 import type { AddressParts } from '../../../shell/maps/address-parts';
-import { maySend, sendOnce, tellIfLeft } from '../../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { fillAddress, foundAddress } from '../address';
 import {
   addDefaultDetails,
@@ -22,7 +22,6 @@ import {
   followDetails,
   withCompanyDetails,
 } from '../details/detail-editor';
-import { findAdded } from '../find-sent';
 import { saveOnce } from '../save';
 import { namesIn } from '../stored-names';
 import tClientNew from './tClientNew.hbs';
@@ -167,8 +166,8 @@ function chkSameAsBilling(): void {
 
 async function save(): Promise<void> {
   const form = newestForm();
-  const { firstName, company_name } = readForm(form);
-  if (!firstName && !company_name) {
+  const posted = readForm(form);
+  if (!posted.firstName && !posted.company_name) {
     find(form, '[name="company_name"]').focus();
     void dialogs.alert(
       'Please enter either a billing name and/or firstname/lastname.',
@@ -180,11 +179,7 @@ async function save(): Promise<void> {
   await saveOnce(
     form,
     async (session) => {
-      if (!(await maySend(form))) return;
-      const posted = readForm(form);
-      const name = String(posted.company_name || `${posted.firstName} ${posted.lastName}`).trim();
-      const findSent = await findAdded(form, 'client', { id: posted.id, name });
-      const reply = await sendOnce(form, commands.client.new.for(session, posted), findSent);
+      const reply = await sendOnce(() => commands.client.new.for(session, posted), form);
       const { clientID, contactID, billingAddress, shippingAddress } = reply;
       // If the device can't keep the client, a further try changes it and doesn't make a second one.
       fillForm(form, { id: clientID });

@@ -179,8 +179,14 @@ test('a quote opens as the client gets it, for those who are signed in at the se
   expect(alert.mock.lastCall).toEqual(['Please login online mode to view PDF.', 'Error']);
 });
 
-test('a payment shows in the panel, and the company’s data is brought up to date', async () => {
-  const init = vi.spyOn(sync, 'init').mockResolvedValue(undefined as never);
+test.each([
+  ['and the company’s data is brought up to date', {}, 1],
+  ['also when its answer got lost', { cut: true }, 0],
+])('a payment shows in the panel, %s', async (_what, reply, times) => {
+  const init = vi
+    .spyOn(sync, 'init')
+    .mockClear()
+    .mockResolvedValue(undefined as never);
   await openJob(INVOICE);
   await loaded();
   tap('.job-invoice-pay');
@@ -190,9 +196,10 @@ test('a payment shows in the panel, and the company’s data is brought up to da
   expect(amount.value).toBe('352.00');
   amount.value = '100';
   form.querySelector<HTMLElement>('[value=EFT]')?.click();
+  await company.reply('crm/invoice', 'addPayment2V3', reply);
   document.querySelector<HTMLElement>('.payment-go')?.click();
   await expect.poll(() => rows().at(-1)).toBe('Amount Owed | AUD 252.00');
-  expect(init).toHaveBeenCalledOnce();
+  expect(init).toHaveBeenCalledTimes(times);
 });
 
 test('the client gets the way to pay as a link or as a code', async () => {

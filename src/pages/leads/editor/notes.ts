@@ -1,6 +1,5 @@
 import { notes } from '../../../api/network/catalogue/notes';
 import { composeNote } from '../../notes/composer';
-import { findNote } from '../../notes/find-note';
 import { type HistoryEntry, historyRows } from '../../notes/history';
 import { addedNoteRow } from '../../notes/rows';
 import { editor, inEditor } from './state';
@@ -25,7 +24,6 @@ export function newNote(): void {
     height: 300,
     before: [{ type: 'label', title: 'Company', text: company }],
     send: (text) => notes.addNote.promise(client, text, editor.id, {}),
-    find: (text) => findNote({ clientID: client }, text),
     onSaved: (_text, saved) => list.insertAdjacentHTML('afterbegin', addedNoteRow(saved)),
   });
 }

@@ -5,31 +5,31 @@ import { type FormRecord, fillForm, readForm } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { appFlags } from '../../../records/permissions';
 import type { Session } from '../../../records/session';
-import { type Found, maySend, newest, sendOnce, tellIfLeft } from '../../../shell/send-once';
+import { sendOnce, tellIfLeft } from '../../../shell/send-once';
 import { saveOnce } from '../../client/save';
 import { editor, inEditor } from './state';
 
 /** Goes on to the list of leads, or to what `onSaved` makes of the lead. */
 export async function save(onSaved?: (reply: { success: Id }) => unknown): Promise<void> {
   const form = inEditor('#form-newlead');
-  const { title, clientType, clientID } = readForm(form);
-  if (String(title).trim() === '') {
+  const posted = readForm(form);
+  if (String(posted.title).trim() === '') {
     void dialogs.alert('Please enter a title.');
     return;
   }
-  if (clientType === 'existing' && !isSetId(clientID)) {
+  if (posted.clientType === 'existing' && !isSetId(posted.clientID)) {
     void dialogs.alert('Please select a client.');
     return;
   }
   await saveOnce(
     form,
     async (session) => {
-      if (!(await maySend(form))) return;
-      const posted = readForm(form);
       const bringsClient = posted.clientType === 'new';
       if (bringsClient && clientMade.has(form)) await keepMadeClient(session, posted);
-      const sending = leads.editLead.for(session, String(posted.id), posted);
-      const reply = await sendOnce(form, sending, () => findSent(form, posted));
+      const reply = await sendOnce(
+        () => leads.editLead.for(session, String(posted.id), posted),
+        form,
+      );
       if (bringsClient) clientMade.add(form);
       if (session.signal.aborted) return;
       // By now the editor may hold another lead.
@@ -46,27 +46,14 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
   );
 }
 
-/** The newest lead of that title, among those of its client if the company has known it before. */
-async function findSent(form: HTMLElement, sent: FormRecord): Promise<Found | undefined> {
-  const clientID = sent.clientType === 'existing' ? String(sent.clientID) : 0;
-  const { data } = await leads.fetchLeadList.promise({ clientID, pipelineID: 0 });
-  const made = newest(data, ({ title }) => title === sent.title);
-  if (!made) return undefined;
-  const take = (): void => {
-    editor.id = made.id as Id;
-    fillForm(form, { id: editor.id });
-    if (sent.clientType === 'new') clientMade.add(form);
-  };
-  return { name: `a lead "${sent.title}" with the ID #${made.id}`, take };
-}
-
 /** Forms that were saved with a new client have made it: saved again, they mustn't make another. */
 const clientMade = new WeakSet<HTMLElement>();
 
 async function keepMadeClient(session: Session, posted: FormRecord): Promise<void> {
   const saved: Lead = await leads.loadLead.for(session, String(posted.id));
   const { clientName, contactName } = saved;
-  const ids = { clientID: String(saved.clientID), contactID: String(saved.contactID) };
+  // Not every client has a contact.
+  const ids = { clientID: String(saved.clientID), contactID: String(saved.contactID || 0) };
   Object.assign(posted, { clientType: 'existing', clientName, contactName, ...ids });
 }
 
