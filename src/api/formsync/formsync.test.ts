@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ScriptedReply } from '../../../company-server/scripted-replies';
 import { quillavenPause, quillavenResume } from '../../core/life-cycle-chains';
 import { updateLoginDate } from '../../core/login-clock';
 import { queue } from '../../form/saving/questions';
@@ -123,6 +124,77 @@ test('a form that is handed in though its id got lost arrives once', async () =>
   const { data } = await unsubmittedList.promise();
   expect(data.filter((copy) => (copy as unknown as SavedForm).timestamp === timestamp)).toEqual([]);
   expect(syncSFID).toBeGreaterThan(0);
+});
+
+/** Hands a form in of which the server may have a copy, each minute anew, and tells after how many it arrives. */
+async function minutesUntilSent(list: ScriptedReply, slot?: ScriptedReply): Promise<number> {
+  const letPass = clock();
+  const id = await queueForm();
+  // The second try looks for copies, and forgets the error pages of earlier tests.
+  for (let times = 0; times < 2; times++) {
+    await company.reply('request', 'uploadV2-md5', { error: 'Later.' });
+    await api.upload.submitSavedForm(id).catch(() => {});
+  }
+  for (let times = 0; times < 20; times++) {
+    await company.reply('form', 'unsubmittedList', list);
+    if (slot) await company.reply('request', 'uploadV2-md5', slot);
+  }
+  for (let minutes = 0; minutes < 4; minutes++) {
+    const sent = await api.upload.submitSavedForm(id).catch(() => undefined);
+    if (sent) return minutes;
+    letPass(60);
+  }
+  await saved.update.promise(id, { toSubmit: 0 });
+  return Number.POSITIVE_INFINITY;
+}
+
+test.each([
+  ['a refusal', 0, { error: 'Not yours.' }],
+  ['an answer without a list', 0, { body: { data: null } }],
+  ['error pages', 3, { status: 500, body: 'Fatal error' }],
+  ['empty answers', 3, { status: 500, body: '' }],
+  ['a broken line', Number.POSITIVE_INFINITY, { lost: true }],
+])(
+  '%s in place of the list of copies: a form arrives after %d minutes',
+  async (_, minutes, reply) => {
+    expect(await minutesUntilSent(reply)).toBe(minutes);
+  },
+);
+
+test('a server that has nothing but error pages makes no copy after the other', async () => {
+  const page = { status: 504, body: 'Gateway time-out' };
+  await minutesUntilSent(page, page);
+  // The first two were refused.
+  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3);
+});
+
+test.each([
+  ['form/resume', 'delete', { error: 'Locked.' }],
+  ['form/resume', 'delete', { status: 500, body: 'Fatal error' }],
+  ['form', 'load', { error: 'Locked.' }],
+  ['form', 'load', { status: 500, body: 'Fatal error' }],
+])('a spare copy for which %s %s gets %j leads to no third', async (type, post, reply) => {
+  const id = await openForm();
+  await formsync.pushData();
+  form.inForm = false;
+  const { syncSFID, ...row } = await rowOf(id);
+  await api.network.request.requestFormUpload.promise({ ...row, syncSFID: 0 }, false);
+  await saved.update.promise(id, { syncSFID: 0 });
+  await company.reply(type, post, reply);
+  expect(await api.upload.submitSavedForm(id)).toMatchObject({ syncSFID });
+});
+
+test.each([{}, { storeData: null }])('a copy that is answered with %j stays', async (body) => {
+  const id = await openForm();
+  await formsync.pushData();
+  const row = await rowOf(id);
+  await api.network.request.requestFormUpload.promise({ ...row, syncSFID: 0 }, false);
+  for (let times = 0; times < 3; times++) await company.reply('form', 'load', { body });
+  const { data } = await unsubmittedList.promise();
+  expect(await withoutDuplicates(currentSession(), [row], data)).toEqual(data);
+  await saved.update.promise(id, { syncSFID: 0 });
+  await formsync.pushData();
+  expect(await copies(id)).toHaveLength(2);
 });
 
 test('a form that is handed in while it gets its id on the server keeps that id', async () => {
@@ -252,6 +324,21 @@ test('an id that comes when another form is open gets into no row, and its copy 
   expect(await company.requests('form/resume', 'delete')).toHaveLength(1);
 });
 
+test('a copy that the server has had before stays, whatever form is open by now', async () => {
+  const id = await openForm();
+  await formsync.pushData();
+  await saved.update.promise(id, { syncSFID: 0 });
+  await company.reply('request', 'uploadV2', { held: true });
+  const late = expect(formsync.pushData()).rejects.toThrow('Another form');
+  await vi.waitFor(async () =>
+    expect(await company.requests('request', 'uploadV2')).toHaveLength(2),
+  );
+  await openForm();
+  await company.release();
+  await late;
+  expect(await copies(id)).toHaveLength(1);
+});
+
 test('a pass sends the media that the server lacks, once, and keeps the edit lock', async () => {
   await openForm(
     {
@@ -310,6 +397,7 @@ const isGone = async (id: number): Promise<void> => {
 };
 
 test('what waits to be handed in goes out by turns, and nothing goes while a form is open', async () => {
+  const letPass = clock();
   const refused = await queueForm();
   const fine = await queueForm();
   await company.reply('request', 'uploadV2-md5', { error: 'Too large.' });
@@ -328,6 +416,7 @@ test('what waits to be handed in goes out by turns, and nothing goes while a for
     await pass();
     await isGone(fine);
   });
+  letPass(8.5);
   await vi.waitFor(async () => {
     await pass();
     await isGone(refused);
@@ -345,28 +434,36 @@ function clock(): (seconds: number) => void {
   };
 }
 
-/** Has the next form tried that waits to be handed in, and tells how many have gone up so far. */
+/** Has the next form tried that waits to be handed in, and tells how many tries there have been. */
 async function sendNext(): Promise<number> {
   await pass();
   await vi.waitUntil(async () => !(await saved.listAll.promise()).some(({ id }) => isOnItsWay(id)));
-  return (await company.stored()).length;
+  return (await company.requests('request', 'uploadV2-md5')).length;
 }
 
+const [SLOT, FINISH, STORAGE] = ['request uploadV2-md5', 'request finish-md5', 'storage 40023.zip'];
+
 test.each([
-  ['an error page', { status: 500, body: 'Fatal error' }, [1, 1, 2, 2, 3]],
-  ['a refusal', { error: 'Closed.' }, [1, 1, 2, 2, 3]],
-  ['empty answers', { status: 500, body: '' }, [1, 1, 2, 2, 3]],
-  ['a broken line', { lost: true }, [1, 2, 3, 4, 5]],
-])('a form that gets %s in the end goes up again: %j', async (_case, reply, uploads) => {
+  [SLOT, 'no address', { body: { id: 40023 } }, [1, 1, 2, 2, 3]],
+  [FINISH, 'an error page', { status: 500, body: 'Fatal error' }, [1, 1, 2, 2, 3]],
+  [FINISH, 'a refusal', { error: 'Closed.' }, [1, 1, 2, 2, 3]],
+  [FINISH, 'empty answers', { status: 500, body: '' }, [1, 1, 2, 2, 3]],
+  [FINISH, 'a broken line', { lost: true }, [1, 2, 3, 4, 5]],
+  [STORAGE, 'a refusal', { error: 'No room.' }, [1, 1, 2, 2, 3]],
+  [STORAGE, "a Wi-Fi's page", { html: '<h1>Sign in</h1>' }, [1, 1, 2, 2, 3]],
+  [STORAGE, 'a broken line', { lost: true }, [1, 2, 3, 4, 5]],
+])('a form for which %s gives %s is tried again: %j', async (command, _case, reply, tries) => {
   const letPass = clock();
   const id = await queueForm();
-  for (let times = 0; times < 25; times++) await company.reply('request', 'finish-md5', reply);
+  await saved.update.promise(id, { syncSFID: 40023 });
+  const [type = '', post = ''] = command.split(' ');
+  for (let times = 0; times < 25; times++) await company.reply(type, post, reply);
   const sent: number[] = [];
   for (const seconds of [0, 0, 8.5, 8.5, 8.5]) {
     letPass(seconds);
     sent.push(await sendNext());
   }
-  expect(sent).toEqual(uploads);
+  expect(sent).toEqual(tries);
   await saved.update.promise(id, { toSubmit: 0 });
 });
 

@@ -1,6 +1,5 @@
 import type { Id } from '../../core/values';
-import { errors, isOfLine } from '../network/errors';
-import { lineHeld } from '../network/gateway';
+import { isAnswered } from '../network/errors';
 
 const SHORTEST = 8500;
 const LONGEST = 2 * 60_000;
@@ -24,18 +23,18 @@ export const endRest = (key: Id): unknown => rests.delete(String(key));
 export async function sendUnlessResting(id: Id, send: () => Promise<unknown>): Promise<void> {
   const key = String(id);
   if (resting().includes(key)) return;
-  const { length } = rests.get(key) ?? { length: SHORTEST };
   try {
     await send();
     rests.delete(key);
   } catch (failure) {
-    if (!isAnswered(failure)) return;
-    rests.set(key, { length: Math.min(2 * length, LONGEST), end: performance.now() + length });
+    restAfter(key, failure);
   }
 }
 
-/** Whether the company server or the storage has said no, in whatever words. */
-const isAnswered = (failure: unknown): boolean => {
-  const { type, errObject } = Object(failure);
-  return type === errors.POST || errObject?.status > 0 || (isOfLine(failure) && lineHeld());
-};
+/** The same for a failure that its sender tells in other words. */
+export function restAfter(id: Id, failure: unknown): void {
+  if (!isAnswered(failure)) return;
+  const key = String(id);
+  const { length } = rests.get(key) ?? { length: SHORTEST };
+  rests.set(key, { length: Math.min(2 * length, LONGEST), end: performance.now() + length });
+}

@@ -64,17 +64,19 @@ export const clearSubmitBus = (): void => requests.clear();
 async function ask(session: Session, opening: Opening): Promise<number> {
   const row = await recordOf(opening);
   refuseOther(opening);
+  let isNew = false;
   const {
     id,
     hasLock,
     editingToken = '',
   } = await askForID(session, row, (known) => {
+    isNew = !isSetId(known.syncSFID);
     const data = { ...known, noUpload: true, startResume: true };
     return uploads.requestFormUpload.for(session, data, false);
   });
   if (!isSetId(id)) throw new Error('The server gave the form no id.');
   const serverID = Number(id);
-  if (isOther(opening)) await forget(session, serverID);
+  if (isNew && isOther(opening)) await forget(session, serverID);
   refuseOther(opening);
   if (opening.submittedID === undefined) {
     await saved.update.promise(opening.savedFormID, { syncSFID: serverID, synced: 1 });

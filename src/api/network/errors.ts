@@ -8,8 +8,14 @@ export const SERVER_PROBLEM = 'The server has a problem. Please try again.';
 
 /** Whether a command has failed without a word of the company server: maybe a proxy's page has come instead. */
 export const isOfLine = (failure?: unknown): boolean => {
-  const { msg, type } = Object(failure) as { msg?: unknown; type?: unknown };
-  return !failure || type === errors.NO_NETWORK || (msg !== undefined && !type);
+  const { msg, type, status } = Object(failure);
+  return !failure || type === errors.NO_NETWORK || (!type && (msg ?? status) !== undefined);
+};
+
+/** Whether a command or an upload got an answer, be it an error page: then the fault may stay for long. */
+export const isAnswered = (failure?: unknown): boolean => {
+  const { type, status, errObject } = Object(failure);
+  return type === errors.POST || (status ?? errObject?.status) > 0;
 };
 
 /** What comes in place of an answer, or half of one: pages of a proxy or a Wi-Fi, records, an HTTP status. */

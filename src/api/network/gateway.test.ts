@@ -6,16 +6,8 @@ import { endSession } from '../../records/session';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { api } from '..';
-import { NO_CONNECTION, TIMED_OUT } from './errors';
-import {
-  type CanRetry,
-  type Failure,
-  header,
-  lineHeld,
-  OUTCOME_UNKNOWN,
-  post,
-  postPromise,
-} from './gateway';
+import { isAnswered, isOfLine, NO_CONNECTION, TIMED_OUT } from './errors';
+import { type CanRetry, type Failure, header, OUTCOME_UNKNOWN, post, postPromise } from './gateway';
 
 let company: TestCompany;
 
@@ -79,7 +71,7 @@ test.each([
   ['no words when the answer has no body', { status: 204 }, { msg: '' }],
 ])('fails at once with %s', async (_, reply, failure) => {
   await answers(1, reply);
-  expect(await outcome({ preloader: true })).toEqual({ failure });
+  expect(await outcome({ preloader: true })).toMatchObject({ failure });
   expect(await sent()).toBe(1);
   expect(preloaderShown()).toBe(false);
 });
@@ -205,19 +197,29 @@ test.each([
   },
 );
 
+test('callers from outside hear of a fault in the program too', async () => {
+  const endless: Record<string, unknown> = {};
+  endless.self = endless;
+  const heard = vi.fn();
+  post({ ...jobs(), endless }, undefined, heard, false);
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith(expect.any(RangeError)));
+});
+
 test('an answer that refuses such a command is shown in its own words', async () => {
   await answers(1, { status: 403, body: 'Not from here.' });
-  expect(await outcome({ canRetry: 'never' })).toEqual({ failure: { msg: 'Not from here.' } });
+  expect(await outcome({ canRetry: 'never' })).toMatchObject({
+    failure: { msg: 'Not from here.' },
+  });
 });
 
 test.each([
   [{ status: 503, body: '' }, true],
   [{ status: 503, body: 'Busy' }, true],
   [{ lost: true }, false],
-])('after %j it is known whether the line has held: %s', async (reply, isHeld) => {
+])('the failure after %j tells whether the line has held: %s', async (reply, isHeld) => {
   await answers(5, reply);
-  await outcome();
-  expect(lineHeld()).toBe(isHeld);
+  const failure = await postPromise(jobs(), false).catch((thrown) => thrown);
+  expect([isOfLine(failure), isAnswered(failure)]).toEqual([true, isHeld]);
 });
 
 test('the log hears of the first error page that answers a command, without what it says', async () => {

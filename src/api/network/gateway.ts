@@ -28,8 +28,10 @@ export type ServerReply = Record<string, unknown>;
 
 /** `msg` is the server's own text or record, or a text about the line. */
 export interface Failure {
-  msg: unknown;
+  msg?: unknown;
   type?: string;
+  /** Of an error page, or of whatever else has come in place of the server's answer; 0 when nothing has. */
+  status?: number;
 }
 
 /** Whether the worker may be asked to try again in the end; "never" also rules out silent retries. */
@@ -104,7 +106,9 @@ export function post(
     (failure?: Failure) => {
       // Off line nobody is called.
       if (signal.aborted || failure === wentOffLine) return;
-      handle(() => (err ? err(failure) : tellIfLineBroke(failure)));
+      // Empty answers are a broken line to them.
+      const told = failure?.status && failure.msg === undefined ? undefined : failure;
+      handle(() => (err ? err(told) : tellIfLineBroke(told)));
     },
   );
   return { abort: () => ending.abort() };
@@ -142,7 +146,10 @@ function begin(call: Omit<Call, 'server' | 'session'>): Promise<ServerReply> {
   return send({ ...call, server: myNS.config.server, session: currentSession() });
 }
 
-/** Gives the reply, or rejects with the failure: with nothing when a silent command ran out of retries. */
+/**
+ * Gives the reply, or rejects with the failure: when a silent command ran out of retries, with nothing but the status
+ * of its empty answers, if there were any.
+ */
 async function send(call: Call): Promise<ServerReply> {
   if (isOn(quillavenState.offlineMode)) throw wentOffLine;
   // Tried all the same, it would end in doubt, though nothing has left the phone.
@@ -222,24 +229,19 @@ function reportStray({ type, post: operation }: ServerCommand, status: number): 
   log_error({ command, status });
 }
 
-let wasAnswered = false;
-
-/** Whether the command that has failed last had got an answer, such as an error page: then the fault may stay for long. */
-export const lineHeld = (): boolean => wasAnswered;
-
 /** Settles when the command is to be sent again, and rejects with its failure when it isn't. */
 async function askForRetry(call: Call, failure: TransportFailure): Promise<void> {
   const { canRetry, showPreloader } = call;
-  wasAnswered = failure.status > 0;
-  reportStray(call.cmd, failure.status);
+  const { status } = failure;
+  reportStray(call.cmd, status);
   const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
   if (isAnswered && (canRetry !== 'never' || isRefusal(failure))) {
-    throw { msg: failure.body ?? '' } satisfies Failure;
+    throw { msg: failure.body ?? '', status } satisfies Failure;
   }
   if (canRetry === 'never')
-    throw { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT } satisfies Failure;
+    throw { msg: OUTCOME_UNKNOWN, type: errors.TRANSPORT, status } satisfies Failure;
   if (takeSilentRetry()) return;
-  if (!showPreloader) throw undefined;
+  if (!showPreloader) throw status ? ({ status } satisfies Failure) : undefined;
   const isWanted =
     canRetry && (await dialogs.confirm('Network problem. Re-try?', '', 'Yes,No')) === 1;
   if (!isWanted) throw lineFailure(failure);

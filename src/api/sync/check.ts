@@ -6,8 +6,7 @@ import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
 import { sync as request } from '../network/catalogue/sync';
-import { isOfLine } from '../network/errors';
-import { lineHeld } from '../network/gateway';
+import { isAnswered, isOfLine } from '../network/errors';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
@@ -49,7 +48,7 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
       })
       .catch((failure) => {
         if (session.signal.aborted) return;
-        if (isOfLine(failure)) setInterrupted(true, lineHeld());
+        if (isOfLine(failure)) setInterrupted(true, isAnswered(failure));
         onFailure?.(failure);
       });
     if (!reply || session.signal.aborted) return;

@@ -29,9 +29,9 @@ export function hasBegunSince(count: number, forceList?: readonly string[]): boo
 
 /**
  * Starts a run without asking first whether one is under way: push messages name the types that
- * have changed. An empty list stands for all. Gives the run, unless it couldn't begin.
+ * have changed. An empty list stands for all.
  */
-export async function perform(forceList?: readonly string[]): Promise<SyncRun | undefined> {
+export async function perform(forceList?: readonly string[]): Promise<void> {
   const names = typesIn(forceList);
   const session = currentSession();
   const { lock } = state;
@@ -40,13 +40,9 @@ export async function perform(forceList?: readonly string[]): Promise<SyncRun | 
   for (const name of names) latestRun.set(name, runs);
   try {
     const times = await timestamp.get.for(session);
-    if (session.signal.aborted) return undefined;
-    const run = SyncRun.start(session, lock);
-    startRun(names, times, run);
-    return run;
+    if (!session.signal.aborted) startRun(names, times, SyncRun.start(session, lock));
   } catch (failure) {
     reportFailure(failure);
-    return undefined;
   }
 }
 

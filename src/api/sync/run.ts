@@ -21,8 +21,6 @@ export class SyncRun extends asyncLIB {
   private readonly held = new Set<string>();
   /** Held types that nothing more is done for. */
   private readonly failed = new Set<string>();
-  private readonly brought = new Set<string>();
-  private readonly ending = Promise.withResolvers<void>();
   private readonly listeners = state.events;
 
   override cancel = (cancellation: Cancellation): void =>
@@ -57,18 +55,6 @@ export class SyncRun extends asyncLIB {
     this.held.delete(type);
     this.locks[type] = 0;
     this.lookSoon();
-  }
-
-  /** All that the company has of the type is on the device. */
-  complete(type: string): void {
-    this.brought.add(type);
-    this.release(type);
-  }
-
-  /** Whether it has brought all of a type, once the run has ended. */
-  async brings(type: string): Promise<boolean> {
-    await this.ending.promise;
-    return this.brought.has(type);
   }
 
   /** The run lacks some of the type's records. It stays held, so that the run doesn't pass for finished. */
@@ -135,10 +121,7 @@ export class SyncRun extends asyncLIB {
     this.cancel({ sub, timeout: true });
   }
 
-  private readonly leave = (): void => {
-    this.stop();
-    this.ending.resolve();
-  };
+  private readonly leave = (): void => this.stop();
 
   private end(code: EventCode, told: object): void {
     clearTimeout(this.watchdog);
@@ -147,7 +130,6 @@ export class SyncRun extends asyncLIB {
     this.session.signal.removeEventListener('abort', this.leave);
     // Runs that share the locks needn't wait for types that this one hasn't finished.
     for (const type of this.held) this.release(type);
-    this.ending.resolve();
     // The latest may have ended between two types of this one, which then is the last to end.
     if (!current || this === current) tellEnd(code, told, this.listeners);
   }

@@ -3,8 +3,8 @@ import { DatabaseError, databaseErrorCodes } from '../../platform/database/types
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord } from '../db/rows/server-records';
-import { errors, isOfLine } from '../network/errors';
-import { type Failure, lineHeld, reportWithCode } from '../network/gateway';
+import { errors, isAnswered, isOfLine } from '../network/errors';
+import { type Failure, reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { reportFailure } from './failure';
@@ -73,7 +73,7 @@ function takeFailure({ run, name }: TypeInRun, failure?: Partial<Failure>): void
     return;
   }
   if (isOfLine(failure)) {
-    breakOff(run, name);
+    breakOff(run, name, failure);
     return;
   }
   run.release(name);
@@ -83,11 +83,11 @@ function takeFailure({ run, name }: TypeInRun, failure?: Partial<Failure>): void
 }
 
 /** The next run asks for the rest. */
-function breakOff(run: SyncRun, name: TypeName): void {
+function breakOff(run: SyncRun, name: TypeName, failure: unknown): void {
   run.release(name);
   if (run.isLate) return;
   state.inSync = false;
-  setInterrupted(true, lineHeld());
+  setInterrupted(true, isAnswered(failure));
 }
 
 async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
@@ -103,12 +103,12 @@ async function takeReply(current: TypeInRun, reply: Reply): Promise<void> {
       if (type.next === 'after the reply') current.startNext();
       await stored;
     }
-    run.complete(name);
+    run.release(name);
     if (!run.isLate) type.bar?.setTitle('Done');
     await current.moveTime(reply.syncTime);
     if (!run.isLate) type.done?.();
   } catch (failure) {
-    if (isOfLine(failure)) return breakOff(run, name);
+    if (isOfLine(failure)) return breakOff(run, name, failure);
     if (failure instanceof DeviceFullError) run.giveUp(name);
     else if (isLacking) run.fail(name);
     else run.release(name);

@@ -18,9 +18,11 @@ import {
   storeIDOf,
 } from '../file-tree/store-folder';
 import { showToast } from '../form/toast';
+import { restAfter } from '../formsync/rests';
 import { askForID } from '../formsync/server-copies';
 import { alone } from '../formsync/server-id';
 import { type UploadSlot, uploads } from '../network/catalogue/uploads';
+import { errors } from '../network/errors';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
 import { ABORTED, uploadQueue } from './upload-queue';
@@ -57,7 +59,11 @@ async function send(
     const asked = askForID(session, row, (known) =>
       uploads.requestFormUploadMD5.for(session, { ...known }, md5, false),
     );
-    const slot = await orElse(asked.then(usable), NO_SLOT);
+    const slot = await asked.then(usable).catch((failure) => {
+      // The text no longer tells whether the server has answered.
+      restAfter(id, failure);
+      throw NO_SLOT;
+    });
     row.syncSFID = Number(slot.id);
     await saved.update.promise(id, { syncSFID: row.syncSFID }).catch(() => {});
     if (notWanted.has(String(id))) throw ABORTED;
@@ -78,7 +84,7 @@ const NO_SLOT = 'Did not receive an upload url from the server. Try again.';
 
 /** Without an id nobody could say later which form it was. */
 const usable = (slot: UploadSlot): UploadSlot | Promise<never> =>
-  isSetId(slot.id) && slot.upload_url ? slot : Promise.reject(slot);
+  isSetId(slot.id) && slot.upload_url ? slot : Promise.reject({ type: errors.POST });
 
 /** Forms whose sending is to end before they go up. */
 const notWanted = new Set<string>();

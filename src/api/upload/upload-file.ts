@@ -42,12 +42,12 @@ export async function uploadFile(
   file: File | FilePath,
   options: UploadFileOptions = {},
 ): Promise<UploadReply> {
-  const answer = await send(address, fields, file, options).catch((error) => {
+  const { status, body } = await send(address, fields, file, options).catch((error) => {
     options.signal?.throwIfAborted();
     throw failureOf(error);
   });
-  const reply = address.startsWith(STORAGE_ADDRESS) ? {} : replyIn(answer);
-  if (reply.error) throw reply;
+  const reply = address.startsWith(STORAGE_ADDRESS) ? {} : replyIn(body);
+  if (reply.error) throw { ...reply, status };
   return reply;
 }
 
@@ -57,13 +57,12 @@ function failureOf(error: unknown): UploadFailure {
   return { error: 'Upload aborted.' };
 }
 
-/** Gives the text of the answer. */
 async function send(
   address: string,
   fields: UploadFields,
   source: File | FilePath,
   { verb = 'PUT', signal, onUpdate = () => {} }: UploadFileOptions,
-): Promise<string> {
+): Promise<{ status: number; body: string }> {
   // Before the first wait: by then somebody else may have signed in.
   header(Object.assign(fields, { _mobile: true, _ajax: true }));
   const file = typeof source === 'string' ? await steadyFile(source) : source;
@@ -81,14 +80,14 @@ async function send(
   };
   try {
     const content = isPlain ? file : formOf(isCompanyServer(address) ? sent : unsigned(sent), file);
-    const { body } = await upload(address, content, {
+    const answer = await upload(address, content, {
       verb,
       headers,
       signal: AbortSignal.any([stop.signal, ...(signal ? [signal] : [])]),
       onProgress,
     });
     teller.arrived();
-    return body;
+    return answer;
   } finally {
     teller.end();
     if (transfers.uploadFileTransfer === stop) transfers.uploadFileTransfer = null;

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { saved } from '../../api/db/form/saved';
 import { getListOfFiles, writeFile } from '../../api/file-tree/data-files';
 import { lockStoreFolder } from '../../api/file-tree/store-folder';
+import { SERVER_PROBLEM } from '../../api/network/errors';
 import { wait } from '../../core/wait';
 import { myNS, quillaven, quillavenState } from '../../namespace';
 import { activePage, openPopup, openPopups, pages } from '../../page-kit';
@@ -95,13 +96,15 @@ test('nobody is asked below a sketch that was tapped first', async () => {
   sketch.remove();
 });
 
-test('a submission that fails is told and stays in the queue', async () => {
-  await company.reply('request', 'handshake', { error: 'Closed for the day.' });
+test.each([
+  ['handshake', { error: 'Closed for the day.' }, 'Closed for the day.'],
+  ['handshake', { lost: true }, 'Unknown error. Please try again.'],
+  ['handshake', { status: 500, body: '' }, SERVER_PROBLEM],
+])('a submission whose %s gets %j is told and stays in the queue', async (post, reply, text) => {
+  for (let times = 0; times < 5; times++) await company.reply('request', post, reply);
   await openForm.submit();
   tap('.form-submit-confirm');
-  await expect
-    .poll(() => vi.mocked(dialogs.alert).mock.calls)
-    .toEqual([['Closed for the day.', 'Error']]);
+  await expect.poll(() => vi.mocked(dialogs.alert).mock.calls).toEqual([[text, 'Error']]);
   expect(await row()).toMatchObject({ toSubmit: 1 });
   expect(await names()).toContain('data.json');
   await expect.poll(() => heard).toContain('form:onSubmitCancel');

@@ -52,11 +52,16 @@ export interface FormReport {
 const form = family('form');
 const resume = family('form/resume');
 
-/** Fails when the server can't tell. */
-export const unsubmittedList = form.repeatable.command(
+const inProgress = form.repeatable.command(
   'unsubmittedList',
-  (): Asks<{ data: UnsubmittedForm[] }> => ({}),
+  (): Asks<{ data?: UnsubmittedForm[] | Record<string, UnsubmittedForm> | null }> => ({}),
 );
+
+/** Fails when the server can't tell. Some servers have nothing in place of an empty list, or a record. */
+export const unsubmittedList = promiseCommand(async (showPreloader?: boolean) => {
+  const reply = await inProgress.promise(showPreloader);
+  return { ...reply, data: Object.values(reply.data ?? {}) };
+});
 
 export const forms = {
   getSubmittedForms: form.repeatable.command(
