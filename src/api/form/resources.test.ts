@@ -6,7 +6,7 @@ import { freshDevice } from '../../testing/device';
 import { api } from '..';
 import { close, promiseExecuteQuery } from '../db/connection';
 import { update } from '../db/form/catalogue';
-import { exists, getListOfFiles, writeFile } from '../file-tree/data-files';
+import { deleteFile, exists, getListOfFiles, writeFile } from '../file-tree/data-files';
 import { form } from '.';
 import { reportTitle } from './report-templates';
 import { bringForm } from './resources';
@@ -83,7 +83,10 @@ test('a form can do without its first answers, not without its rules', async () 
   clearInterval(clock);
 });
 
-test('a web page in place of rules, first answers or reports leaves what is there', async () => {
+test.each([
+  ['web page', { html: '<h1>Please log in</h1>' }],
+  ['refusal', { body: { error: 'Not allowed.' } }],
+])('a %s in place of rules, first answers or reports leaves what is there', async (_, reply) => {
   await bringForm({ id: FORM });
   const files = [`${FORM}.event.json`, `${FORM}.default.json`, `${FORM}/Office copy`];
   const kept = async (): Promise<unknown[]> =>
@@ -96,13 +99,29 @@ test('a web page in place of rules, first answers or reports leaves what is ther
   const before = await kept();
   expect(before).not.toContain(undefined);
   for (const part of ['event', 'default', 'reports']) {
-    await company.reply('file', `form/4120/${FORM}/${part}/`, { html: '<h1>Please log in</h1>' });
+    await company.reply('file', `form/4120/${FORM}/${part}/`, reply);
   }
   await expect(form.downloadFormEvent(FORM)).rejects.toThrow();
   await form.downloadFormDefault(FORM);
   expect(syncError).toHaveBeenLastCalledWith('Download Default Error.');
   await form.downloadReports(FORM);
   expect(await kept()).toEqual(before);
+});
+
+test('a refusal in place of a definition leaves the one that is there, and is never kept', async () => {
+  await bringForm({ id: FORM });
+  const kept = async (): Promise<unknown> => (await exists('forms', `${FORM}.json`))?.text();
+  const before = await kept();
+  const refuse = (): Promise<void> =>
+    company.reply('file', `form/4120/${FORM}/`, { body: { error: 'Not allowed.' } });
+  await refuse();
+  await expect(bringForm({ id: FORM, reconfirm: false })).rejects.toThrow();
+  expect(await kept()).toBe(before);
+
+  await deleteFile('forms', `${FORM}.json`);
+  await refuse();
+  await expect(api.file.load.form(FORM)).rejects.toThrow();
+  expect(await api.file.load.form(FORM)).toHaveProperty('header');
 });
 
 test('report templates keep to their folder, whatever their titles', async () => {

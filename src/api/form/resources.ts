@@ -7,6 +7,7 @@ import { update } from '../db/form/catalogue';
 import { dataFiles, inFolder, recreateDirectory } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
 import { download, downloadJSON } from '../network/download';
+import { saysNothing } from '../network/errors';
 import { requestText } from '../network/form-request';
 import { downloadIcon, type Icon } from './icons';
 import { readReportTemplates, reportFileName } from './report-templates';
@@ -70,8 +71,8 @@ export async function downloadReports(formID: Id): Promise<true> {
     const request: RequestInit = { cache: 'no-store' };
     const { body } = await requestText(paths.url.formReport(formID), request, REPORTS_TIMEOUT);
     const templates = readReportTemplates(body ?? '');
-    // A web page came instead, from a Wi-Fi or a busy server.
-    if (templates.length === 0 && /^\s*</.test(body ?? '')) return true;
+    // A web page came instead, from a Wi-Fi or a busy server, or a refusal.
+    if (templates.length === 0 && saysNothing(body)) return true;
     const folder = paths.dir.formReportRelative(formID);
     await recreateDirectory(folder);
     for (const { title, text } of templates) {

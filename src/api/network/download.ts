@@ -27,8 +27,7 @@ export async function download(
   if (extensionOf(path) !== 'json') return attempt(url, dataFiles, path, options);
   await throughDraft(path, async (draft) => {
     const file = await attempt(url, files.temporary, draft, options);
-    readJson(await file.text());
-    return { file };
+    return { file, value: readJson(await file.text()) };
   });
   return dataFiles.read(path);
 }
@@ -71,20 +70,24 @@ export async function downloadJSON(
   return value;
 }
 
-/** Puts a file into its place only once it has been read. */
-async function throughDraft<Read extends { file: File }>(
+/** Puts a file into its place only once it has been read. What the device has stays when the server refuses it. */
+async function throughDraft<Read extends { file: File; value: unknown }>(
   path: FilePath,
   bring: (draft: FilePath) => Promise<Read>,
 ): Promise<Read> {
   const draft = filePath(generateGuid());
   try {
     const read = await bring(draft);
+    if (isRefusal(read.value) && (await dataFiles.kind(path)))
+      throw new SyntaxError(`Refused: ${path}`);
     await dataFiles.write(path, read.file);
     return read;
   } finally {
     await files.temporary.removeFile(draft);
   }
 }
+
+const isRefusal = (value: unknown): boolean => typeof Object(value).error === 'string';
 
 async function readableFile(
   url: string,
@@ -94,7 +97,9 @@ async function readableFile(
   for (;;) {
     const file = await attempt(url, files.temporary, draft, options);
     try {
-      return { file, value: await jsonIn(file, nothing) };
+      const value = await jsonIn(file, nothing);
+      if (!nothing && isRefusal(value)) throw new SyntaxError(`Refused: ${url}`);
+      return { file, value };
     } catch (error) {
       if (!reconfirm || !(await wantsAnotherTry())) throw error;
       await wait(25);

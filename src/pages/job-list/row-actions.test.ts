@@ -170,6 +170,9 @@ test('the office’s own record of a job is edited, and the list follows', async
   await company.reply('scheduler', 'getJob', { error: 'Mia has it open.' });
   tap('.job-edit');
   await vi.waitFor(() => expect(alert.mock.lastCall).toEqual(['Mia has it open.']));
+  await company.reply('scheduler', 'getJob', { body: { data: [] } });
+  tap('.job-edit');
+  await vi.waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(/^This job couldn’t be loaded/));
 
   const template = { data: { line: [{ item: 9, Quantity: 2 }] } };
   const data = { id: JOB, dueDate: '2024-03-05 14:05', invoiceData: template };

@@ -1,8 +1,9 @@
-import { type Id, isAsked, isOn } from '../../../core/values';
+import { type Id, isAsked, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { callBack } from '../../base/callbacks';
+import { errors, SERVER_PROBLEM } from '../errors';
 import {
   type Asks,
   commandOf,
@@ -50,7 +51,11 @@ export const loadSubmittedForm = promiseCommand(
     const form = family('form')
       .sent({ once: false, preloader: showPreloader, title: title ?? 'Loading Submitted Form' })
       .command('load', (): Asks<SubmittedForm> => ({ id, resources, clone: inClone }));
-    return { ...(await form.for(session)), editingToken };
+    const reply = await form.for(session);
+    // An answer without the form would count as one that nobody has filled in.
+    if (!reply.storeData && !isSetId(reply.data?.id))
+      throw { msg: SERVER_PROBLEM, type: errors.POST };
+    return { ...reply, editingToken };
   },
 );
 

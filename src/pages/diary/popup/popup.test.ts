@@ -242,6 +242,18 @@ test('a form that has been closed over the job tells how far it is', async () =>
   expect(status()).toBe('Submitted');
 });
 
+test.each([{ data: null }, { data: [] }, {}])(
+  'people hear when a job comes as %j',
+  async (body) => {
+    await company.reply('scheduler', 'getJob', { body });
+    await calendarPage.openCalendarPopup('job', 2101);
+    expect([alert.mock.calls, popup()]).toEqual([
+      [['This job couldn’t be loaded. It may have been deleted.']],
+      null,
+    ]);
+  },
+);
+
 test('a tap on the handle of an event opens nothing', async () => {
   const handle = Object.assign(document.createElement('i'), { className: 'fc-event-resizer' });
   const tap = new Event('click');
