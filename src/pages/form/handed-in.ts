@@ -2,7 +2,7 @@ import { dataFiles, folderPath, getListOfFiles } from '../../api/file-tree/data-
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, selectFiles } from '../../api/file-tree/store-folder';
 import { forms, unsubmittedList } from '../../api/network/catalogue/forms';
-import { type Id, isOn, isSetId, sameId } from '../../core/values';
+import { type Id, isOn, sameId } from '../../core/values';
 import { firstUsable } from '../../form/answers/stored';
 import type { Session } from '../../records/session';
 import { unlessStopped } from './patience';
@@ -10,20 +10,23 @@ import { unsentAnswers } from './recovery';
 import type { Opening } from './what-to-open';
 
 /**
- * Whether the worker has handed the form in on another device: the server no longer lists it among those in
- * progress. What this device has yet to send is never given up.
+ * Whether the form has been handed in on another device: the server lists it among those handed in, and no
+ * longer among those in progress. What this device has yet to send is never given up.
  */
 export async function handedInElsewhere(session: Session, opening: Opening): Promise<boolean> {
   if (await hasUnsent(opening).catch(() => true)) return false;
-  const { syncSFID, jobID } = opening;
-  const asked = unsubmittedList.for(session, false);
-  const inProgress = (await unlessStopped(asked).catch(() => undefined))?.data;
-  if (!Array.isArray(inProgress) || inProgress.some(({ id }) => sameId(id, syncSFID))) return false;
-  if (!isSetId(jobID)) return true;
-  // The list has the worker's own forms. One of a job may have been begun by a colleague.
-  const told = forms.getSubmittedFormMetaData.for(session, syncSFID);
-  const form = (await unlessStopped(told).catch(() => undefined))?.formData;
-  return sameId(form?.userID, session.userID);
+  const { syncSFID } = opening;
+  const isIn = async (list: Promise<{ data?: { id: Id }[] }>): Promise<boolean> =>
+    Object.values((await unlessStopped(list))?.data ?? {}).some(({ id }) => sameId(id, syncSFID));
+  try {
+    if (await isIn(unsubmittedList.for(session, false))) return false;
+    // That it is missing there proves nothing: a colleague may have begun it, or the server may not list them.
+    return await isIn(
+      forms.getSubmittedForms.for(session, 0, String(syncSFID), 0, {}, true, false),
+    );
+  } catch {
+    return false;
+  }
 }
 
 async function hasUnsent(opening: Opening): Promise<boolean> {

@@ -10,6 +10,8 @@ import { deleteStoreFolder, lockStoreFolder } from '../../api/file-tree/store-fo
 import { formsync } from '../../api/formsync';
 import { jobs } from '../../api/network/catalogue/jobs';
 import { uploads } from '../../api/network/catalogue/uploads';
+import { submitSavedForm } from '../../api/upload/submit-saved-form';
+import { date } from '../../core/dates';
 import { updateLoginDate } from '../../core/login-clock';
 import { unixTime } from '../../core/unix-time';
 import { untilKept } from '../../form/media';
@@ -95,20 +97,23 @@ test('only one form opens at a time, and what fails to open goes again', async (
   expect(await rows()).toHaveLength(1);
 });
 
-test.each(['false', 'null'])('a form opens for which the server answers %s', async (nothing) => {
-  await company.reply('file', `form/4120/${TALK}/default/`, { body: nothing });
-  await formloader.show(0, TALK);
-  expect(topic()).toBe('');
-  await company.reply('file', 'job/4120/2102/513/', { body: nothing });
-  await formloader.show(0, 513, 2102);
-  expect(openForm.getValue(2, 0)).toEqual({ text: '' });
-  // The device has it by now.
-  quillavenState.offlineMode = true;
-  await formloader.show(0, TALK);
-  await formloader.show(0, 513, 2102);
-  await deleteFile('forms', `${TALK}.default.json`);
-  await deleteFile('jobs', '2102.513.json');
-});
+test.each(['false', 'null', '{"error":"Not allowed."}'])(
+  'a form opens for which the server answers %s',
+  async (nothing) => {
+    await company.reply('file', `form/4120/${TALK}/default/`, { body: nothing });
+    await formloader.show(0, TALK);
+    expect(topic()).toBe('');
+    await company.reply('file', 'job/4120/2102/513/', { body: nothing });
+    await formloader.show(0, 513, 2102);
+    expect(openForm.getValue(2, 0)).toEqual({ text: '' });
+    // The device has it by now.
+    quillavenState.offlineMode = true;
+    await formloader.show(0, TALK);
+    await formloader.show(0, 513, 2102);
+    await deleteFile('forms', `${TALK}.default.json`);
+    await deleteFile('jobs', '2102.513.json');
+  },
+);
 
 const broken = '{"3":{"0"';
 
@@ -186,8 +191,10 @@ test.each<[string, Record<string, string>, string]>([
 });
 
 test('a form whose opening was cut short begins again', async () => {
-  const { insertID } = await saved.new.promise(null, 513, 1, 2102);
+  const { insertID, timestamp } = await saved.new.promise(null, 513, 1, 2102);
   await formloader.show(insertID);
+  const begun = date('h:i a', Number(timestamp) / 1000);
+  expect(openForm.formExtraData?.timeCreated).toBe(begun);
   expect(openForm.getValue(2, 0)).toEqual({ text: 'Test emergency lighting' });
   await vi.waitFor(async () =>
     expect(await saved.get.promise(insertID)).toMatchObject({
@@ -261,6 +268,8 @@ test('a form that was handed in on another phone opens as such, and nothing take
   expect(openForm.submittedMode).toBe(false);
   openForm.clear();
   await handInElsewhere(LADDERS);
+  // Some servers have nothing in place of an empty list.
+  await company.reply('form', 'unsubmittedList', { body: { data: null } });
   for (const [row, serverID] of [
     [id, LADDERS],
     // As a list has it that was drawn before.
@@ -304,15 +313,9 @@ test.each<[string, Record<string, string>, Record<string, number>, string?, Scri
   ['has a photo that the office lacks', { ...own, 'a.jpg': 'photo' }, {}],
   ['waits to be handed in', own, { toSubmit: 1 }],
   ['waits for its job to be completed', own, { jobID: 2101, status: 1 }],
-  [
-    'is a colleague’s, for a job',
-    own,
-    { jobID: 2101 },
-    'getMetaData',
-    { body: { formData: { userID: 32 } } },
-  ],
   ['can’t be looked up', own, {}, 'unsubmittedList', { error: 'Closed for today.' }],
-  ['is looked up in vain', own, {}, 'unsubmittedList', { body: [] }],
+  ['may not be looked up', own, {}, 'list', { error: 'Not for you.' }],
+  ['is looked up in vain', own, {}, 'list', { body: [] }],
 ])('a form stays as it is on this phone when it %s', async (...given) => {
   const [, files, columns, post = '', reply] = given;
   const { id } = await saveForm(TALK, files, { syncSFID: LADDERS, ...columns });
@@ -320,6 +323,21 @@ test.each<[string, Record<string, string>, Record<string, number>, string?, Scri
   if (reply) await company.reply('form', post, reply);
   await formloader.show(id);
   expect(openForm).toMatchObject({ submittedMode: false, formSaveID: id });
+});
+
+test.each([
+  ['no forms in progress', {}, { data: [] }],
+  ['nothing', {}, []],
+  ['the worker’s own forms alone', { jobID: 2101 }, { data: { 7: { id: '7' } } }],
+])('a form that nobody has handed in can be, though the server lists %s', async (...given) => {
+  const [, columns, body] = given;
+  const { id } = await saveForm(TALK, own, { syncSFID: LADDERS, saveDate: LATER, ...columns });
+  await company.reply('form', 'unsubmittedList', { body });
+  await formloader.show(id);
+  expect([topic(), openForm.submittedMode]).toEqual(['own', false]);
+  openForm.clear();
+  expect(await submitSavedForm(id)).toMatchObject({ syncSFID: LADDERS });
+  expect(await rows()).toEqual([]);
 });
 
 test('a form of a job that was handed in on another phone goes on within the job alone', async () => {
@@ -507,6 +525,16 @@ test('a copy whose opening was cut short is no new form', async () => {
   await formloader.show(id ?? 0);
   expect(topic()).toBe('Ladders after rain');
 });
+
+test.each([{}, { data: null }, { data: [] }])(
+  'a form of another phone waits for its answers when the server says %j',
+  async (body) => {
+    await company.reply('form', 'load', { body });
+    await expect(formloader.show(0, 0, 0, LADDERS)).rejects.toBeDefined();
+    await formloader.show(0, 0, 0, LADDERS);
+    expect(topic()).toBe('Ladders after rain');
+  },
+);
 
 test('a submitted form that is only read keeps nobody out and leaves nothing behind', async () => {
   await dataFiles.write(filePath('submitted-40023', 'dump.json'), answers('unsent'));

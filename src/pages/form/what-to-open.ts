@@ -107,7 +107,9 @@ async function submissionOfJob(session: Session, jobID: Id, formID: Id): Promise
 
 async function savedForm(id: Id, options: OpeningOptions): Promise<Opening> {
   const row = await saved.get.promise(id).catch(() => Promise.reject(NOT_FOUND));
-  return { ...newOpening(), ...row, timestamp: storeIDOf(row), loadID: id, ...options };
+  // People read the time on the company's clock, and the row has the phone's.
+  const begun = { timeCreated: Number(row.timestamp) / 1000, timestamp: storeIDOf(row) };
+  return { ...newOpening(), ...row, ...begun, loadID: id, ...options };
 }
 
 /** What a row keeps of its own, whatever the device on which the form was begun says. */

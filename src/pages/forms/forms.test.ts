@@ -8,6 +8,7 @@ import { uploads } from '../../api/network/catalogue/uploads';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { sendDeletions, throwAway } from '../../api/upload/throw-away';
 import { uploadQueue } from '../../api/upload/upload-queue';
+import { date } from '../../core/dates';
 import { quillavenState } from '../../namespace';
 import { activePage } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -96,6 +97,9 @@ test('forms of the device and of the server stand in one list, each once', async
   expect(Object.keys(formsNLPage.saveList).at(-1)).toBe('__40024');
   const text = page().querySelector(`#li-submitted-text-sfid-${own.id}`)?.textContent;
   expect(text).toMatch(/<b>Own<\/b>\s+Toolbox talk\s+Pending to submit/);
+  expect(page().textContent).toContain(
+    `Created: ${date('dS M Y h:i a', Number(own.storeID) / 1000)}`,
+  );
 
   tap('[data-sync-sfid="40024"]');
   tap(`[data-load-id="${unsent.id}"]`);

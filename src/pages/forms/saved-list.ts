@@ -64,6 +64,8 @@ const keyOf = ({ id, syncSFID }: SavedEntry): string =>
 
 const fromDevice = (row: SavedForm, catalogue: Catalogue): SavedEntry => ({
   ...row,
+  // In the row it is on the phone's clock.
+  timeCreated: date('h:i a', Number(row.timestamp) / 1000),
   offlineSave: Number(row.offlineSave) || 0,
   remote: 0,
   latest: 1,

@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { dateNoTz } from '../../../core/dates';
 import { myNS } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
 import { freshDevice } from '../../../testing/device';
@@ -16,7 +17,7 @@ afterAll(close);
 const begin = async ({ jobID = 0, timestamp = '' } = {}): Promise<number> =>
   (await saved.new.promise(undefined, 7, 2, jobID, '', '', timestamp)).insertID;
 
-test("a form begun now carries the moment on the company's clock, the worker and empty texts", async () => {
+test("a form begun now carries the moment on the phone's clock, the worker and empty texts", async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2020-11-16T09:05:00+11:00') });
   const begun = await new Promise<unknown[]>((resolve) =>
     saved.new.query(undefined, 7, 2, 90, (...told) => resolve(told)),
@@ -40,7 +41,7 @@ test("a form begun now carries the moment on the company's clock, the worker and
     location: '',
     data: null,
     dateCreated: '16th Nov 2020',
-    timeCreated: '09:05 am',
+    timeCreated: dateNoTz('h:i a', Number(timestamp) / 1000),
     timezone: expect.any(String),
     startTime: Number(timestamp) / 1000,
     syncSFID: 0,

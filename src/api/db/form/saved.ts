@@ -1,4 +1,4 @@
-import { date } from '../../../core/dates';
+import { date, dateNoTz } from '../../../core/dates';
 import { returnTimezone } from '../../../core/time-zone';
 import { unixTime } from '../../../core/unix-time';
 import type { Id } from '../../../core/values';
@@ -93,7 +93,8 @@ function begin({ userID }: Session, form: BegunForm): Promise<NewSavedForm> {
     latitude: '',
     location: '',
     dateCreated: date('dS M Y'),
-    timeCreated: date('h:i a'),
+    // biome-ignore lint/plugin: the server reckons it with the phone's zone beside it; people read `timestamp`.
+    timeCreated: dateNoTz('h:i a'),
     version,
     jobID,
     syncSFID,
