@@ -57,6 +57,11 @@ export class PhonePicker extends HTMLElement {
     }
   }
 
+  /** What the field shows, as browsers write it: 2024-03-05 or 21:05. */
+  get picked(): string {
+    return rewriteTime(formats[this.#kind].picked, this.#field.value);
+  }
+
   get #kind(): 'date' | 'time' {
     return this.getAttribute('type') === 'time' ? 'time' : 'date';
   }
@@ -67,22 +72,18 @@ export class PhonePicker extends HTMLElement {
 
   /** The picker begins at what the field shows. For an empty one browsers offer today, or now. */
   #start(): void {
-    const shown = this.#shown();
+    const shown = this.picked;
     if (this.#input.value !== shown) this.#input.value = shown;
     this.#input.required = this.#field.required;
     // Some browsers show the clock of the field's language, the others that of the phone.
     this.#input.lang = Number(myNS.settings.timeFormat) === 12 ? 'en-US' : 'en-GB';
   }
 
-  #shown(): string {
-    return rewriteTime(formats[this.#kind].picked, this.#field.value);
-  }
-
   /** Some phones tell every value that is tried, some only the last. */
   #write(): void {
     const { value } = this.#input;
     const field = this.#field;
-    if (value === this.#shown() || (value === '' && field.required)) return;
+    if (value === this.picked || (value === '' && field.required)) return;
     field.value = rewriteTime(formats[this.#kind].written, value);
     field.dispatchEvent(new Event('change', { bubbles: true }));
   }

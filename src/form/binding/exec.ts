@@ -1,4 +1,5 @@
 import { type Pending, schedule } from '../effects';
+import { leaveField } from './leave-field';
 
 const waiting = new WeakMap<Element, Map<string, Pending>>();
 
@@ -24,6 +25,8 @@ export function exec<Node extends Element>(
 
 /** Drops what is pending for fields that are taken away together with their answers. */
 export function forget(inside: Element): void {
+  // A field that goes while somebody is in it would tell its text again.
+  if (inside.contains(document.activeElement)) leaveField();
   for (const node of inside.querySelectorAll('*')) {
     for (const { cancel } of waiting.get(node)?.values() ?? []) cancel();
   }

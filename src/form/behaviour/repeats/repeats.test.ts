@@ -90,8 +90,10 @@ describe('a table', () => {
     const { addRepeatableEntry, clearRepeatable } = openForm.objects.formObject;
     expect([1, 2].map(() => addRepeatableEntry(rows.id, 0))).toEqual(['0_1', '0_2']);
     openForm.setValue(price.id, '0_2', 5);
+    await type(price, '0_1', '7'); // and stays there
     clearRepeatable(rows.id, 0);
-    await expect.poll(() => textAt(count)).toBe(0);
+    await settled();
+    expect(textAt(count)).toBe(0);
     expect([keysOf(rows), answered(price), answered(double)]).toEqual([[], [], []]);
     expect(addRepeatableEntry(rows.id, 0)).toBe('0_1');
     expect(addRepeatableEntry(count.id, 0)).toBeUndefined();

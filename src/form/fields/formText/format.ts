@@ -3,6 +3,7 @@
  * which is the answer. Whoever is in the field sees the first, so that nothing changes under their fingers.
  */
 import { formatText, typedFor } from '../../../core/expressions/text-format';
+import { rewriteTime } from '../../../core/read-time';
 import type { TextSettings, TextValue } from './answer';
 
 /** The answer to which it comes when this is typed. Who has typed nothing has answered nothing. */
@@ -16,9 +17,16 @@ export function formatted(settings: TextSettings, typed: string): TextValue {
 export function typedOf(settings: TextSettings, { text, typed }: TextValue): string {
   const format = formatOf(settings);
   if (!format) return text;
-  const isKnown = typed !== undefined && isSame(formatted(settings, typed).text, text);
-  return isKnown ? typed : (typedFor(format, text) ?? text);
+  const makesIt = (one: string): boolean => isSame(formatted(settings, one).text, text);
+  if (typed !== undefined && makesIt(typed)) return typed;
+  const found = typedFor(format, text) ?? text;
+  const day = settings.choiceType === 'date' ? daysIn(found).find(makesIt) : undefined;
+  return day ?? found;
 }
+
+/** As date inputs write them. Of "12/03/2027" only the format tells which number is the month. */
+const daysIn = (text: string): string[] =>
+  [text, text.replace(/(\d+)\/(\d+)/, '$2/$1')].map((one) => rewriteTime('Y-m-d', one));
 
 /** Fields have a case of their own. */
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();

@@ -9,7 +9,7 @@ import { isMultiline } from '../../answers/flags';
 import { openForm } from '../../open-form';
 import type { AnswerRecord, FormElement } from '../../types';
 import type { TextValue } from './answer';
-import { typedOf } from './format';
+import { formatOf, typedOf } from './format';
 import { show, type TextInput } from './input';
 import { keepDrawn } from './shown';
 
@@ -51,16 +51,14 @@ export const cell = (element: FormElement): string =>
 export function shown({ content }: FormElement, answer?: AnswerRecord): string {
   const value = answer?.value as TextValue | undefined;
   if (!value?.text) return '';
-  if (content.choiceType === 'date') {
-    return attribute('value', shownDate(String(typedOf(content, value))));
-  }
-  if (content.choiceType === 'time') {
-    const time = `2010-01-01 ${ConvertTimeformat(value.text)}`;
-    const text = rewriteTime(timeFormat(), time) || value.text;
-    if (!openForm.recorded) value.text = text;
-    return attribute('value', text);
-  }
-  return attribute('value', value.text);
+  const { choiceType } = content;
+  if (choiceType !== 'date' && choiceType !== 'time') return attribute('value', value.text);
+  const typed = typedOf(content, { ...value, text: String(value.text) });
+  if (choiceType === 'date') return attribute('value', shownDate(typed));
+  const time = rewriteTime(timeFormat(), `2010-01-01 ${ConvertTimeformat(typed)}`);
+  // What a format has made stays as it is.
+  if (time && !openForm.recorded && !formatOf(content)) value.text = time;
+  return attribute('value', time || typed);
 }
 
 /** What the date parser can't read isn't shown, and stays stored as it was. */

@@ -3,7 +3,7 @@ import { withoutExponent } from '../../../core/numbers';
 import type { Id } from '../../../core/values';
 import { openForm } from '../../open-form';
 import type { TextSettings, TextValue } from './answer';
-import { formatted, typedOf } from './format';
+import { formatOf, formatted, typedOf } from './format';
 import { isOwnPicker, show, type TextInput } from './input';
 
 /** How fields show what was recorded, which may be written in another way. */
@@ -64,10 +64,10 @@ function shownOf(input: TextInput): string | undefined {
 /** The answer to which the text in a field comes, in the case in which it stands there. */
 export function answerIn(input: TextInput): TextValue {
   const settings = settingsAt(input);
-  const text = enteredIn(input);
-  // A second time the format would change its own text.
-  const isMade = !showsTyped(input) && isStored(input);
-  return formatted(settings, isMade ? typedOf(settings, { ...valueAt(input), text }) : text);
+  // A second time the format would change its own text, which may have a decimal comma.
+  const isMade = formatOf(settings) && !showsTyped(input) && isStored(input);
+  const made = { ...valueAt(input), text: input.value };
+  return formatted(settings, isMade ? typedOf(settings, made) : enteredIn(input));
 }
 
 /** Whether the answer is what the input holds. */
@@ -81,8 +81,12 @@ export function isStored(input: TextInput): boolean {
   return inCase(enteredIn(asShown), casing) === inCase(enteredIn(input), casing);
 }
 
-const enteredIn = ({ type, value }: TextInput): string =>
-  type === 'number' ? withoutExponent(value) : value;
+function enteredIn({ type, inputMode, value }: TextInput): string {
+  if (type === 'number') return withoutExponent(value);
+  // A number input that has become another, to show a text, no longer reads decimal commas itself.
+  const hasComma = inputMode === 'decimal' && /^-?(\d*,\d\d?|0,\d+)$/.test(value);
+  return hasComma ? value.replace(',', '.') : value;
+}
 
 function valueAt(input: TextInput): TextValue | undefined {
   const { id, repeatedCount } = openForm.getElement(input);

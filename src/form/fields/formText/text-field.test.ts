@@ -245,18 +245,50 @@ describe('while somebody types', () => {
     expect([stored(10), input(10).value]).toEqual(['60', '60']);
   });
 
-  test('a formatted day stays the day that was picked', async () => {
-    const stringFormat = 'value.split("-").reverse().join("/")';
-    const day = text(10, { choiceType: 'date', stringFormat });
-    open([[[day, text(11)]]]);
-    input(10).value = '2027-03-12';
+  test.each([
+    ['date', 'value.split("-").reverse().join("/")', '2027-03-12', '12/03/2027'],
+    ['date', '"Due " + value.split("-").reverse().join("/")', '2027-03-05', 'Due 05/03/2027'],
+    ['time', 'value + " h"', '14:30', '14:30 h'],
+  ])('a formatted %s stays as it was picked, also in older answers', async (...given) => {
+    const [choiceType, stringFormat, picked, made] = given;
+    const field = text(10, { choiceType, stringFormat });
+    open([[[field, text(11)]]]);
+    input(10).value = picked;
     openForm.objects.formText.setData(input(10));
-    open([[[day, text(11)]]], openForm.storeData);
-    for (const id of [10, 11]) {
-      await userEvent.click(input(id));
+    for (const answers of [openForm.storeData, { 10: { 0: answer(10, { text: made }) } }]) {
+      open([[[field, text(11)]]], answers);
+      await userEvent.click(input(10));
+      await userEvent.keyboard('{Tab}{Tab}{Tab}{Tab}');
       flushPending();
+      expect([stored(10), input(10).value]).toEqual([made, picked]);
     }
-    expect([stored(10), input(10).value]).toEqual(['12/03/2027', '2027-03-12']);
+  });
+
+  test.each([
+    ['12,5', '12.5 m', 12.5],
+    ['0,125', '0.125 m', 0.125],
+    ['1,250', '1,250 m', 1250],
+  ])('%s, typed over a formatted number, counts as one', async (typed, made, counted) => {
+    const stringFormat = 'value + " m"';
+    const total = { ...text(12, { calculation: '[e10]' }), objecttype: 'formCalculate' };
+    open([[[text(10, { choiceType: 'number', stringFormat }), text(11), total]]], {
+      10: { 0: answer(10, { text: '7 m' }) },
+    });
+    await userEvent.click(input(10));
+    input(10).select();
+    document.execCommand('insertText', false, typed); // phones name no keys
+    await userEvent.click(input(11));
+    flushPending();
+    expect([stored(10), input(10).value, stored(12)]).toEqual([made, made, counted]);
+  });
+
+  test('a decimal comma that a format has written stays in a new form', () => {
+    const stringFormat = '(Number(value) / 2).toFixed(1).replace(".", ",")';
+    open([[[text(10, { choiceType: 'number', stringFormat })]]], {
+      10: { 0: answer(10, { text: '12,5', typed: '25' }) },
+    });
+    openForm.objects.formText.setData(input(10));
+    expect([stored(10), input(10).value]).toEqual(['12,5', '12,5']);
   });
 
   test('the text ends at its greatest length, and says so', async () => {

@@ -3,6 +3,7 @@ import { close } from '../../../api/db/connection';
 import { geo } from '../../../api/network/geo';
 import { myNS, quillavenState } from '../../../namespace';
 import { activePage, find as inside, openPopups, pages } from '../../../page-kit';
+import { phonePicker } from '../../../page-kit/date-fields';
 import { dialogs } from '../../../platform/dialogs';
 import { fileChooser } from '../../../platform/file-chooser';
 import { map as mapPicker } from '../../../shell/maps';
@@ -11,6 +12,7 @@ import { storeClientTables } from '../../../testing/client-tables';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { pickedFile } from '../../../testing/lost-files';
+import { pick } from '../../../testing/pick';
 import { assetDetailListPage } from '../list/assetDetailListPage';
 import { assetDetailViewPage } from '../view/assetDetailViewPage';
 import { assetDetailEditPage as editor } from './assetDetailEditPage';
@@ -103,7 +105,16 @@ test('an asset that comes late opens over no page that was asked for since', asy
 });
 
 test('what nobody has touched goes back as it was stored', async () => {
-  const kinds = { fitted: '1', at: '6', count: '2', state: '5', note: '0', empty: '1' };
+  const kinds = {
+    fitted: '1',
+    at: '6',
+    count: '2',
+    state: '5',
+    note: '0',
+    empty: '1',
+    day: '1',
+    hour: '6',
+  };
   const columns = Object.entries(kinds).map(([column, type], id) => [
     column,
     { id, title: column, column, type },
@@ -134,6 +145,13 @@ test('what nobody has touched goes back as it was stored', async () => {
     '',
   ]);
   find('[name="details[note]"]').value = 'New';
+  for (const [name, kind, picked] of [
+    ['day', 'date', '2025-11-20'],
+    ['hour', 'time', '21:05'],
+  ] as const) {
+    pick(phonePicker(find(`[name="details[${name}]"]`), kind), picked);
+  }
+  expect(['day', 'hour'].map(field)).toEqual(['20th Nov 2025', '09:05 pm']);
   find('.asset-save').click();
   await expect.poll(() => view.open.mock.calls).toEqual([[21, 3001]]);
   const [{ data, schemaID, assetID } = {}] = await sent();
@@ -147,6 +165,8 @@ test('what nobody has touched goes back as it was stored', async () => {
     'details[state': '',
     'details[note': 'New',
     'details[empty': '1970-01-01',
+    'details[day': '2025-11-20',
+    'details[hour': '21:05',
   });
 });
 

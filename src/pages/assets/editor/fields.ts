@@ -1,5 +1,7 @@
 /** The fields of the editor, as they stand on the page. */
 
+import type { PhonePicker } from '../../../page-kit/date-fields';
+
 type Control = HTMLInputElement | HTMLSelectElement;
 
 /** What each field of a company's own column showed at first. */
@@ -27,10 +29,14 @@ export function readFields(form: HTMLElement): Record<string, string> {
   return Object.fromEntries(
     Array.from(controls(form), (control) => {
       const isUntouched = shownAtFirst.get(control) === control.value;
-      return [control.name, isUntouched ? (control.dataset.stored ?? '') : control.value];
+      return [control.name, isUntouched ? (control.dataset.stored ?? '') : entered(control)];
     }),
   );
 }
+
+/** A phone's picker writes for people, the others for the register. */
+const entered = (control: Control): string =>
+  control.closest<PhonePicker>('phone-picker')?.picked ?? control.value;
 
 export const fieldOf = (form: HTMLElement, name: string): HTMLInputElement =>
   form.querySelector(`[name="${name}"]`) as HTMLInputElement;
