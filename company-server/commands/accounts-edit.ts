@@ -163,6 +163,12 @@ function linkToLead(document: Entry, { data }: SampleCompany): void {
 const lineIDs = ({ lineitems }: Entry): number[] =>
   Object.values(Object(lineitems)).map((line) => Number((line as Entry).id));
 
+/** The id of the document that a lead has led to. Who wants an invoice may get the quote to convert. */
+export function madeFromLead(leadID: unknown, word: unknown, { data }: SampleCompany): unknown {
+  const { quo, inv } = Object(find(data.leads, leadID)?.relatedto);
+  return Object.keys({ ...(word === 'quote' ? quo : (inv ?? quo)) })[0];
+}
+
 /** With what the quote or invoice of a lead begins. */
 export function documentOfLead(leadID: unknown, word: unknown, { data }: SampleCompany): object {
   const lead = find(data.leads, leadID);

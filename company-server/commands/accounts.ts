@@ -16,7 +16,14 @@ import { documentKind } from '../sample/accounts.ts';
 import type { SampleData } from '../sample/index.ts';
 import type { Command, Family, Fields, SampleCompany } from '../types.ts';
 import { withAddress } from '../with-address.ts';
-import { countPayments, documentOfLead, edit, nextNumber, ofDocument } from './accounts-edit.ts';
+import {
+  countPayments,
+  documentOfLead,
+  edit,
+  madeFromLead,
+  nextNumber,
+  ofDocument,
+} from './accounts-edit.ts';
 import { tell } from './history.ts';
 
 const OPEN = 1;
@@ -225,7 +232,8 @@ const cardPayment: Command = ({ data }) => {
 export const accountsFamilies: Record<string, Family> = {
   'crm/invoice': {
     load: ({ id, leadID, invoiceType }, company) => {
-      const document = find(company.data.documents, id);
+      const wanted = Number(id) || madeFromLead(leadID, invoiceType, company);
+      const document = find(company.data.documents, wanted);
       if (document) return shown(document, company);
       return Number(id) ? gone : documentOfLead(leadID, invoiceType, company);
     },

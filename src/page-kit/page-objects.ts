@@ -37,10 +37,10 @@ class StandIn implements PageObject {
   ) {}
 
   /** Opens the page once it is loaded, unless the person has gone elsewhere by then. */
-  readonly open = async (...given: unknown[]): Promise<void> => {
+  readonly open = async (...given: unknown[]): Promise<unknown> => {
     const signal = pages.beginNavigation();
     const page = await this.page().catch(() => undefined);
-    if (!signal.aborted) page?.open(...given);
+    return signal.aborted ? undefined : page?.open(...given);
   };
 
   page(): Promise<PageObject> {

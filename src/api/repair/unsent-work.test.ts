@@ -55,6 +55,7 @@ async function work(): Promise<{ folders: string[]; waiting: number }> {
   for (const [folder, name] of [
     ['submitted-8', 'dump2.json'],
     ['submitted-9', '6.0.jpg'],
+    ['misc', 'unlinked-4120-71.json'],
   ] as const) {
     await dataFiles.write(inFolder(folder, name), 'changed');
   }
@@ -78,7 +79,7 @@ async function work(): Promise<{ folders: string[]; waiting: number }> {
     { formID: begun.id },
   );
   const folders = [begun, done, waiting, another].map(({ storeID }) => storeID);
-  return { folders: [...folders, 'submitted-8', 'submitted-9'], waiting: waiting.id };
+  return { folders: [...folders, 'submitted-8', 'submitted-9', 'misc'], waiting: waiting.id };
 }
 
 async function kept(folders: string[]): Promise<object> {

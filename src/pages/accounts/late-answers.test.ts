@@ -6,7 +6,7 @@ import { dialogs } from '../../platform/dialogs';
 import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
-import { enter, tapInEditor } from '../../testing/invoice-form';
+import { enter, fieldValues, tapInEditor } from '../../testing/invoice-form';
 import { storePriceList } from '../../testing/price-list';
 import { leadnewPage } from '../leads/editor/leadnewPage';
 import { invoiceEditPage } from './editor/invoiceEditPage';
@@ -181,6 +181,5 @@ test('a lead that has not heard of its quote leads to it all the same, and to no
 
   quote();
   await vi.waitUntil(() => activePage()?.name !== 'leadnew');
-  expect(shown('#invoice-view-title')).toBe('Quote');
-  expect(await company.requests('crm/invoice', 'edit')).toHaveLength(1);
+  expect(fieldValues('id', 'leadID')).toEqual(['35', '1302']);
 });

@@ -1,12 +1,14 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../../api/db/connection';
 import { job as jobs } from '../../../api/db/job';
+import { exists, writeFile } from '../../../api/file-tree/data-files';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
-import { accountsLists } from '../../../api/network/catalogue/accounts';
+import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
-import { LOOKS_FIRST } from '../../../shell/send-once';
+import { beginSession } from '../../../records/session';
+import { MAY_BE_THERE } from '../../../shell/send-once';
 import { allHeard } from '../../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
@@ -203,68 +205,36 @@ test('who leaves before the answer hears of a refusal, and stays where they are 
   expect(calls).toEqual([]);
 });
 
-test('a document whose answer got lost is there once, with what was changed since', async () => {
-  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
-  const saveUnheard = async (): Promise<void> => {
+test.each<[string, begin: () => Promise<unknown>, again?: boolean]>([
+  ['a new document', () => invoiceEditPage.open(0, 'quote', 'quotelist', values)],
+  ['a known one with a new line', () => invoiceEditPage.open(33, 'quote', 'quotelist')],
+  [
+    "a job's new document, also begun anew,",
+    () => invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal-cal', values),
+    true,
+  ],
+])(
+  '%s whose answer got lost is sent again only when people say so',
+  async (_what, begin, again) => {
+    const confirm = vi.mocked(dialogs.confirm).mockResolvedValueOnce(2);
+    await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });
+    await begin();
     await company.reply('crm/invoice', 'edit', { cut: true });
     tapInEditor('.invoice-save');
-    await vi.waitFor(() => expect(alert.mock.calls).toEqual([[LOOKS_FIRST]]));
-    alert.mockClear();
-  };
-  const stored = async (): Promise<unknown[]> => {
-    const { data } = await accountsLists.fetchInvoices.promise(0, 701, '', 'all');
-    const last = data.at(-1);
-    return [data.length, last?.total, Object.values(last?.lineitems as object).length];
-  };
-  const [before] = await stored();
-  await invoiceEditPage.open(0, 'invoice', 'invoicelist', { ...values, taxtype: 0 });
-  await saveUnheard();
-  enter('line[0][quantity]', '3');
-  tapInEditor('.invoice-add-line');
-  tapInEditor('.invoice-save');
-  await heard(
-    ['invoicelistPage', 'open'],
-    ['invoiceviewPage', 'open', 35, 'invoice', 'invoicelist'],
-  );
-  expect(confirm.mock.calls).toEqual([
-    [
-      'The server has the invoice INV-00035 over AUD 90.00. Is it this one?',
-      'Saved already?',
-      'Yes,No',
-    ],
-  ]);
-  expect(await stored()).toEqual([Number(before) + 1, 135, 2]);
-
-  // Its new lines aren't added a second time either.
-  await invoiceEditPage.open(35, 'invoice', 'invoicelist');
-  tapInEditor('.invoice-add-line');
-  await saveUnheard();
-  calls.length = 0;
-  tapInEditor('.invoice-save');
-  await vi.waitFor(() => expect(calls).toHaveLength(2));
-  const [, , , , again = {}] = [0, ...(await posted())];
-  expect(Object.values(again.line as object).map(({ id }) => Number(id) > 0)).toEqual([
-    true,
-    true,
-    true,
-  ]);
-  expect(await stored()).toEqual([Number(before) + 1, 135, 3]);
-  expect(confirm).toHaveBeenCalledOnce();
-});
-
-test('a document that never arrived is sent again without a question', async () => {
-  await company.reply('crm/invoice', 'edit', { lost: true });
-  await invoiceEditPage.open(0, 'quote', 'quotelist', values);
-  tapInEditor('.invoice-save');
-  await vi.waitFor(() => expect(alert.mock.calls).toEqual([[LOOKS_FIRST]]));
-  expect([invoiceForm().isConnected, (await posted()).length]).toEqual([true, 1]);
-  await company.reply('quote', 'list', { error: 'Busy.' });
-  tapInEditor('.invoice-save');
-  await vi.waitFor(() => expect(alert.mock.lastCall).toEqual(['Busy.', 'Error']));
-  tapInEditor('.invoice-save');
-  await heard(['quotelistPage', 'open'], ['invoiceviewPage', 'open', 35, 'quote', 'quotelist']);
-  expect(dialogs.confirm).not.toHaveBeenCalled();
-});
+    await vi.waitFor(() => expect(alert.mock.calls).toEqual([[OUTCOME_UNKNOWN]]));
+    await allHeard();
+    if (again) await begin();
+    tapInEditor('.invoice-save');
+    await vi.waitFor(() =>
+      expect(confirm.mock.calls.map(([text]) => text)).toEqual([MAY_BE_THERE]),
+    );
+    await allHeard();
+    expect([invoiceForm().isConnected, (await posted()).length]).toEqual([true, 1]);
+    tapInEditor('.invoice-save');
+    await vi.waitFor(() => expect(calls).toHaveLength(2));
+    expect([alert.mock.calls.length, (await posted()).length]).toEqual([1, 2]);
+  },
+);
 
 test('the job editor gets the document, or the template, of which the server hears nothing', async () => {
   await invoiceEditPage.openInvoiceModal(0, 'invoice-template', 'job-modal', {
@@ -300,6 +270,7 @@ test("a job's new document is linked to it, here and at the office", async () =>
   });
   tapInEditor('.invoice-save');
   await vi.waitFor(() => expect(calls).toHaveLength(2));
+  expect(await posted()).toHaveLength(1);
   expect([calls[0], calls[1]?.slice(0, 4)]).toEqual([
     reload,
     ['calendarPage', 'openCalendarPopup', 'job', 40],
@@ -335,31 +306,73 @@ test('a document whose answer comes late is linked to its own job, whatever peop
   jobeditPage.jobID = 40;
 });
 
-test('when the office refuses the link, the job is without a document again', async () => {
+/** What the device and the open job have before anything is linked. */
+const without = [[0, '', 0, 0], 0];
+const noteOfJob = (): Promise<File | undefined> => exists('misc', 'unlinked-4120-40.json');
+
+/** Whoever begins another document gets the one that there is. */
+async function takeWritten(): Promise<void> {
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  expect([openPopups(), await posted()]).toEqual([[], [expect.anything()]]);
+  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[35, 'INV-00035', 90, 0], 35]);
+  expect(dialogs.confirm).toHaveBeenCalledOnce();
+  expect(await noteOfJob()).toBeUndefined();
+}
+
+test.each([
+  ['a refusal', { error: 'The job is closed.' }, 'The job is closed.'],
+  [
+    'a broken line',
+    { status: 502, html: '<h1>Bad gateway</h1>' },
+    expect.stringContaining('INV-00035 is saved'),
+  ],
+])(
+  'after %s a job gets the document that it should have, and no second one',
+  async (_what, reply, told) => {
+    await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
+    await company.reply('job', 'attachInvoice', reply);
+    await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+    tapInEditor('.invoice-save');
+    await heard(reload, reload);
+    await vi.waitFor(() => expect(alert.mock.calls).toEqual([[told, 'Error']]));
+    expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual(without);
+    await takeWritten();
+  },
+);
+
+test.each([
+  ['the app was ended before the office had answered', false],
+  ['somebody signed out at once', true],
+])('so does a job when %s', async (_what, isSignedOut) => {
   await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
-  await company.reply('job', 'attachInvoice', { error: 'The job is closed.' });
+  if (isSignedOut) toast.mockImplementationOnce(() => void beginSession());
+  else await company.reply('job', 'attachInvoice', { held: true });
   await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
   tapInEditor('.invoice-save');
-  await heard(reload, reload);
-  expect(alert.mock.calls).toEqual([['The job is closed.', 'Error']]);
-  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[0, '', 0, 0], 0]);
+  if (isSignedOut) await vi.waitFor(() => expect(toast).toHaveBeenCalled());
+  else await vi.waitFor(async () => expect(await attached()).toBe(1));
+  const note = { invoiceID: 35, invoiceNumber: 'INV-00035', amount: 90, paid: 0 };
+  expect(JSON.parse((await (await noteOfJob())?.text()) ?? '0')).toEqual(note);
+  expect((await storedJob())[0]).toBe(0);
+  // Nothing else is left of it when people are back from their holidays.
+  localStorage.clear();
+  for (const popup of openPopups()) popup.close();
+  jobeditPage.job = { invoiceID: 0 };
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 30 * 86_400_000);
+  await takeWritten();
+  clock.mockRestore();
+  await company.release();
+  await allHeard();
 });
 
-test('after a broken line a job gets the document that it should have, and no second one', async () => {
-  await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
-  await company.reply('job', 'attachInvoice', { status: 502, html: '<h1>Bad gateway</h1>' });
+test('a job that is read anew while its document is linked has it all the same', async () => {
+  await company.reply('job', 'attachInvoice', { held: true });
   await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
   tapInEditor('.invoice-save');
-  await heard(reload, reload);
-  expect(alert.mock.calls).toEqual([[expect.stringContaining('INV-00035 is saved'), 'Error']]);
-  expect(jobeditPage.job.invoiceID).toBe(0);
-
-  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
-  expect([openPopups(), await attached(), await posted()]).toEqual([[], 2, [expect.anything()]]);
-  expect([await storedJob(), jobeditPage.job.invoiceID]).toEqual([[35, 'INV-00035', 90, 0], 35]);
-  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
-  expect(openPopups()).toHaveLength(1);
-  expect(dialogs.confirm).toHaveBeenCalledOnce();
+  await vi.waitFor(async () => expect(await attached()).toBe(1));
+  jobeditPage.job = { invoiceID: 0 };
+  await company.release();
+  await vi.waitFor(() => expect(jobeditPage.job.invoiceID).toBe(35));
 });
 
 test.each([
@@ -384,6 +397,19 @@ test.each([
     expect(request?.fields.extra).toEqual({ jobID: '40' });
   },
 );
+
+test('nobody is asked about a document that the job has had since', async () => {
+  await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
+  const note = { invoiceID: 35, invoiceNumber: 'INV-00035', amount: 90, paid: 0 };
+  await writeFile('misc', 'unlinked-4120-40.json', JSON.stringify(note));
+  // People have chosen it in the job's editor, and change it now.
+  jobeditPage.job = { invoiceID: 35 };
+  const body = { id: 35, type: 0, ...values };
+  await company.reply('crm/invoice', 'load', { body });
+  await invoiceEditPage.openInvoiceModal(35, 'invoice', 'job-view-modal');
+  tapInEditor('.invoice-save');
+  await vi.waitFor(async () => expect(await noteOfJob()).toBeUndefined());
+});
 
 test('a quote converted on its page is shown as an invoice', async () => {
   await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });

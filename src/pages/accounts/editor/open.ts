@@ -2,7 +2,6 @@ import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
 import { accounts } from '../../../api/network/catalogue/accounts';
-import { leads, madeFromLead } from '../../../api/network/catalogue/leads';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
 import { Latest } from '../../../core/latest';
 import { readTime } from '../../../core/read-time';
@@ -64,21 +63,9 @@ export const openInvoiceModal: Open = async (...given) => {
   await openEditor(wanted);
 };
 
-/**
- * The quote or invoice that a lead has led to, or a new one. The screen that asks may not have heard of it
- * yet. With an invoice, no quote is needed.
- */
-export async function openFromLead(leadID: Id, type: string, backpage: BackPage): Promise<void> {
-  if (!mayOpenDocument(type, 'create')) return;
-  const signal = pages.beginNavigation();
-  const lead = await ask(leads.loadLead, leadID);
-  if (!lead || signal.aborted) return;
-  const [quoteID] = type === 'quote' ? madeFromLead(lead.relatedto, 'quo') : [];
-  const [invoiceID] = madeFromLead(lead.relatedto, 'inv');
-  if (invoiceID) await window.invoiceviewPage?.open(invoiceID, 'invoice', backpage);
-  else if (quoteID) await window.invoiceviewPage?.open(quoteID, 'quote', backpage);
-  else await open(0, type, backpage, undefined, leadID);
-}
+/** The quote or invoice of a lead: the office knows whether there is one, and fills in a new one. */
+export const openFromLead = (leadID: Id, type: string, backpage: BackPage): Promise<void> =>
+  open(0, type, backpage, undefined, leadID);
 
 function opening(
   inModal: boolean,

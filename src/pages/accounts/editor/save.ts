@@ -8,7 +8,7 @@ import { viewing } from '../view/viewing';
 import type { BackPage } from '../way-back';
 import { isJobs } from './billing';
 import { editForm, editing, isOverJob, POPUP, TEMPLATE } from './editing';
-import { type JobOfDocument, linkToJob, openJob } from './job-link';
+import { type JobOfDocument, linkToJob, noteUnlinked, openJob } from './job-link';
 import { backButton } from './leave';
 import { once, send } from './send';
 import { isComplete, readDocument, readTexts } from './written-document';
@@ -33,6 +33,7 @@ async function save(): Promise<void> {
   const origin = originOfEditor();
   const saved = await send(session, written);
   if (!saved) return;
+  if (origin.job) await noteUnlinked(session, saved, origin.job);
   const isLeft = tellIfLeft(form, 'records');
   const word = documentWord(type);
   if (word) GLOBAL_TOAST.show(`${documentKinds[word].title} saved`);

@@ -2,9 +2,9 @@ import type { Id } from '../../../core/values';
 import { hasRight } from '../documents';
 import type { BackPage } from '../way-back';
 
-/** Shows a quote in the view of all documents. */
+/** Shows a quote in the view of all documents, and tells whether the server refuses it. */
 export const quoteviewPage = {
-  open(id: Id = 0, backpage: BackPage = ''): void {
-    if (hasRight('quote', 'view')) void window.invoiceviewPage?.open(id, 'quote', backpage);
+  async open(id: Id = 0, backpage: BackPage = ''): Promise<boolean | undefined> {
+    return hasRight('quote', 'view') && window.invoiceviewPage?.open(id, 'quote', backpage);
   },
 };

@@ -1,9 +1,11 @@
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { errorAlert } from '../../../api/network/catalogue/notices';
+import { isOfLine } from '../../../api/network/errors';
 import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
+import { currentSession } from '../../../records/session';
 import { followChanges, showNews } from '../../../shell/follow-changes';
-import { ask } from '../ask';
 import { kindOf, mayOpenDocument } from '../documents';
 import type { BackPage } from '../way-back';
 import { init } from './init';
@@ -14,13 +16,20 @@ import { isOutdated, POPUP, stayWithShown, viewing } from './viewing';
 
 type MaybeId = Id | null | false;
 
-/** On a page of its own. */
-export async function open(id?: MaybeId, type = 'invoice', backpage: BackPage = ''): Promise<void> {
-  const comesBack = RETURNS.includes(activePage()?.name ?? '') && isStillKnown(id);
-  if (!comesBack && !(await load(id, type, backpage, pages.beginNavigation()))) return;
+/** On a page of its own. Tells whether the server refuses the document, as it does one that was deleted. */
+export async function open(
+  id?: MaybeId,
+  type = 'invoice',
+  backpage: BackPage = '',
+): Promise<boolean> {
+  const isReturn = RETURNS.includes(activePage()?.name ?? '') && isWayOfView(backpage);
+  const comesBack = isReturn && isStillKnown(id);
+  const isThere = comesBack || (await load(id, type, backpage, pages.beginNavigation()));
+  if (!isThere) return isThere === false;
   viewing.mode = 'window';
   pages.open('invoiceview', tInvoiceViewPage());
   if (comesBack || isOutdated()) await bringNews();
+  return false;
 }
 
 /** The same over the page. */
@@ -45,6 +54,10 @@ export async function openModal(
  */
 const RETURNS = ['invoiceedit', 'invoicepayment', 'blank'];
 
+/** The list of all payments opens documents too, and wants another way back from them. */
+const isWayOfView = (backpage: BackPage): boolean =>
+  backpage === 'invoiceview' || backpage === viewing.backpage;
+
 const isStillKnown = (id?: MaybeId): boolean =>
   isSetId(id) && sameId(viewing.id, id) && viewing.data.id !== undefined;
 
@@ -68,15 +81,23 @@ export async function bringNews(): Promise<void> {
 /** The document that was asked for last is the one that is shown. */
 const opening = new Latest();
 
-/** Tells whether it is to be shown now. `place` ends when people have gone elsewhere. */
+/** The next worker may not be allowed to see it. */
+const forget = (): unknown => Object.assign(viewing, { data: {}, changedID: undefined });
+
+/**
+ * True when it is to be shown now, false when the server refuses it. `place` ends when people have gone
+ * elsewhere.
+ */
 async function load(
   id: MaybeId | undefined,
   type: string,
   backpage: BackPage,
   place?: AbortSignal,
-): Promise<boolean> {
-  if (!mayOpenDocument(type, 'view')) return false;
-  const signal = opening.begin(place);
+): Promise<boolean | undefined> {
+  if (!mayOpenDocument(type, 'view')) return undefined;
+  const session = currentSession();
+  const signal = opening.begin(session.signal, place);
+  session.signal.addEventListener('abort', forget, { once: true });
   Object.assign(viewing, {
     id: id || 0,
     type,
@@ -85,12 +106,16 @@ async function load(
     ...(backpage !== 'invoiceview' && { backpage }),
   });
   if (!isSetId(viewing.id) || isOutdated()) return true;
-  const data = await ask(accounts.invoice.load, viewing.id, 0, type as DocumentWord);
-  if (signal.aborted) return false;
+  const asking = accounts.invoice.load.for(session, viewing.id, 0, type as DocumentWord);
+  const data = await asking.catch((failure: unknown) => {
+    if (!session.signal.aborted) errorAlert(failure);
+    return isOfLine(failure) ? undefined : false;
+  });
+  if (signal.aborted) return undefined;
   const kind = data && kindOf(data, type);
   if (!kind || (kind !== type && !mayOpenDocument(kind, 'view'))) {
     stayWithShown();
-    return false;
+    return data === false ? false : undefined;
   }
   Object.assign(viewing, { data, type: kind });
   return true;

@@ -7,6 +7,7 @@ import { activePage, GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { fileChooser } from '../../../platform/file-chooser';
 import { printer } from '../../../platform/printer';
+import { beginSession } from '../../../records/session';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { freshDevice } from '../../../testing/device';
 import { storePriceList } from '../../../testing/price-list';
@@ -213,6 +214,35 @@ test.each([
   await view({}, 'invoice', backpage as BackPage);
   tap('');
   await vi.waitFor(() => expect(calls).toEqual([way]));
+});
+
+test('a document is opened anew from the list of all payments, with the rights of who is signed in then', async () => {
+  const showPayments = (): unknown => pages.open('invoicepayment', '<div class="page"></div>');
+  await view({}, 'invoice', 'invoicelist');
+  showPayments();
+  await view({ billingname: 'Al' });
+  expect([facts()[0], invoiceviewPage.backpage]).toEqual(['Billing Name: Al', '']);
+
+  showPayments();
+  beginSession();
+  const { flags } = myNS.session;
+  myNS.session.flags = 0;
+  await invoiceviewPage.open(9, 'invoice', '');
+  expect([opened(), invoiceviewPage.data]).toEqual(['invoicepayment', {}]);
+  myNS.session.flags = flags;
+});
+
+test('whoever signs out while another document is on its way leaves none behind', async () => {
+  await view();
+  await company.reply('crm/invoice', 'load', { body: stored, held: true });
+  const opening = invoiceviewPage.open(10, 'invoice', '');
+  await vi.waitFor(async () =>
+    expect(await company.requests('crm/invoice', 'load')).toHaveLength(2),
+  );
+  beginSession();
+  await company.release();
+  await opening;
+  expect(invoiceviewPage.data).toEqual({});
 });
 
 test('people hear why a document doesn’t open, and stay where they are', async () => {

@@ -10,7 +10,7 @@ import tJobInvoice from './tJobInvoice.hbs';
 
 export const isOffLine = (): boolean => isOn(quillavenState.offlineMode);
 
-export const hasInvoice = ({ invoiceID }: OpenJob): boolean =>
+export const hasInvoice = ({ invoiceID }: Pick<OpenJob, 'invoiceID'>): boolean =>
   isSetId(invoiceID) && !sameId(invoiceID, -1);
 
 const OFF_LINE =

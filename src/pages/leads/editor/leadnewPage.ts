@@ -185,10 +185,10 @@ function bind(page: HTMLElement): void {
   followDetails(find(page, '.lead-custom-field-container'));
 }
 
-function openDocument(kind: 'quote' | 'invoice', documentID?: Id): void {
+async function openDocument(kind: 'quote' | 'invoice', documentID?: Id): Promise<void> {
   if (isSetId(documentID)) {
-    window.invoiceviewPage?.open(documentID, kind, 'leadview');
-    return;
+    const isRefused = await window.invoiceviewPage?.open(documentID, kind, 'leadview');
+    if (!isRefused) return;
   }
   withSavedLead(async (id) =>
     (await pageToShow('invoiceEditPage')).openFromLead(id, kind, 'leadview'),

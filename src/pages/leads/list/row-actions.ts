@@ -11,12 +11,18 @@ export const rowActions: Record<string, (link: HTMLElement) => unknown> = {
   'leadlist-load-lead': loadLead,
   'lead-stage': (link) => statusPicker.init(link),
   async 'lead-quote'({ dataset: { key = 0, quoteId } }) {
-    if (isSetId(quoteId)) (await pageToShow('quoteviewPage')).open(quoteId, 'leadlist');
-    else (await pageToShow('invoiceEditPage')).openFromLead(key, 'quote', 'leadlist');
+    if (isSetId(quoteId)) {
+      const isRefused = await (await pageToShow('quoteviewPage')).open(quoteId, 'leadlist');
+      if (!isRefused) return;
+    }
+    (await pageToShow('invoiceEditPage')).openFromLead(key, 'quote', 'leadlist');
   },
   async 'lead-invoice'({ dataset: { key = 0, invoiceId } }) {
-    if (isSetId(invoiceId)) window.invoiceviewPage?.open(invoiceId, 'invoice', 'leadlist');
-    else (await pageToShow('invoiceEditPage')).openFromLead(key, 'invoice', 'leadlist');
+    if (isSetId(invoiceId)) {
+      const isRefused = await window.invoiceviewPage?.open(invoiceId, 'invoice', 'leadlist');
+      if (!isRefused) return;
+    }
+    (await pageToShow('invoiceEditPage')).openFromLead(key, 'invoice', 'leadlist');
   },
   'lead-job': async ({ dataset: { key = 0 } }) =>
     (await pageToShow('jobnewPage')).openFromLead(key),
