@@ -12,7 +12,7 @@ import './slider-boxes';
 import './template-helpers';
 import { uploader } from './uploader/uploader';
 
-Object.assign(quillaven, { api: { ...quillaven.api, ...api }, downloader, uploader });
+Object.assign(quillaven, { api, downloader, uploader });
 Object.assign(window, { endContiniousSync });
 
 // What a sign-in finds missing is fetched once the menu has appeared.

@@ -136,7 +136,9 @@ export class ServerList<Row> {
     }
   }
 
-  #take(page: number, rows: readonly Row[], isNew: boolean): void {
+  /** Some servers have nothing in place of an empty page, or a record in place of a list. */
+  #take(page: number, sent: readonly Row[] | null | undefined, isNew: boolean): void {
+    const rows = Object.values(sent ?? []);
     if (isNew) {
       this.clear();
       this.#scroller?.scrollTo(0, 0);

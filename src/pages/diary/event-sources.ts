@@ -33,7 +33,7 @@ function sameCalendar(): () => boolean {
 /** A lost line is nothing to stop the worker for. Off line everybody knows. */
 function tellNoEvents(failure?: Failure): void {
   if (isOn(quillavenState.offlineMode)) return;
-  if (failure) diaryAlert(failure);
+  if (failure?.msg) diaryAlert(failure);
   else GLOBAL_TOAST.show(NO_CONNECTION);
 }
 

@@ -14,7 +14,7 @@ export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[]> 
     promiseFetchSubCategories(),
   ]);
   return Promise.all(
-    reply.data.map(async (document) => ({
+    Object.values(reply.data ?? []).map(async (document) => ({
       ...document,
       categoryID: document.category,
       downloaded: (await fileOf(document)) ? 1 : 0,

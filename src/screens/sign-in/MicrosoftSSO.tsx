@@ -24,7 +24,7 @@ export function MicrosoftSSO({
   const hint = useId();
   const submit = (event: FormEvent): void => {
     event.preventDefault();
-    void sso.handleMicrosoftSignIn(code, false, onSuccess);
+    void sso.handleMicrosoftSignIn(code.trim(), false, onSuccess);
   };
   return (
     <Paper elevation={3} sx={{ maxWidth: 450, mx: 'auto', p: 3 }}>

@@ -2,12 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '../../styles/app.css';
 import { myNS } from '../../namespace';
+import { sso } from '../../pages/sign-in/sso';
 import { sampleCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { showScreen } from '../../testing/show-screen';
 import { ENVIRONMENT_APP, setEnvironment } from '../../ui/adapters/adapter';
 import { instantiateAppAdapters } from '../adapters';
 import { useNSStore } from '../stores/useNSStore';
+import { MicrosoftSSO } from './MicrosoftSSO';
 import { SSO } from './SSO';
 import { SSOCard } from './SSOCard';
 
@@ -53,6 +55,13 @@ test('so it does when its worker leaves a step that the company asks for', async
   await expect.element(page.getByText('Verification code required')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   await isForgotten();
+});
+
+test('a login code that a keyboard has completed with a blank is the same', async () => {
+  const signIn = vi.spyOn(sso, 'handleMicrosoftSignIn').mockResolvedValue();
+  showScreen(<MicrosoftSSO initialValue="copperline " onSuccess={forget} onCancel={forget} />);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  expect(signIn).toHaveBeenCalledExactlyOnceWith('copperline', false, forget);
 });
 
 test('an account names its provider, unless the symbol does', async () => {

@@ -35,6 +35,12 @@ test.each<[string, type: string, post: string, ask: () => Promise<unknown>]>([
   await expect(ask()).rejects.toThrow(NO_REPLY);
 });
 
+test('an empty answer is no failure', async () => {
+  await company.reply('crm/location', 'editZone', { html: '' });
+  const zone = { id: 9, value: 'Attic' };
+  expect(await zones.update(zone, 4)).toBe(zone);
+});
+
 test('nobody hears that a user was saved where such a page has answered', async () => {
   const { current } = await showHook(useUsers);
   await company.reply('', 'editDetails', { html: '<!doctype html><form>Accept' });

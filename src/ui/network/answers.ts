@@ -4,10 +4,10 @@ import { get, post } from './http-client';
 /** The log-in of a Wi-Fi, or a busy proxy, answers with a page, and as if all were well. */
 export const NO_REPLY = 'The company server sent no reply. Check your connection and try again.';
 
-/** Sends a command and gives the server's reply, be it a refusal. A text isn't one. */
+/** Sends a command and gives the server's reply, be it a refusal or empty. A text isn't one. */
 export async function sendCommand<Reply>(path: string, fields: Fields): Promise<Reply> {
   const reply = await post<Reply>(path, fields);
-  if (typeof reply === 'string') throw new Error(NO_REPLY);
+  if (reply && typeof reply === 'string') throw new Error(NO_REPLY);
   return reply;
 }
 

@@ -83,7 +83,10 @@ export function documentList(state: ListState, kind: ListKind, contents: Content
       async fetch(page, text) {
         const { clientID, searchType } = state;
         const reply = await contents.fetch.promise(page, clientID, text, searchType);
-        return Object.values(reply.data).map((row) => ({ document: row, now: reply.serverTime }));
+        return Object.values(reply.data ?? []).map((row) => ({
+          document: row,
+          now: reply.serverTime,
+        }));
       },
       renderRow: (row) => contents.renderRow(row.document, row.now),
       searchForm: find(element, `.searchbar:has(#${name}listSearch)`),

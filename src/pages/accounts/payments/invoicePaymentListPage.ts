@@ -39,7 +39,7 @@ export const invoicePaymentListPage = {
     const { invoiceID, backButton, undoPayment, openInvoice, showToast } = invoicePaymentListPage;
     list = new ServerList(area, {
       fetch: async (page, text) =>
-        Object.values((await accountsLists.fetchPayments.promise(page, invoiceID, text)).data),
+        (await accountsLists.fetchPayments.promise(page, invoiceID, text)).data,
       renderRow: paymentRow,
       searchForm: find(element, '.searchbar'),
     });

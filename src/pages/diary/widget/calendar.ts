@@ -114,6 +114,8 @@ export function buildCalendar(element: HTMLElement, diary: Diary): BuiltCalendar
     longPressDelay: LONG_PRESS,
     dragScroll: false,
 
+    // When the server refuses one kind of jobs, the other is there all the same.
+    progressiveEventRendering: true,
     // Others work in the same diary: what is known of a month may have changed for its weeks.
     lazyFetching: false,
     eventDisplay: 'block',

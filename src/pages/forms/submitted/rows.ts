@@ -38,11 +38,11 @@ export const lookOf = (
 });
 
 export function rowsOf(
-  { data, fields = {} }: Pick<SubmittedForms, 'data' | 'fields'>,
+  { data, fields }: Pick<SubmittedForms, 'data' | 'fields'>,
   statuses: Statuses,
 ): SubmittedRow[] {
-  const columns = Object.values(fields).filter(({ type }) => Object.hasOwn(readers, type));
-  return data.map((row) => ({
+  const columns = Object.values(fields ?? {}).filter(({ type }) => Object.hasOwn(readers, type));
+  return Object.values(data ?? []).map((row) => ({
     id: row.id,
     title: row.title,
     status: row.status,

@@ -148,12 +148,12 @@ export async function showSubmittedForms({ element: page, signal }: Page): Promi
     const profiles = await forms.getSubmittedProfiles.promise().catch(errorAlert);
     if (!profiles || signal.aborted) return;
     const { status, tabs } = profiles;
-    submittedForms.statusCache = { ...status, '-1': status['-1'] ?? 'Ok' };
+    submittedForms.statusCache = { ...status, '-1': status?.['-1'] ?? 'Ok' };
     const select = find<HTMLSelectElement>(page, '#nlSubmitted');
     const chosen = select.value;
     select.replaceChildren(
       new Option('All Submitted Forms', '0'),
-      ...Object.entries(tabs).map(([id, { title }]) => new Option(title, id)),
+      ...Object.entries(tabs ?? {}).map(([id, { title }]) => new Option(title, id)),
     );
     selectValueOrFirst(select, chosen);
   }

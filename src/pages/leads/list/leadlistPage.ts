@@ -166,7 +166,7 @@ async function fetchLeads(): Promise<void> {
   try {
     const { data } = await leads.fetchLeadList.for(session, asked, false);
     if (signal.aborted) return;
-    state.listdata = Object.values(data).map((row) => readLead(row, state.list));
+    state.listdata = Object.values(data ?? []).map((row) => readLead(row, state.list));
     computeFilter();
   } catch (failure) {
     log_error((failure as Failure | undefined)?.msg ?? failure);

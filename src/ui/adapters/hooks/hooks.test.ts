@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { sampleCompany, type TestCompany } from '../../../testing/company';
 import { showHook } from '../../../testing/show-screen';
@@ -75,6 +75,17 @@ test('two screens that ask for the same flags send one request', async () => {
   const second = await showHook(() => useEnvironmentFlag(flags));
   expect(second.current.data).toMatchObject({ MULTI_SESSION_PREVENTION: 1 });
   expect(await company.requests('system')).toMatchObject([{ fields: { flag: flags } }]);
+});
+
+test('a server that is not well is asked for them as often as for anything else', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 500 });
+  onTestFinished(() => void vi.useRealTimers());
+  for (let time = 0; time < 4; time += 1) {
+    await company.reply('system', 'environmentFlag', { status: 503 });
+  }
+  const hook = await showHook(() => useEnvironmentFlag('UNWELL'));
+  await vi.waitUntil(() => !hook.current.isLoading);
+  expect(hook.current).toMatchObject({ error: expect.any(Error), data: undefined });
 });
 
 test('a message of success can be dismissed', async () => {

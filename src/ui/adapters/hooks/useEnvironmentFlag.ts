@@ -18,6 +18,8 @@ export default function useEnvironmentFlag(flag: string | readonly string[]): {
     queryKey: ['environmentFlag', flag],
     queryFn: () =>
       sendCommand<Fields>('/', createGlobalPayload('system', 'environmentFlag', { flag })),
+    // The command has been repeated by then.
+    retry: false,
     staleTime: 10_000,
     refetchInterval: ({ state }) => (state.data && !state.data.error ? false : ASK_AGAIN_AFTER),
   });
