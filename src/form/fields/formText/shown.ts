@@ -67,7 +67,7 @@ export function answerIn(input: TextInput): TextValue {
   // A second time the format would change its own text, which may have a decimal comma.
   const isMade = formatOf(settings) && !showsTyped(input) && isStored(input);
   const made = { ...valueAt(input), text: input.value };
-  return formatted(settings, isMade ? typedOf(settings, made) : enteredIn(input));
+  return formatted(settings, isMade ? typedOf(settings, made) : enteredIn(input, settings));
 }
 
 /** Whether the answer is what the input holds. */
@@ -77,15 +77,23 @@ export function isStored(input: TextInput): boolean {
   // Inputs have line breaks of their own, or none.
   const asShown = input.cloneNode() as TextInput;
   asShown.value = shown;
-  const { casing } = settingsAt(input);
-  return inCase(enteredIn(asShown), casing) === inCase(enteredIn(input), casing);
+  const settings = settingsAt(input);
+  const entered = (one: TextInput): string => inCase(enteredIn(one, settings), settings.casing);
+  return entered(asShown) === entered(input);
 }
 
-function enteredIn({ type, inputMode, value }: TextInput): string {
+function enteredIn({ type, value }: TextInput, settings: TextSettings): string {
   if (type === 'number') return withoutExponent(value);
-  // A number input that has become another, to show a text, no longer reads decimal commas itself.
-  const hasComma = inputMode === 'decimal' && /^-?(\d*,\d\d?|0,\d+)$/.test(value);
-  return hasComma ? value.replace(',', '.') : value;
+  // A number input that shows what a format has made is one for texts, and reads no commas itself.
+  const isNumber = settings.choiceType === 'number' && formatOf(settings);
+  return isNumber && hasDecimalComma(value) ? value.replace(',', '.') : value;
+}
+
+/** "1,250" depends on the phone: where it writes decimal points, the comma parts the thousands. */
+function hasDecimalComma(text: string): boolean {
+  if (!/^-?\d*,\d+$/.test(text)) return false;
+  const writesCommas = (0.5).toLocaleString(navigator.language).includes(',');
+  return writesCommas || !/^-?[1-9]\d{0,2},\d{3}$/.test(text);
 }
 
 function valueAt(input: TextInput): TextValue | undefined {

@@ -265,10 +265,13 @@ describe('while somebody types', () => {
   });
 
   test.each([
-    ['12,5', '12.5 m', 12.5],
-    ['0,125', '0.125 m', 0.125],
-    ['1,250', '1,250 m', 1250],
-  ])('%s, typed over a formatted number, counts as one', async (typed, made, counted) => {
+    ['en', '12,5', '12.5 m', 12.5],
+    ['en', '0,125', '0.125 m', 0.125],
+    ['en', '1,250', '1,250 m', 1250],
+    ['de', '1,250', '1.250 m', 1.25],
+  ])('on a phone in "%s" %s, typed over a formatted number, counts as one', async (...given) => {
+    const [language, typed, made, counted] = given;
+    vi.spyOn(navigator, 'language', 'get').mockReturnValue(language);
     const stringFormat = 'value + " m"';
     const total = { ...text(12, { calculation: '[e10]' }), objecttype: 'formCalculate' };
     open([[[text(10, { choiceType: 'number', stringFormat }), text(11), total]]], {
@@ -282,14 +285,16 @@ describe('while somebody types', () => {
     expect([stored(10), input(10).value, stored(12)]).toEqual([made, made, counted]);
   });
 
-  test('a decimal comma that a format has written stays in a new form', () => {
-    const stringFormat = '(Number(value) / 2).toFixed(1).replace(".", ",")';
-    open([[[text(10, { choiceType: 'number', stringFormat })]]], {
-      10: { 0: answer(10, { text: '12,5', typed: '25' }) },
-    });
-    openForm.objects.formText.setData(input(10));
-    expect([stored(10), input(10).value]).toEqual(['12,5', '12,5']);
-  });
+  test.each(['(Number(value) / 2).toFixed(1).replace(".", ",")', undefined])(
+    'a decimal comma that somebody else has written stays in a new form with the format %s',
+    (stringFormat) => {
+      open([[[text(10, { choiceType: 'number', stringFormat })]]], {
+        10: { 0: answer(10, { text: '12,5', typed: stringFormat && '25' }) },
+      });
+      openForm.objects.formText.setData(input(10));
+      expect([stored(10), input(10).value]).toEqual(['12,5', '12,5']);
+    },
+  );
 
   test('the text ends at its greatest length, and says so', async () => {
     open([[[text(10, { maxLength: 5 })]]]);
