@@ -190,6 +190,16 @@ test('the list of a week says that there are no jobs only once it knows', async 
   expect(saysNone()).toBe(false);
 });
 
+test('jobs are in the calendar also when the server refuses the recurring ones', async () => {
+  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
+  const jobs = [{ ...job, dueDate: noon, duration: 3600, maintenanceID: 0 }];
+  await company.reply('scheduler', 'getMaintenanceJobs', { error: 'Closed for today.' });
+  await company.reply('scheduler', 'getJobs', { body: { jobs } });
+  await calendarPage.open();
+  await vi.waitFor(() => expect(inCalendar('.event-name')[0]?.textContent).toBe('Tap'), 5000);
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Closed for today.');
+});
+
 test('settings reach the calendar and stay for the next opening', async () => {
   await calendarPage.open();
   await expect.poll(() => inCalendar('.fc-listWeek-view')).toHaveLength(1);

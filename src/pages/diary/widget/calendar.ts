@@ -36,7 +36,7 @@ const LONG_PRESS = 400;
 /** The finger has to leave the screen before something opens under it. */
 const AFTER_SELECTION = 250;
 /** So long one source waits for the other. */
-const PATIENCE = 100;
+const PATIENCE = 1000;
 const RECURRING = '#5ccdde';
 
 /** Writes a day in date tokens. What the calendar hands over tells the company's time as if it were UTC. */
@@ -242,8 +242,9 @@ const answerOf =
     );
 
 /**
- * A full month takes long to draw: what arrives at about the same time is drawn once. Until all has
- * come, `isLacking` on the element keeps the calendar from saying that there is nothing.
+ * What arrives at about the same time is drawn together: a full month takes long to draw, and a visit that has
+ * just become a job of its own would stand there twice. Until all has come, `isLacking` on the element keeps
+ * the calendar from saying that there is nothing.
  */
 function drawTogether(
   calendar: Calendar,
@@ -252,9 +253,12 @@ function drawTogether(
 ): (source: Source) => Source {
   /** What each source was asked for last, until it answers. */
   const awaited = new Map<Source, EventSourceFuncArg>();
+  const arrived: (() => void)[] = [];
   let patience: ReturnType<typeof setTimeout>;
   const draw = (): void => {
-    calendar.resumeRendering();
+    calendar.batchRendering(() => {
+      for (const handOver of arrived.splice(0)) handOver();
+    });
     drawn();
   };
   return (source) => (range, answer) => {
@@ -262,9 +266,8 @@ function drawTogether(
     dataset.isLacking = 'true';
     source(range, (events) => {
       if (awaited.get(source) === range) awaited.delete(source);
+      arrived.push(() => answer(events));
       clearTimeout(patience);
-      calendar.pauseRendering();
-      answer(events);
       if (awaited.size > 0) {
         patience = setTimeout(draw, PATIENCE);
         return;
