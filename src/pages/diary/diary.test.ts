@@ -45,6 +45,8 @@ const inCalendar = (selector: string): HTMLElement[] => [
 const label = (): string => document.querySelector('.calendar-month')?.textContent ?? '';
 const tap = (selector: string): void => document.querySelector<HTMLElement>(selector)?.click();
 
+/** Of the company's day. */
+const noon = (): number => Number(readTime(`${date('Y-m-d')} 12:00`));
 const job = { id: 7, title: 'Tap', billingName: 'Acme', location: '', assignedTo: 31, status: 2 };
 
 test('a month shows jobs and recurring ones in the company time, and moves to a picked date', async () => {
@@ -83,14 +85,13 @@ test('a month shows jobs and recurring ones in the company time, and moves to a 
 
 test('a crowded month draws what fits into its days, and lists the rest of a day in order', async () => {
   myNS.settings.calendarSettings = { defaultView: 'month' };
-  const today = Number(readTime(`${date('Y-m-d')} 12:00`));
   const jobsToday = async (count: number): Promise<void> => {
     const jobs = Array.from({ length: count }, (_none, place) => ({
       ...job,
       id: place + 1,
       title: `Job ${place}`,
       maintenanceID: 0,
-      dueDate: today + place,
+      dueDate: noon() + place,
       duration: 3600,
     }));
     await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: {}, skips: [] } });
@@ -132,13 +133,12 @@ test('a crowded month draws what fits into its days, and lists the rest of a day
 });
 
 test('the list of a week has today in sight, also behind days full of jobs', async () => {
-  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
   const jobs = Array.from({ length: 13 * 12 }, (_none, place) => ({
     ...job,
     id: place + 1,
     maintenanceID: 0,
     duration: 3600,
-    dueDate: noon + (Math.floor(place / 12) - 6) * DAY,
+    dueDate: noon() + (Math.floor(place / 12) - 6) * DAY,
   }));
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
   await calendarPage.open();
@@ -151,8 +151,7 @@ test('the list of a week has today in sight, also behind days full of jobs', asy
 });
 
 test('a job in the list of a week keeps its place in focus, and opens with the keys too', async () => {
-  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
-  const jobs = [{ ...job, dueDate: noon, duration: 3600, maintenanceID: 0 }];
+  const jobs = [{ ...job, dueDate: noon(), duration: 3600, maintenanceID: 0 }];
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
   await calendarPage.open();
   const row = (): HTMLElement | undefined =>
@@ -191,8 +190,7 @@ test('the list of a week says that there are no jobs only once it knows', async 
 });
 
 test('jobs are in the calendar also when the server refuses the recurring ones', async () => {
-  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
-  const jobs = [{ ...job, dueDate: noon, duration: 3600, maintenanceID: 0 }];
+  const jobs = [{ ...job, dueDate: noon(), duration: 3600, maintenanceID: 0 }];
   await company.reply('scheduler', 'getMaintenanceJobs', { error: 'Closed for today.' });
   await company.reply('scheduler', 'getJobs', { body: { jobs } });
   await calendarPage.open();
