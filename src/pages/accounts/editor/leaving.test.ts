@@ -4,7 +4,7 @@ import { job as jobs } from '../../../api/db/job';
 import { exists, writeFile } from '../../../api/file-tree/data-files';
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
 import { OUTCOME_UNKNOWN } from '../../../api/network/gateway';
-import { myNS } from '../../../namespace';
+import { myNS, quillavenState } from '../../../namespace';
 import { GLOBAL_TOAST, openPopups, pages } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import { beginSession } from '../../../records/session';
@@ -398,10 +398,17 @@ test.each([
   },
 );
 
-test('nobody is asked about a document that the job has had since', async () => {
+test('nobody is asked about a document off line, or about one that the job has had since', async () => {
   await jobs.update.promise({ id: 40, title: 'Tap', assignedTo: 31, deleted: 0 });
   const note = { invoiceID: 35, invoiceNumber: 'INV-00035', amount: 90, paid: 0 };
   await writeFile('misc', 'unlinked-4120-40.json', JSON.stringify(note));
+  quillavenState.offlineMode = true;
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  quillavenState.offlineMode = false;
+  expect(alert.mock.calls).toEqual([
+    ['Unable to create Invoices in offline mode.', 'Offline Mode'],
+  ]);
+  expect(dialogs.confirm).not.toHaveBeenCalled();
   // People have chosen it in the job's editor, and change it now.
   jobeditPage.job = { invoiceID: 35 };
   const body = { id: 35, type: 0, ...values };

@@ -57,10 +57,7 @@ export const open: Open = (...given) => openEditor(opening(false, ...given));
 /** Over the page. */
 export const openInvoiceModal: Open = async (...given) => {
   closePopup(POPUP);
-  const wanted = opening(true, ...given);
-  const job = isOverJob(wanted.backpage) && !isSetId(wanted.id) ? openJob() : undefined;
-  if (job && (await takesUnlinked(job, wanted.backpage === 'job-view-modal-cal'))) return;
-  await openEditor(wanted);
+  await openEditor(opening(true, ...given));
 };
 
 /** The quote or invoice of a lead: the office knows whether there is one, and fills in a new one. */
@@ -91,15 +88,17 @@ function clientOfCard(): DocumentValues {
 const openings = new Latest();
 
 async function openEditor(opening: Opening): Promise<void> {
-  if (!mayOpenDocument(opening.type, 'create')) return;
+  const { id, type, backpage, inModal } = opening;
+  if (!mayOpenDocument(type, 'create')) return;
+  const job = isOverJob(backpage) && !isSetId(id) ? openJob() : undefined;
+  if (job && (await takesUnlinked(job, backpage === 'job-view-modal-cal'))) return;
   const session = currentSession();
-  const place = opening.inModal ? activePage()?.signal : pages.beginNavigation();
+  const place = inModal ? activePage()?.signal : pages.beginNavigation();
   const signal = openings.begin(session.signal, place);
   const document = await findDocument(opening);
   if (!document) return;
   const lists = await readPriceLists(session.companyID, document.type);
   if (signal.aborted) return;
-  const { backpage, inModal } = opening;
   Object.assign(editing, { ...document, ...lists, backpage, inModal });
   const screen = screenOf(document.type, inModal, isJobs(backpage));
   if (!inModal) {
