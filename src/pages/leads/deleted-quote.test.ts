@@ -3,13 +3,14 @@ import { close } from '../../api/db/connection';
 import { myNS } from '../../namespace';
 import { activePage, enterPages, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
+import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
 import { fieldValues } from '../../testing/invoice-form';
 import { storePriceList } from '../../testing/price-list';
 import { pageTable } from '../table';
 
-const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
 
 let company: TestCompany;
 
@@ -23,7 +24,7 @@ beforeEach(async () => {
   // None of these pages has been opened yet.
   enterPages(pageTable);
   pages.open('dashboard', '<div class="page"></div>');
-  alert.mockClear();
+  confirm.mockClear();
 });
 afterAll(close);
 
@@ -46,5 +47,19 @@ test.each([
   await tap(button);
   await vi.waitFor(() => expect(activePage()?.name).toBe('invoiceedit'));
   expect(fieldValues('id', 'leadID')).toEqual(['0', '1302']);
-  expect(alert.mock.calls).toEqual([['This document no longer exists.', 'Error']]);
+  expect(confirm.mock.calls).toEqual([
+    ['This document no longer exists.', 'Write a new one?', 'Yes,No'],
+  ]);
+});
+
+test('a lead whose quote this worker may not see gets a second one only when they say so', async () => {
+  confirm.mockResolvedValueOnce(2);
+  await company.reply('lead', 'load', { body: lead });
+  await company.reply('crm/invoice', 'load', { error: 'You may only see your own quotes.' });
+  await window.leadnewPage?.open(lead.id);
+  await tap('.new-lead-quote');
+  await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce());
+  await allHeard();
+  expect(activePage()?.name).toBe('leadnew');
+  expect(await company.requests('crm/invoice', 'load')).toHaveLength(1);
 });

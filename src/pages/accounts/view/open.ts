@@ -1,9 +1,10 @@
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
-import { errorAlert } from '../../../api/network/catalogue/notices';
+import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
 import { isOfLine } from '../../../api/network/errors';
 import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
+import { dialogs } from '../../../platform/dialogs';
 import { currentSession } from '../../../records/session';
 import { followChanges, showNews } from '../../../shell/follow-changes';
 import { kindOf, mayOpenDocument } from '../documents';
@@ -16,7 +17,7 @@ import { isOutdated, POPUP, stayWithShown, viewing } from './viewing';
 
 type MaybeId = Id | null | false;
 
-/** On a page of its own. Tells whether the server refuses the document, as it does one that was deleted. */
+/** On a page of its own. Tells whether people want a new one in the place of a lead's that is refused. */
 export async function open(
   id?: MaybeId,
   type = 'invoice',
@@ -84,8 +85,23 @@ const opening = new Latest();
 /** The next worker may not be allowed to see it. */
 const forget = (): unknown => Object.assign(viewing, { data: {}, changedID: undefined });
 
+const OF_LEADS: BackPage[] = ['leadview', 'leadlist'];
+
 /**
- * True when it is to be shown now, false when the server refuses it. `place` ends when people have gone
+ * The office may have deleted the document, or keep it from this worker. People say whether their lead gets
+ * another: false when it does.
+ */
+async function tellRefusal(failure: unknown, backpage: BackPage): Promise<false | undefined> {
+  if (!OF_LEADS.includes(backpage) || isOfLine(failure)) {
+    errorAlert(failure);
+    return undefined;
+  }
+  const answer = await dialogs.confirm(failureText(failure), 'Write a new one?', 'Yes,No');
+  return answer === 1 ? false : undefined;
+}
+
+/**
+ * True when it is to be shown now, false when people want a new one. `place` ends when people have gone
  * elsewhere.
  */
 async function load(
@@ -107,10 +123,9 @@ async function load(
   });
   if (!isSetId(viewing.id) || isOutdated()) return true;
   const asking = accounts.invoice.load.for(session, viewing.id, 0, type as DocumentWord);
-  const data = await asking.catch((failure: unknown) => {
-    if (!session.signal.aborted) errorAlert(failure);
-    return isOfLine(failure) ? undefined : false;
-  });
+  const data = await asking.catch((failure: unknown) =>
+    session.signal.aborted ? undefined : tellRefusal(failure, backpage),
+  );
   if (signal.aborted) return undefined;
   const kind = data && kindOf(data, type);
   if (!kind || (kind !== type && !mayOpenDocument(kind, 'view'))) {

@@ -187,8 +187,8 @@ function bind(page: HTMLElement): void {
 
 async function openDocument(kind: 'quote' | 'invoice', documentID?: Id): Promise<void> {
   if (isSetId(documentID)) {
-    const isRefused = await window.invoiceviewPage?.open(documentID, kind, 'leadview');
-    if (!isRefused) return;
+    const wantsNew = await window.invoiceviewPage?.open(documentID, kind, 'leadview');
+    if (!wantsNew) return;
   }
   withSavedLead(async (id) =>
     (await pageToShow('invoiceEditPage')).openFromLead(id, kind, 'leadview'),

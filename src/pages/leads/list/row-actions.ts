@@ -12,15 +12,15 @@ export const rowActions: Record<string, (link: HTMLElement) => unknown> = {
   'lead-stage': (link) => statusPicker.init(link),
   async 'lead-quote'({ dataset: { key = 0, quoteId } }) {
     if (isSetId(quoteId)) {
-      const isRefused = await (await pageToShow('quoteviewPage')).open(quoteId, 'leadlist');
-      if (!isRefused) return;
+      const wantsNew = await (await pageToShow('quoteviewPage')).open(quoteId, 'leadlist');
+      if (!wantsNew) return;
     }
     (await pageToShow('invoiceEditPage')).openFromLead(key, 'quote', 'leadlist');
   },
   async 'lead-invoice'({ dataset: { key = 0, invoiceId } }) {
     if (isSetId(invoiceId)) {
-      const isRefused = await window.invoiceviewPage?.open(invoiceId, 'invoice', 'leadlist');
-      if (!isRefused) return;
+      const wantsNew = await window.invoiceviewPage?.open(invoiceId, 'invoice', 'leadlist');
+      if (!wantsNew) return;
     }
     (await pageToShow('invoiceEditPage')).openFromLead(key, 'invoice', 'leadlist');
   },
