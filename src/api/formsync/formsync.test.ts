@@ -9,6 +9,7 @@ import { beginSession, currentSession } from '../../records/session';
 import { allHeard } from '../../testing/all-heard';
 import { sampleCompany, type TestCompany } from '../../testing/company';
 import { freshDevice } from '../../testing/device';
+import { fastClock } from '../../testing/fast-clock';
 import { api } from '..';
 import { close } from '../db/connection';
 import { type SavedForm, saved } from '../db/form/saved';
@@ -130,11 +131,8 @@ test('a form that is handed in though its id got lost arrives once', async () =>
 async function minutesUntilSent(list: ScriptedReply, slot?: ScriptedReply): Promise<number> {
   const letPass = clock();
   const id = await queueForm();
-  // The second try looks for copies, and forgets the error pages of earlier tests.
-  for (let times = 0; times < 2; times++) {
-    await company.reply('request', 'uploadV2-md5', { error: 'Later.' });
-    await api.upload.submitSavedForm(id).catch(() => {});
-  }
+  await company.reply('request', 'uploadV2-md5', { error: 'Later.' });
+  await api.upload.submitSavedForm(id).catch(() => {});
   for (let times = 0; times < 20; times++) {
     await company.reply('form', 'unsubmittedList', list);
     if (slot) await company.reply('request', 'uploadV2-md5', slot);
@@ -151,9 +149,9 @@ async function minutesUntilSent(list: ScriptedReply, slot?: ScriptedReply): Prom
 test.each([
   ['a refusal', 0, { error: 'Not yours.' }],
   ['an answer without a list', 0, { body: { data: null } }],
-  ['error pages', 3, { status: 500, body: 'Fatal error' }],
-  ['empty answers', 3, { status: 500, body: '' }],
-  ['a broken line', Number.POSITIVE_INFINITY, { lost: true }],
+  ['error pages', 2, { status: 500, body: 'Fatal error' }],
+  ['empty answers', 2, { status: 500, body: '' }],
+  ['a broken line', 2, { lost: true }],
 ])(
   '%s in place of the list of copies: a form arrives after %d minutes',
   async (_, minutes, reply) => {
@@ -161,11 +159,33 @@ test.each([
   },
 );
 
+test('a form arrives though the server never tells of its copies', async () => {
+  const id = await queueForm();
+  await company.reply('request', 'uploadV2-md5', { error: 'Later.' });
+  await api.upload.submitSavedForm(id).catch(() => {});
+  for (let times = 0; times < 5; times++) {
+    await company.reply('form', 'unsubmittedList', { held: true });
+  }
+  const questions = async (): Promise<number> =>
+    (await company.requests('form', 'unsubmittedList')).length;
+  const before = await questions();
+  fastClock.start();
+  try {
+    const sending = api.upload.submitSavedForm(id);
+    await vi.waitUntil(async () => (await questions()) > before);
+    await vi.advanceTimersByTimeAsync(2 * 60_000);
+    expect(await sending).toMatchObject({ id });
+  } finally {
+    fastClock.end();
+    await company.release();
+  }
+});
+
 test('a server that has nothing but error pages makes no copy after the other', async () => {
   const page = { status: 504, body: 'Gateway time-out' };
   await minutesUntilSent(page, page);
-  // The first two were refused.
-  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(3);
+  // The first was refused.
+  expect(await company.requests('request', 'uploadV2-md5')).toHaveLength(2);
 });
 
 test.each([

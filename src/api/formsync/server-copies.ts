@@ -1,21 +1,22 @@
 import { type Id, isSetId, sameId } from '../../core/values';
+import { wait } from '../../core/wait';
 import type { Session } from '../../records/session';
 import type { SavedForm } from '../db/form/saved';
 import { storeIDOf } from '../file-tree/store-folder';
 import { forms, type UnsubmittedForm, unsubmittedList } from '../network/catalogue/forms';
 import { loadSubmittedForm } from '../network/catalogue/submitted-form';
-import { isAnswered, isOfLine } from '../network/errors';
+import { isOfLine } from '../network/errors';
 import { isUnconfirmed } from '../network/gateway';
 
 const ATTEMPTS = 5;
-/** So many error pages in a row may come of a server that has a bad minute: the tries grow rare. */
-const BAD_MINUTE = 4;
+/** So long a form waits for word of its copies: a second one does less harm than a form that never arrives. */
+const PATIENCE = 2 * 60_000;
 
 /** Rows for which the server has been asked for an id since the app was started. */
 const asked = new Set<string>();
 
-/** How many error pages in a row have come in place of the server's copies. */
-let pages = 0;
+/** By row, since when it waits for that word, by `performance.now()`. */
+const waiting = new Map<string, number>();
 
 /**
  * Asks the server for the id of a form, whose row goes with the question. An answer may get lost, and
@@ -35,28 +36,29 @@ export async function askForID<Reply>(
       return await ask({ ...row, syncSFID });
     } catch (failure) {
       if (!isUnconfirmed(failure) || attempt === ATTEMPTS) throw failure;
-      // Then it isn't the look for copies alone that fails.
-      pages = 0;
     }
   }
 }
 
-/**
- * The server's id of the form, 0 also when the server refuses to tell or can't for long: a second copy does less harm
- * than a form that never arrives. What a broken line or a bad minute ends is tried again.
- */
+/** The same as `findCopy`, and 0 when the server refuses to tell, or doesn't for long. Until then it fails. */
 async function knownCopy(session: Session, row: Partial<SavedForm>): Promise<number> {
+  const key = String(row.id);
+  const since = waiting.get(key) ?? performance.now();
+  waiting.set(key, since);
+  const late = new AbortController();
+  const signal = AbortSignal.any([session.signal, late.signal]);
+  let copy = 0;
   try {
-    const copy = await findCopy(session, row);
-    pages = 0;
-    return copy;
+    const looking = findCopy({ ...session, signal }, row);
+    copy = await Promise.race([looking, wait(PATIENCE).then(() => 0)]);
   } catch (failure) {
-    if (!isOfLine(failure)) return 0;
-    if (!isAnswered(failure)) throw failure;
-    pages += 1;
-    if (pages < BAD_MINUTE) throw failure;
-    return 0;
+    if (isOfLine(failure) && performance.now() - since < PATIENCE) throw failure;
+  } finally {
+    // What comes later must not take back the copy that is made meanwhile.
+    late.abort();
   }
+  waiting.delete(key);
+  return copy;
 }
 
 /** The server's id of the form, 0 when it has no copy. Of several the empty ones go. */
