@@ -2,8 +2,14 @@ import type { FilePath } from '../../platform/files/path';
 import { dataFiles, writeFile } from './data-files';
 import { readJson, writeJson } from './json-text';
 
-export const getJSON = async (path: FilePath, nothing?: object): Promise<unknown> =>
-  jsonIn(await dataFiles.snapshot(path), nothing);
+/** A refusal that has been kept where the server may have nothing counts as that. */
+export async function getJSON(path: FilePath, nothing?: object): Promise<unknown> {
+  const value = await jsonIn(await dataFiles.snapshot(path), nothing);
+  return nothing && isRefusal(value) ? nothing : value;
+}
+
+/** Whether the server has answered in words in place of a form's file. */
+export const isRefusal = (value: unknown): boolean => typeof Object(value).error === 'string';
 
 /**
  * The value that a JSON file holds.

@@ -26,6 +26,7 @@ async function keptOrDownloaded(path: FilePath, url: string, nothing?: object): 
     return await getJSON(path, nothing);
   } catch (error) {
     if (isOn(quillavenState.offlineMode)) throw error;
-    return downloadJSON(url, path, { reconfirm: false, nothing });
+    await downloadJSON(url, path, { reconfirm: false, nothing });
+    return getJSON(path, nothing);
   }
 }

@@ -9,7 +9,7 @@ import { type FilePath, filePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file-tree/data-files';
-import { jsonIn } from '../file-tree/json-file';
+import { isRefusal, jsonIn } from '../file-tree/json-file';
 import { readJson } from '../file-tree/json-text';
 
 /** Milliseconds to wait before each new attempt. */
@@ -86,8 +86,6 @@ async function throughDraft<Read extends { file: File; value: unknown }>(
     await files.temporary.removeFile(draft);
   }
 }
-
-const isRefusal = (value: unknown): boolean => typeof Object(value).error === 'string';
 
 async function readableFile(
   url: string,

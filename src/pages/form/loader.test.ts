@@ -103,13 +103,16 @@ test.each(['false', 'null', '{"error":"Not allowed."}'])(
     await company.reply('file', `form/4120/${TALK}/default/`, { body: nothing });
     await formloader.show(0, TALK);
     expect(topic()).toBe('');
+    expect(openForm.storeData).not.toHaveProperty('error');
     await company.reply('file', 'job/4120/2102/513/', { body: nothing });
     await formloader.show(0, 513, 2102);
     expect(openForm.getValue(2, 0)).toEqual({ text: '' });
     // The device has it by now.
     quillavenState.offlineMode = true;
     await formloader.show(0, TALK);
+    expect(openForm.storeData).not.toHaveProperty('error');
     await formloader.show(0, 513, 2102);
+    expect(openForm.storeData).not.toHaveProperty('error');
     await deleteFile('forms', `${TALK}.default.json`);
     await deleteFile('jobs', '2102.513.json');
   },
