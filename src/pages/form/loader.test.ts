@@ -8,6 +8,7 @@ import { time } from '../../api/db/job/time';
 import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
+import { forms } from '../../api/network/catalogue/forms';
 import { jobs } from '../../api/network/catalogue/jobs';
 import { uploads } from '../../api/network/catalogue/uploads';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
@@ -222,6 +223,17 @@ test('a copy that the server holds comes onto the device once', async () => {
   openForm.firstRun = false;
   await formloader.show(0, 0, 0, LADDERS);
   expect(await rows()).toHaveLength(1);
+});
+
+test('a form that was begun in another time zone has the company’s time', async () => {
+  const { formData } = await forms.getSubmittedFormMetaData.promise(LADDERS);
+  const there = { ...formData, timeCreated: '01:23 am' };
+  await company.reply('form', 'getMetaData', { body: { formData: there } });
+  const begun = date('h:i a', Number(formData?.timestamp) / 1000);
+  await formloader.show(0, 0, 0, LADDERS);
+  expect(openForm.formExtraData?.timeCreated).toBe(begun);
+  await formloader.show(openForm.formSaveID);
+  expect(openForm.formExtraData?.timeCreated).toBe(begun);
 });
 
 test('two workers of one device keep their answers apart', async () => {

@@ -107,10 +107,14 @@ async function submissionOfJob(session: Session, jobID: Id, formID: Id): Promise
 
 async function savedForm(id: Id, options: OpeningOptions): Promise<Opening> {
   const row = await saved.get.promise(id).catch(() => Promise.reject(NOT_FOUND));
-  // People read the time on the company's clock, and the row has the phone's.
-  const begun = { timeCreated: Number(row.timestamp) / 1000, timestamp: storeIDOf(row) };
-  return { ...newOpening(), ...row, ...begun, loadID: id, ...options };
+  return { ...newOpening(), ...row, ...begunAt(storeIDOf(row)), loadID: id, ...options };
 }
+
+/** People read the time on the company's clock. A row has that of the phone on which the form was begun. */
+const begunAt = (timestamp: string): Pick<Opening, 'timestamp' | 'timeCreated'> => ({
+  timestamp,
+  timeCreated: Number(timestamp) / 1000,
+});
 
 /** What a row keeps of its own, whatever the device on which the form was begun says. */
 const ownColumns = new Set(['id', 'userID', 'timestamp', 'offlineSave', 'toSubmit']);
@@ -147,7 +151,7 @@ async function serverCopy(
     ...options,
     ...record,
     loadID: added.insertID,
-    timestamp: added.timestamp,
+    ...begunAt(added.timestamp),
     storeData: await answersFromServer(added.timestamp, syncSFID),
     firstRun: true,
   };
