@@ -459,6 +459,18 @@ test('who stops waiting for a silent server goes on with what the device has', a
   expect([topic(), document.querySelector('.preloader')]).toEqual(['begun', null]);
 });
 
+test('a form opens with its lock though the lists of forms never come', async () => {
+  const { id } = await saveForm(TALK, own, { syncSFID: LADDERS, saveDate: LATER });
+  await company.reply('form', 'unsubmittedList', { silence: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const opening = formloader.show(id);
+  await vi.waitUntil(async () => (await company.requests('form', 'unsubmittedList')).length > 0);
+  vi.advanceTimersByTime(6000);
+  vi.useRealTimers();
+  await opening;
+  expect([topic(), openForm.editingToken]).toEqual(['own', expect.stringMatching(/./)]);
+});
+
 test('who stops waiting for a form that the device lacks hears that it can’t be had', async () => {
   await company.reply('file', `form/4120/${LACKING}/default/`, { silence: true });
   vi.useFakeTimers({ shouldAdvanceTime: true });

@@ -174,6 +174,9 @@ const orElse = <Result>(work: Promise<Result>, failure: string): Promise<Result>
     return Promise.reject(failure);
   });
 
+/** Before people are offered to stop waiting: they would go on without the lock. */
+const LISTS_TIMEOUT = 6000;
+
 /**
  * With the lock comes word of what the server has; newer answers take the place of the device's. What was
  * typed there and never saved goes only when people say so.
@@ -183,7 +186,8 @@ async function takeEditLock(session: Session, wanted: Wanted, opening: Opening):
   const asked = forms.getFormHashWithLockPromise(syncSFID, false);
   // Within its job a form is taken up again, until the job is completed.
   const isHandedIn = async (): Promise<boolean> =>
-    !isSetId(wanted.jobID) && handedInElsewhere(session, opening);
+    !isSetId(wanted.jobID) &&
+    Promise.race([handedInElsewhere(session, opening), wait(LISTS_TIMEOUT).then(() => false)]);
   const [lock, isHandedInElsewhere] = await Promise.all([
     unlessStopped(asked).catch(() => undefined),
     isHandedIn(),
