@@ -274,6 +274,13 @@ test.each<[string, Record<string, string>, Record<string, number>, string]>([
   expect(pushed).toHaveLength(columns.offlineSave ?? 0);
 });
 
+test('newer answers of which the server has nothing take the place of none', async () => {
+  const { id } = await saveForm(TALK, { 'data.json': answers('own') }, { syncSFID: LADDERS });
+  await company.reply('form', 'load', { body: { data: { id: LADDERS }, storeData: null } });
+  await formloader.show(id);
+  expect(topic()).toBe('own');
+});
+
 /** What another phone does last. */
 const handInElsewhere = (id: number): Promise<unknown> => uploads.handshakeFormUpload.promise(id);
 

@@ -86,14 +86,16 @@ async function backupNames(storeID: Id): Promise<string[]> {
 
 /**
  * The server's copy of a form, kept in the form's folder. When there is no room for it, work goes on
- * with the copy in memory, never with older answers from the folder.
+ * with the copy in memory, never with older answers from the folder. Where the server has none, those in
+ * the folder stay.
  */
 export async function answersFromServer(storeID: Id, serverID: Id): Promise<AnswerData> {
   if (!isSetId(serverID) || isOn(quillavenState.offlineMode)) return Promise.reject();
   const copy = await unlessStopped(loadSubmittedForm(serverID, { showPreloader: false }));
   // What comes later must not take the place of what people have answered by then.
   if (!copy) return Promise.reject(NO_SERVER);
-  const answers = asRead(copy.storeData);
+  const { storeData } = copy;
+  const answers = storeData ? asRead(storeData) : await storedAnswers(storeID).catch(() => ({}));
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;
 }
