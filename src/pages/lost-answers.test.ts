@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../api/db/connection';
 import { client as clients } from '../api/db/crm/client';
+import { NO_CONNECTION } from '../api/network/errors';
 import { OUTCOME_UNKNOWN } from '../api/network/gateway';
 import { timestamp } from '../api/timestamp';
-import { myNS } from '../namespace';
+import { myNS, quillavenState } from '../namespace';
 import { openPopups, pages } from '../page-kit';
 import { dialogs } from '../platform/dialogs';
 import { takePayment } from '../shell/payment/take-payment';
@@ -166,6 +167,30 @@ test.each(Object.entries(cases))(
     tap(save);
     await vi.waitFor(async () => expect(await timesSent(made)).toBe(3));
     expect(confirm).toHaveBeenCalledOnce();
+  },
+);
+
+test.each(['asset', 'zone'])(
+  'a try off line leaves it open whether a %s is there',
+  async (what) => {
+    const { command, begin, save } = cases[what] as Case;
+    const lastTold = (): unknown => alert.mock.lastCall?.[0];
+    await begin();
+    await company.reply(...command, { cut: true });
+    tap(save);
+    await vi.waitFor(() => expect(lastTold()).toBe(OUTCOME_UNKNOWN));
+    await allHeard();
+    quillavenState.offlineMode = true;
+    tap(save);
+    await vi.waitFor(() => expect(lastTold()).toBe(NO_CONNECTION));
+    await allHeard();
+    expect(confirm).not.toHaveBeenCalled();
+    quillavenState.offlineMode = false;
+    confirm.mockResolvedValue(1);
+    tap(save);
+    await vi.waitFor(async () => expect(await company.requests(...command)).toHaveLength(2));
+    expect(confirm).toHaveBeenCalledOnce();
+    await allHeard();
   },
 );
 

@@ -1,4 +1,7 @@
+import { errors, NO_CONNECTION } from '../api/network/errors';
 import { isUnconfirmed } from '../api/network/gateway';
+import { isOn } from '../core/values';
+import { quillavenState } from '../namespace';
 import { dialogs } from '../platform/dialogs';
 import { currentSession } from '../records/session';
 
@@ -24,6 +27,8 @@ export async function sendOnce<Reply>(
   form: HTMLElement,
   text = '',
 ): Promise<Reply> {
+  // Some commands would answer with nothing, as if it had gone through.
+  if (isOn(quillavenState.offlineMode)) throw { msg: NO_CONNECTION, type: errors.NO_NETWORK };
   // Another company has other records of the same ids.
   const key = text && `${currentSession().companyID} ${text}`;
   if (forms.has(form) || texts.has(key)) {

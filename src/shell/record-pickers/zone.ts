@@ -122,7 +122,7 @@ async function createZone(
 ): Promise<Zone | undefined> {
   const send = () => crm.newZonePromise(locationID, name);
   const zone = await sendOnce(send, form, `zone ${locationID} ${name}`);
-  // Off line the answer is empty.
+  // An empty answer names no zone.
   if (!isSetId(zone.id)) {
     errorAlert();
     return;

@@ -1,9 +1,7 @@
 import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
-import { NO_CONNECTION } from '../../../api/network/errors';
 import { oneAtATime } from '../../../core/one-at-a-time';
-import { type Id, isOn, isSetId } from '../../../core/values';
-import { quillavenState } from '../../../namespace';
+import { type Id, isSetId } from '../../../core/values';
 import {
   closePopup,
   find,
@@ -214,8 +212,6 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
 }
 
 async function send(own: HTMLElement, session: Session): Promise<SavedAsset> {
-  // The register would answer with nothing.
-  if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
   const data = readFields(own);
   const { schemaID = 0, id = 0 } = data;
   return sendOnce(() => assets.saveAsset.for(session, schemaID, id, data), own);

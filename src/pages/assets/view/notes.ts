@@ -1,7 +1,5 @@
 import { type AssetNote, assets } from '../../../api/network/catalogue/assets';
-import { NO_CONNECTION } from '../../../api/network/errors';
-import { type Id, isOn } from '../../../core/values';
-import { quillavenState } from '../../../namespace';
+import type { Id } from '../../../core/values';
 import { find, on, searchBar } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import { composeNote } from '../../notes/composer';
@@ -30,7 +28,6 @@ export function drawNotes(tab: HTMLElement, assetID: Id): () => void {
       placeholder: 'Content',
       height: 400,
       async send(text) {
-        if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
         const note = await assets.addNote.promise(assetID, text);
         find(tab, 'ul').insertAdjacentHTML('afterbegin', tAssetNote(note));
       },
