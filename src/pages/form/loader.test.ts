@@ -227,9 +227,10 @@ test('a copy that the server holds comes onto the device once', async () => {
 
 test('a form that was begun in another time zone has the company’s time', async () => {
   const { formData } = await forms.getSubmittedFormMetaData.promise(LADDERS);
-  const there = { ...formData, timeCreated: '01:23 am' };
+  const timestamp = '1700000000000';
+  const there = { ...formData, timestamp, timeCreated: '01:23 am' };
   await company.reply('form', 'getMetaData', { body: { formData: there } });
-  const begun = date('h:i a', Number(formData?.timestamp) / 1000);
+  const begun = date('h:i a', Number(timestamp) / 1000);
   await formloader.show(0, 0, 0, LADDERS);
   expect(openForm.formExtraData?.timeCreated).toBe(begun);
   await formloader.show(openForm.formSaveID);

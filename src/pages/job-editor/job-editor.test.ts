@@ -144,21 +144,26 @@ async function sent(post = 'edit'): Promise<Fields[]> {
   return requests.map(({ fields }) => JSON.parse(String(fields.payload)));
 }
 
-test("a new job begins now on the company's clock, whatever that of the phone shows", async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-06T09:10:00+11:00') });
-  await jobnewPage.openModal(0, {});
+async function beginAt(moment: string, onSaved?: () => void): Promise<void> {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(moment) });
+  await jobnewPage.openModal(0, {}, 'job', onSaved);
   vi.useRealTimers();
-  expect(['dueDate', 'dueTime', 'endDueDate', 'endDueTime'].map(value)).toEqual([
-    '06 Mar 2024',
-    '09:10 am',
-    '06 Mar 2024',
-    '10:10 am',
-  ]);
+}
+
+test.each([
+  ['2024-03-06T09:10:00+11:00', '06 Mar 2024', '09:10 am', '10:10 am'],
+  // The clocks go back at three.
+  ['2024-04-07T02:50:00+11:00', '07 Apr 2024', '02:50 am', '03:50 am'],
+])("a new job of %s begins then on the company's clock, and takes an hour", async (...given) => {
+  const [now, day, begins, ends] = given;
+  await beginAt(now);
+  const shown = ['dueDate', 'dueTime', 'endDueDate', 'endDueTime'].map(value);
+  expect(shown).toEqual([day, begins, day, ends]);
 });
 
 test('a new job is sent, numbered and kept; a further try makes neither a second job nor series', async () => {
   const onSaved = vi.fn();
-  await jobnewPage.openModal(0, {}, 'job', onSaved);
+  await beginAt('2024-03-06T09:10:00+11:00', onSaved);
   await jobnewPage.selectBilling({
     id: 3,
     companyName: 'Acme',

@@ -24,5 +24,6 @@ export function startDates(): void {
   const shownDay = editor.backpage === 'calendar' && loadedPage('diarydashboardPage')?.date;
   const start = (shownDay && readTime(`${shownDay} ${shownTime(now)}`)) || now;
   for (const name of ['due', 'delivery', 'start'] as const) putMoment(name, start);
-  putMoment('endDue', start + HOUR);
+  // As the fields will be read: when the clocks go back, they show the same time twice.
+  putMoment('endDue', (readMoment('due') || start) + HOUR);
 }
