@@ -124,6 +124,15 @@ test('a refusal in place of a definition leaves the one that is there, and is ne
   expect(await api.file.load.form(FORM)).toHaveProperty('header');
 });
 
+test('a form whose rules the server always refuses comes each time', async () => {
+  for (let times = 0; times < 2; times++) {
+    await update.promise({ id: FORM, deleted: '0' });
+    await company.reply('file', `form/4120/${FORM}/event/`, { body: { error: 'No rules.' } });
+    await bringForm({ id: FORM });
+    expect(await isDownloaded()).toBe(1);
+  }
+});
+
 test('report templates keep to their folder, whatever their titles', async () => {
   const send = (body: string, status?: number): Promise<void> =>
     company.reply('file', `form/4120/${FORM}/reports/`, { body, status });

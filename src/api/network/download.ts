@@ -9,7 +9,7 @@ import { type FilePath, filePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file-tree/data-files';
-import { isRefusal, jsonIn } from '../file-tree/json-file';
+import { getJSON, isRefusal, jsonIn } from '../file-tree/json-file';
 import { readJson } from '../file-tree/json-text';
 
 /** Milliseconds to wait before each new attempt. */
@@ -70,7 +70,7 @@ export async function downloadJSON(
   return value;
 }
 
-/** Puts a file into its place only once it has been read. What the device has stays when the server refuses it. */
+/** Puts a file into its place only once it has been read. A refusal takes no other value's place. */
 async function throughDraft<Read extends { file: File; value: unknown }>(
   path: FilePath,
   bring: (draft: FilePath) => Promise<Read>,
@@ -78,8 +78,8 @@ async function throughDraft<Read extends { file: File; value: unknown }>(
   const draft = filePath(generateGuid());
   try {
     const read = await bring(draft);
-    if (isRefusal(read.value) && (await dataFiles.kind(path)))
-      throw new SyntaxError(`Refused: ${path}`);
+    const kept = isRefusal(read.value) && (await getJSON(path).catch(() => undefined));
+    if (kept && !isRefusal(kept)) throw new SyntaxError(`Refused: ${path}`);
     await dataFiles.write(path, read.file);
     return read;
   } finally {
