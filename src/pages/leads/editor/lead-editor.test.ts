@@ -206,6 +206,12 @@ test('a client that comes with the lead is made once', async () => {
   });
   expect(again).toMatchObject({ clientType: 'existing', clientName: 'Blue Door' });
   expect(Number(again?.clientID)).toBeGreaterThan(1);
+
+  // Some companies' new clients have no contact.
+  await company.reply('lead', 'load', { body: { clientID: 709, clientName: 'Blue Door' } });
+  tap('.new-lead-save');
+  await expect.poll(posted).toHaveLength(3);
+  expect((await posted())[2]).toMatchObject({ clientID: '709', contactID: '0' });
 });
 
 test('a saved lead can get a client that is new', async () => {
