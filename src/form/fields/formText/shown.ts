@@ -85,9 +85,12 @@ export function isStored(input: TextInput): boolean {
 function enteredIn({ type, value }: TextInput, settings: TextSettings): string {
   if (type === 'number') return withoutExponent(value);
   // A number input that shows what a format has made is one for texts, and reads no commas itself.
-  const isNumber = settings.choiceType === 'number' && formatOf(settings);
-  return isNumber && hasDecimalComma(value) ? value.replace(',', '.') : value;
+  const isMade = isNumber(settings) && formatOf(settings);
+  return isMade && hasDecimalComma(value) ? value.replace(',', '.') : value;
 }
+
+export const isNumber = ({ choiceType }: TextSettings): boolean =>
+  choiceType === 'number' || choiceType === 'currency';
 
 /** "1,250" depends on the phone: where it writes decimal points, the comma parts the thousands. */
 function hasDecimalComma(text: string): boolean {

@@ -265,16 +265,17 @@ describe('while somebody types', () => {
   });
 
   test.each([
-    ['en', '12,5', '12.5 m', 12.5],
-    ['en', '0,125', '0.125 m', 0.125],
-    ['en', '1,250', '1,250 m', 1250],
-    ['de', '1,250', '1.250 m', 1.25],
-  ])('on a phone in "%s" %s, typed over a formatted number, counts as one', async (...given) => {
-    const [language, typed, made, counted] = given;
+    ['en', 'number', '12,5', '12.5 m', 12.5],
+    ['en', 'number', '0,125', '0.125 m', 0.125],
+    ['en', 'number', '1,250', '1,250 m', 1250],
+    ['de', 'number', '1,250', '1.250 m', 1.25],
+    ['de', 'currency', '12,5', '12.5 m', 12.5],
+  ])('on a phone in "%s" a formatted %s takes %s for a number', async (...given) => {
+    const [language, choiceType, typed, made, counted] = given;
     vi.spyOn(navigator, 'language', 'get').mockReturnValue(language);
     const stringFormat = 'value + " m"';
     const total = { ...text(12, { calculation: '[e10]' }), objecttype: 'formCalculate' };
-    open([[[text(10, { choiceType: 'number', stringFormat }), text(11), total]]], {
+    open([[[text(10, { choiceType, stringFormat }), text(11), total]]], {
       10: { 0: answer(10, { text: '7 m' }) },
     });
     await userEvent.click(input(10));

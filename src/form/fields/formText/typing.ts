@@ -2,7 +2,7 @@
 import { appendError } from '../../instances/containers';
 import { openForm } from '../../open-form';
 import { rewrite, type TextInput } from './input';
-import { inCase, settingsAt, takeBack } from './shown';
+import { inCase, isNumber, settingsAt, takeBack } from './shown';
 
 /** Turns the whole text to the field's case at the end of each word. */
 export function keepCase(input: TextInput): void {
@@ -23,19 +23,15 @@ export function tellUnread(input: TextInput): false {
 /** Refuses what a number can't have, and any key once the text is as long as it may be. */
 export function limitTyping(input: TextInput, event: Event): boolean {
   const isKey = event.type === 'keypress';
-  if (isKey && isNumber(input) && !fitsNumber((event as KeyboardEvent).charCode)) return false;
-  const { maxLength } = settingsAt(input);
+  const settings = settingsAt(input);
+  if (isKey && isNumber(settings) && !fitsNumber((event as KeyboardEvent).charCode)) return false;
+  const { maxLength } = settings;
   if (!(Number(maxLength) > 0)) return true;
 
   const left = Number(maxLength) - input.value.length;
   const count = document.getElementById(`${input.id}_count`);
   if (count) count.textContent = left === 0 ? `Max text length of ${maxLength} reached.` : '';
   return !isKey || left > 0;
-}
-
-function isNumber(input: TextInput): boolean {
-  const { choiceType } = openForm.getElement(input);
-  return choiceType === 'number' || choiceType === 'currency';
 }
 
 /** Digits, a blank, "-", "." and ":", and whatever isn't on an English keyboard. */
