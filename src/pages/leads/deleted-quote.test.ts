@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../../api/db/connection';
+import { TIMED_OUT } from '../../api/network/errors';
 import { myNS } from '../../namespace';
 import { activePage, enterPages, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -62,4 +63,17 @@ test('a lead whose quote this worker may not see gets a second one only when the
   await allHeard();
   expect(activePage()?.name).toBe('leadnew');
   expect(await company.requests('crm/invoice', 'load')).toHaveLength(1);
+});
+
+test('who stops waiting for the quote of a lead isn’t led to a second one', async () => {
+  await company.reply('lead', 'load', { body: lead });
+  await company.reply('crm/invoice', 'load', { silence: true });
+  const alert = vi.spyOn(dialogs, 'alert').mockResolvedValue();
+  await window.leadnewPage?.open(lead.id);
+  vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 200 });
+  await tap('.new-lead-quote');
+  await tap('.preloader-cancel');
+  vi.useRealTimers();
+  await allHeard();
+  expect([confirm.mock.calls, alert.mock.calls]).toEqual([[], [[TIMED_OUT, 'Error']]]);
 });

@@ -1,6 +1,6 @@
 import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
-import { isOfLine } from '../../../api/network/errors';
+import { errors } from '../../../api/network/errors';
 import { Latest } from '../../../core/latest';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { activePage, openPopup, pages } from '../../../page-kit';
@@ -92,7 +92,9 @@ const OF_LEADS: BackPage[] = ['leadview', 'leadlist'];
  * another: false when it does.
  */
 async function tellRefusal(failure: unknown, backpage: BackPage): Promise<false | undefined> {
-  if (!OF_LEADS.includes(backpage) || isOfLine(failure)) {
+  // A server that doesn't answer may have it.
+  const isAnswer = failure instanceof Error || Object(failure).type === errors.POST;
+  if (!OF_LEADS.includes(backpage) || !isAnswer) {
     errorAlert(failure);
     return undefined;
   }
