@@ -257,6 +257,7 @@ describe('while somebody types', () => {
     openForm.objects.formText.setData(input(10));
     for (const answers of [openForm.storeData, { 10: { 0: answer(10, { text: made }) } }]) {
       open([[[field, text(11)]]], answers);
+      expect(stored(10)).toBe(made);
       await userEvent.click(input(10));
       await userEvent.keyboard('{Tab}{Tab}{Tab}{Tab}');
       flushPending();
