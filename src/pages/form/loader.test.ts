@@ -239,7 +239,7 @@ test('a form that was begun in another time zone has the company’s time', asyn
 
 test('two workers of one device keep their answers apart', async () => {
   await formloader.show(0, 0, 0, LADDERS);
-  const { storeID } = openForm;
+  const { storeID, formExtraData } = openForm;
   await saveAnswers();
   const own = answers("Sam's own");
   await dataFiles.write(filePath(storeID, 'data.json'), own);
@@ -247,6 +247,7 @@ test('two workers of one device keep their answers apart', async () => {
   await formloader.show(0, 0, 0, LADDERS);
   myNS.session.userID = 31;
   expect([topic(), openForm.storeID === storeID]).toEqual(['Ladders after rain', false]);
+  expect(openForm.formExtraData?.timeCreated).toBe(formExtraData?.timeCreated);
   expect(await (await dataFiles.read(filePath(storeID, 'data.json'))).text()).toBe(own);
 });
 

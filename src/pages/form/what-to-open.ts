@@ -158,11 +158,12 @@ async function serverCopy(
 }
 
 /**
- * The folder of a form is called alike on all devices. On a shared one it may hold what another worker
- * has answered: then the form gets a folder of its own.
+ * The folder of a form is called alike on all devices, by the millisecond in which it was begun. On a shared one it
+ * may hold what another worker has answered: then the form gets the next that is free.
  */
 async function freeFolder(form: SavedForm): Promise<string | undefined> {
-  if (!isSetId(form.timestamp)) return undefined;
-  const storeID = storeIDOf(form);
-  return (await dataFiles.kind(filePath(storeID))) ? undefined : storeID;
+  if (!Number(form.timestamp)) return undefined;
+  let storeID = storeIDOf(form);
+  while (await dataFiles.kind(filePath(storeID))) storeID = String(Number(storeID) + 1);
+  return storeID;
 }
