@@ -208,7 +208,7 @@ test('a client that comes with the lead is made once', async () => {
   expect(Number(again?.clientID)).toBeGreaterThan(1);
 
   // Some companies' new clients have no contact.
-  await company.reply('lead', 'load', { body: { clientID: 709, clientName: 'Blue Door' } });
+  await company.reply('lead', 'load', { body: { id: 9, clientID: 709, clientName: 'Blue Door' } });
   tap('.new-lead-save');
   await expect.poll(posted).toHaveLength(3);
   expect((await posted())[2]).toMatchObject({ clientID: '709', contactID: '0' });
@@ -281,8 +281,10 @@ test('tells the history of a lead, with what people add to it', async () => {
 
 test('people stay where they are when a lead cannot be had', async () => {
   await company.reply('lead', 'load', { error: 'Gone.' });
-  await leadnewPage.open(8);
-  expect(plainAlert).toHaveBeenCalledExactlyOnceWith('Gone.');
+  await company.reply('lead', 'load', { body: { data: null } });
+  for (const id of [8, 9]) await leadnewPage.open(id);
+  const missing = 'This lead couldn’t be loaded. It may have been deleted.';
+  expect(plainAlert.mock.calls).toEqual([['Gone.'], [missing]]);
   quillavenState.offlineMode = true;
   await leadnewPage.open(0);
   expect(alert.mock.calls).toEqual([['Unable to create Leads in offline mode.', 'Offline Mode']]);
