@@ -25,14 +25,14 @@ const PERIOD = 8500;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 let isRunning = false;
-let isPaused = false;
+let isResting = false;
 
 /** Begins to look, every few seconds, for what the server lacks of the open form or of those handed in. */
 export function startFormSync(): void {
   events.register.OnFormSaved(() => void pushData().catch(() => {}));
   events.register.StartSync(() => void run());
   events.register.OnFormSubmitStart(() => {
-    pause();
+    rest();
     // A form that the server holds is sending its files by now.
     if (!form.submittedMode) purge();
   });
@@ -42,32 +42,32 @@ export function startFormSync(): void {
   window.addEventListener('online', endRests);
   ResumeChain.form_sync = (state) => {
     endRests();
-    if (state === 'pause') pause();
+    if (state === 'pause') rest();
     else wait();
   };
   wait();
 }
 
 function wait(): void {
-  isPaused = false;
+  isResting = false;
   clearTimeout(timer);
   timer = setTimeout(run, PERIOD);
 }
 
-function pause(): void {
-  isPaused = true;
+function rest(): void {
+  isResting = true;
   clearTimeout(timer);
 }
 
 /** Looks at once, and again some time after it is done. */
 async function run(): Promise<void> {
-  isPaused = false;
+  isResting = false;
   clearTimeout(timer);
   if (isRunning) return;
   isRunning = true;
   await pass().catch(log_error);
   isRunning = false;
-  if (!isPaused) wait();
+  if (!isResting) wait();
 }
 
 async function pass(): Promise<void> {

@@ -185,8 +185,8 @@ async function saveJob(
   Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
   leaveOutWhatIsMade(fields);
   const { id, data } = await commands.editJob.for(session, made.id, fields);
-  // People have been told why the device can't keep it.
-  if (!(await keepOnDevice(session, data, forms.answers, begun))) return;
+  const isKept = await keepOnDevice(session, data, forms.answers, begun);
+  if (!isKept) return;
   if (!tellIfLeft(form, 'jobs')) await redirectPage(id, data);
 }
 

@@ -1,9 +1,9 @@
 import { type Id, isSetId, recordIn } from '../../../core/values';
 import {
   type Asks,
-  commandOf,
   documentEmail,
   family,
+  ofExisting,
   pageNumber,
   type Row,
   whenNew,
@@ -188,27 +188,21 @@ const alerting = documents.sent({ once: false, notice: errorAlert });
 
 const one = (invoiceID: Id): Asks => ({ invoiceID });
 
-const loadDocument = documents.repeatable.command(
-  'load',
-  (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
-    leadID,
-    invoiceType,
-    id,
-  }),
-);
-const { promise: readDocument } = loadDocument;
-
-const NO_DOCUMENT = 'This document couldn’t be loaded. It may have been deleted.';
-
 /** The accounts documents, which stand among the commands about clients. */
 export const accounts = {
   invoice: {
-    /** For a document that is gone some servers send an empty record, which nobody may take for it. */
-    load: commandOf(loadDocument, async (...asked: Parameters<typeof readDocument>) => {
-      const stored = await readDocument(...asked);
-      if (isSetId(asked[0]) && !isSetId(stored.id)) throw new Error(NO_DOCUMENT);
-      return stored;
-    }),
+    load: ofExisting(
+      'document',
+      documents.repeatable.command(
+        'load',
+        (id: Id, leadID: Id, invoiceType: AskedWord): Asks<AccountsDocument> => ({
+          leadID,
+          invoiceType,
+          id,
+        }),
+      ),
+      (stored, id) => !isSetId(id) || isSetId(stored.id),
+    ),
     /** A refusal's `msg` is a record: `code` 401 asks to connect the accounting software again. */
     edit: documents
       .sent({ once: addsMore })

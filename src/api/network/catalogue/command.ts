@@ -65,6 +65,23 @@ export const promiseCommand = <Args extends unknown[], Reply>(
   ask: (...args: Args) => Promise<Reply>,
 ): PromiseCommand<Args, Reply> => commandOf((...args: Args) => ask(...args), ask);
 
+/**
+ * A command whose promise fails when the server has sent nothing in place of a record: that would open as an
+ * empty one, which the next save puts in the place of the real one.
+ */
+export function ofExisting<Own extends unknown[], Reply>(
+  kind: string,
+  command: Command<Own, Reply>,
+  isThere: (reply: Reply, ...own: Own) => boolean,
+): Command<Own, Reply> {
+  const { promise } = command;
+  return commandOf(command, async (...asked: Parameters<typeof promise>) => {
+    const reply = await promise(...asked);
+    if (isThere(reply, ...(asked as unknown as Own))) return reply;
+    throw new Error(`This ${kind} couldn’t be loaded. It may have been deleted.`);
+  });
+}
+
 /** How a command travels. */
 interface SendOptions {
   /** The blocking preloader, unless the caller's last argument says otherwise. */

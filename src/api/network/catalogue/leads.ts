@@ -1,5 +1,5 @@
 import { type Id, isSetId, recordIn } from '../../../core/values';
-import { type Asks, commandOf, family, type Row, whenNew } from './command';
+import { type Asks, family, ofExisting, type Row, whenNew } from './command';
 
 /** What has been made of a lead: the documents' ids by themselves. */
 export type MadeFromLead = Partial<Record<'job' | 'quo' | 'inv', Record<string, Id>>>;
@@ -51,11 +51,6 @@ function addsMore(command: Row): boolean {
   return whenNew('id')(command) || clientType === 'new';
 }
 
-const loadLead = lead.repeatable.command('load', (id: Id): Asks<Lead> => ({ id }));
-const { promise: readLead } = loadLead;
-
-const NO_LEAD = 'This lead couldn’t be loaded. It may have been deleted.';
-
 export const leads = {
   fetchLeadList: lead.repeatable.command(
     'list',
@@ -63,12 +58,11 @@ export const leads = {
       payload: JSON.stringify(data),
     }),
   ),
-  /** In place of a lead some servers send an empty record, which the next save would put in its place. */
-  loadLead: commandOf(loadLead, async (...asked: Parameters<typeof readLead>) => {
-    const stored = await readLead(...asked);
-    if (!isSetId(stored.id) && !stored.title) throw new Error(NO_LEAD);
-    return stored;
-  }),
+  loadLead: ofExisting(
+    'lead',
+    lead.repeatable.command('load', (id: Id): Asks<Lead> => ({ id })),
+    ({ id, title }) => isSetId(id) || Boolean(title),
+  ),
   editLeadStatus: lead.repeatable.command(
     'editStatus',
     (id: Id, status: Id): Asks<{ newData: Row }> => ({ id, status }),

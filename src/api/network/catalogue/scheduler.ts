@@ -1,5 +1,5 @@
 import { type Id, isSetId } from '../../../core/values';
-import { type Asks, commandOf, family, type Row } from './command';
+import { type Asks, family, ofExisting, type Row } from './command';
 import { diaryAlert } from './notices';
 
 export interface CompanyUser {
@@ -21,14 +21,6 @@ const diary = family('scheduler');
 const quietRead = diary.sent({ once: false, preloader: false, notice: diaryAlert });
 const read = diary.sent({ once: false, notice: diaryAlert });
 const quietlyOnce = diary.sent({ preloader: false, once: true });
-
-const loadJob = read.command(
-  'getJob',
-  (jobType: 'job' | 'maintenance', id: Id): Asks<{ data: Row }> => ({ id, jobType }),
-);
-const { promise: readJob } = loadJob;
-
-const NO_JOB = 'This job couldn’t be loaded. It may have been deleted.';
 
 /** The diary. Times are unix seconds, durations seconds. */
 export const scheduler = {
@@ -57,12 +49,14 @@ export const scheduler = {
     'getCompanyInfo',
     (): Asks<{ data: Record<string, CompanyUser> }> => ({}),
   ),
-  /** In place of a job some servers send an empty record, which would open as a new one. */
-  getJobDetails: commandOf(loadJob, async (...asked: Parameters<typeof readJob>) => {
-    const reply = await readJob(...asked);
-    if (!isSetId(reply.data?.id)) throw new Error(NO_JOB);
-    return reply;
-  }),
+  getJobDetails: ofExisting(
+    'job',
+    read.command(
+      'getJob',
+      (jobType: 'job' | 'maintenance', id: Id): Asks<{ data: Row }> => ({ id, jobType }),
+    ),
+    ({ data }) => isSetId(data?.id),
+  ),
   updateJob: diary.repeatable.quietly.command(
     'updateJob',
     (id: Id, jobType: string, payload: Row) => ({
