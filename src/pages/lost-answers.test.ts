@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../api/db/connection';
 import { client as clients } from '../api/db/crm/client';
+import { exists } from '../api/file-tree/data-files';
 import { NO_CONNECTION } from '../api/network/errors';
 import { OUTCOME_UNKNOWN } from '../api/network/gateway';
 import { timestamp } from '../api/timestamp';
@@ -72,6 +73,7 @@ const cases: Record<string, Case> = {
     command: ['crm/client', 'new'],
     begin: () => clientnewPage.open().then(() => write('company_name')),
     save: '.client-new-save-button',
+    isKnownAgain: true,
   },
   contact: {
     command: ['crm/client/contact', 'editV2'],
@@ -170,6 +172,25 @@ test.each(Object.entries(cases))(
   },
 );
 
+test('what was on its way when the app was ended is sent again only when people say so', async () => {
+  const { command, begin, save } = cases.payment as Case;
+  const notes = async (): Promise<unknown> => (await exists('misc', 'unconfirmed.json'))?.text();
+  await company.reply(...command, { held: true });
+  await begin();
+  tap(save);
+  await vi.waitFor(async () => expect(await notes()).toMatch('payment'));
+  const nextStart = '../shell/send-once.ts?next-start';
+  const anew: typeof import('../shell/send-once') = await import(nextStart);
+  await notes(); // which it reads too
+  confirm.mockResolvedValue(2);
+  const send = vi.fn();
+  const again = anew.sendOnce(send, document.createElement('form'), `payment ${INVOICE} 12.34`);
+  await expect(again).rejects.toBeUndefined();
+  expect([confirm.mock.calls.length, send.mock.calls.length]).toEqual([1, 0]);
+  await company.release();
+  await vi.waitFor(async () => expect(await notes()).toBe('[]'));
+});
+
 test.each(['asset', 'zone'])(
   'a try off line leaves it open whether a %s is there',
   async (what) => {
@@ -226,6 +247,8 @@ test.each(['client', 'contact', 'place', 'lead', 'asset'])(
     const { command, begin, save } = cases[what] as Case;
     const areAsked = (times: number): Promise<void> =>
       vi.waitFor(async () => expect(await company.requests(...command)).toHaveLength(times));
+    // One of the same name may be the same.
+    confirm.mockResolvedValue(1);
     await company.reply(...command, { held: true });
     await begin();
     tap(save);

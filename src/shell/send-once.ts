@@ -1,3 +1,5 @@
+import { log_error } from '../api/base/log-error';
+import { exists, writeFile } from '../api/file-tree/data-files';
 import { errors, NO_CONNECTION } from '../api/network/errors';
 import { isUnconfirmed } from '../api/network/gateway';
 import { isOn } from '../core/values';
@@ -12,8 +14,32 @@ export const MAY_BE_THERE =
 
 /** What was last sent from these was not confirmed. */
 const forms = new WeakSet<HTMLElement>();
-/** The same by what it was, for what people may begin anew in another form. */
+/** The same by what it was, and what is on its way: people may begin it anew in another form, or after a restart. */
 const texts = new Set<string>();
+
+/** Where the next start finds them. No tool of repair empties this folder. */
+const FILE = ['misc', 'unconfirmed.json'] as const;
+
+const ofLastRun = exists(...FILE)
+  .then(async (file) => {
+    const kept: string[] = file ? JSON.parse(await file.text()) : [];
+    for (const text of kept) texts.add(text);
+  })
+  .catch(log_error);
+
+/** Nobody waits for it: what is to be sent goes out with the tap. */
+const keepTexts = (): Promise<void> =>
+  ofLastRun.then(() => writeFile(...FILE, JSON.stringify([...texts]))).catch(log_error);
+
+function remember(text: string): void {
+  if (!text) return;
+  texts.add(text);
+  void keepTexts();
+}
+
+function forget(text: string): void {
+  if (texts.delete(text)) void keepTexts();
+}
 
 /**
  * Sends what would be there twice if it were sent twice. When the answer gets lost, people decide about
@@ -31,22 +57,25 @@ export async function sendOnce<Reply>(
   if (isOn(quillavenState.offlineMode)) throw { msg: NO_CONNECTION, type: errors.NO_NETWORK };
   // Another company has other records of the same ids.
   const key = text && `${currentSession().companyID} ${text}`;
-  if (forms.has(form) || texts.has(key)) {
+  const isInDoubt = forms.has(form) || texts.has(key);
+  if (isInDoubt) {
     const answer = await dialogs.confirm(MAY_BE_THERE, 'Send again?', 'Send again,Cancel');
     if (answer !== AGAIN) throw undefined;
   }
+  remember(key);
   try {
     const reply = await send();
     forms.delete(form);
-    texts.delete(key);
+    forget(key);
     return reply;
   } catch (failure) {
     if (isUnconfirmed(failure)) {
       forms.add(form);
-      if (key) texts.add(key);
+      // Another one with this text may have been answered meanwhile.
+      remember(key);
       // People look whether it is there. Callers themselves bring what the device keeps.
       window.dispatchEvent(new Event('records.changed'));
-    }
+    } else if (!isInDoubt) forget(key);
     throw failure;
   }
 }

@@ -257,10 +257,12 @@ test('one payment popup stands at a time, and "Cancel" closes it', async () => {
 
 test('a payment that takes long is not taken again in another popup', async () => {
   await company.reply('crm/invoice', 'addPayment2V3', { held: true });
+  const payments = (): Promise<unknown[]> => company.requests('crm/invoice', 'addPayment2V3');
   const onPaid = vi.fn();
   const first = await takePayment(invoice, onPaid);
   choose('CASH');
   find('.payment-go').click();
+  await vi.waitFor(async () => expect(await payments()).toHaveLength(1));
   first.close();
   const second = await takePayment(invoice);
   choose('CASH');
@@ -269,10 +271,11 @@ test('a payment that takes long is not taken again in another popup', async () =
   await company.release();
   await vi.waitFor(() => expect(onPaid).toHaveBeenCalledOnce());
   second.close();
-  expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
+  expect(await payments()).toHaveLength(1);
 });
 
-test('whoever goes back while a card is looked at has paid nothing', async () => {
+test('whoever goes back while a card is looked at has paid nothing, and may begin anew', async () => {
+  const confirm = vi.spyOn(dialogs, 'confirm').mockResolvedValue(1);
   let accept = (_token: string): void => {};
   const token = new Promise<string>((resolve) => {
     accept = resolve;
@@ -286,8 +289,9 @@ test('whoever goes back while a card is looked at has paid nothing', async () =>
   find('.payment-go').click();
   await vi.waitFor(() => expect(cardPayment.createToken).toHaveBeenCalled());
   popup.close();
+  await pay('352.00');
   accept('tok_9');
   await allHeard();
-  expect(await company.requests('crm/invoice', 'addPayment2V3')).toEqual([]);
-  expect(alerted()).toBeUndefined();
+  expect(await company.requests('crm/invoice', 'addPayment2V3')).toHaveLength(1);
+  expect([confirm.mock.calls, alerted()]).toEqual([[], undefined]);
 });

@@ -1,7 +1,7 @@
 import { mustWaitToPay } from '../../api/network/catalogue/charging';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import type { PaymentFields, RecordedPayment } from '../../api/network/catalogue/record-payment';
-import { addPayment2 } from '../../api/network/catalogue/record-payment';
+import { readyPayment } from '../../api/network/catalogue/record-payment';
 import { readAmount } from '../../core/numbers';
 import type { Id } from '../../core/values';
 import { find, GLOBAL_TOAST, type Popup, readForm } from '../../page-kit';
@@ -45,16 +45,14 @@ export async function takePayment(
     const { signal } = currentSession();
     let payment: RecordedPayment;
     try {
-      payment = await sendOnce(
-        () => addPayment2.promise(id, fields, popup.signal),
-        popup.element,
-        // People may have closed the popup since. In another one, another amount is another payment.
-        `payment ${id} ${readAmount(fields.paymentAmount)}`,
-      );
-    } catch (failure) {
+      const charge = await readyPayment(id, fields);
       // Whoever has gone back in time doesn't want to pay.
-      const isUnpaid = popup.signal.aborted && failure === popup.signal.reason;
-      if (!signal.aborted && !isUnpaid) tellFailure(failure);
+      if (popup.signal.aborted) return;
+      // In another popup, another amount is another payment.
+      const text = `payment ${id} ${readAmount(fields.paymentAmount)}`;
+      payment = await sendOnce(charge, popup.element, text);
+    } catch (failure) {
+      if (!signal.aborted) tellFailure(failure);
       return;
     }
     if (signal.aborted) return;

@@ -99,14 +99,19 @@ async function recordPayment(
   if (payload && !signal.aborted) record(invoiceID, payload, success, fail);
 }
 
+/** Gives what takes the payment. A card is looked at first, for which people may not want to wait. */
+export async function readyPayment(
+  invoiceID: Id,
+  fields: PaymentFields,
+): Promise<() => Promise<RecordedPayment>> {
+  const session = currentSession();
+  const payload = await payloadOf(invoiceID, fields);
+  return () => untilConfirmed(record.for(session, invoiceID, payload));
+}
+
 /** Records a payment on an accounts document, or takes it. */
 export const addPayment2 = commandOf(
   recordPayment,
-  /** Until the card service has answered, `left` keeps the payment from being taken. */
-  async (invoiceID: Id, fields: PaymentFields, left?: AbortSignal): Promise<RecordedPayment> => {
-    const session = currentSession();
-    const payload = await payloadOf(invoiceID, fields);
-    left?.throwIfAborted();
-    return untilConfirmed(record.for(session, invoiceID, payload));
-  },
+  async (invoiceID: Id, fields: PaymentFields): Promise<RecordedPayment> =>
+    (await readyPayment(invoiceID, fields))(),
 );

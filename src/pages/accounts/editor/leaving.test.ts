@@ -55,6 +55,7 @@ beforeAll(async () => {
     },
     calendarPage: { ...noted('calendarPage', 'openCalendarPopup'), open() {} },
     jobnewPage: {
+      jobData: { id: 41 },
       ...noted('jobnewPage'),
       ...noted('jobnewPage', 'selectInvoice'),
       ...noted('jobnewPage', 'onSaveInvoiceTemplate'),
@@ -205,7 +206,7 @@ test('who leaves before the answer hears of a refusal, and stays where they are 
   expect(calls).toEqual([]);
 });
 
-test.each<[string, begin: () => Promise<unknown>, again?: boolean]>([
+test.each<[string, begin: () => Promise<unknown>, again?: boolean, told?: number]>([
   ['a new document', () => invoiceEditPage.open(0, 'quote', 'quotelist', values)],
   ['a known one with a new line', () => invoiceEditPage.open(33, 'quote', 'quotelist')],
   [
@@ -213,9 +214,15 @@ test.each<[string, begin: () => Promise<unknown>, again?: boolean]>([
     () => invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal-cal', values),
     true,
   ],
+  [
+    "one from a job's editor, also begun anew,",
+    () => invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-modal', values),
+    true,
+    1,
+  ],
 ])(
   '%s whose answer got lost is sent again only when people say so',
-  async (_what, begin, again) => {
+  async (_what, begin, again, told = 2) => {
     const confirm = vi.mocked(dialogs.confirm).mockResolvedValueOnce(2);
     await company.reply('crm/invoice', 'load', { body: { id: 33, type: 2, ...values } });
     await begin();
@@ -231,7 +238,7 @@ test.each<[string, begin: () => Promise<unknown>, again?: boolean]>([
     await allHeard();
     expect([invoiceForm().isConnected, (await posted()).length]).toEqual([true, 1]);
     tapInEditor('.invoice-save');
-    await vi.waitFor(() => expect(calls).toHaveLength(2));
+    await vi.waitFor(() => expect(calls).toHaveLength(told));
     expect([alert.mock.calls.length, (await posted()).length]).toEqual([1, 2]);
   },
 );
@@ -363,6 +370,16 @@ test.each([
   clock.mockRestore();
   await company.release();
   await allHeard();
+});
+
+test("a job's document that was refused, but has its number, is offered to whoever begins anew", async () => {
+  const refusal = { invoiceID: 35, invoiceNumber: 'INV-00035', info: 'Closed month.' };
+  await company.reply('crm/invoice', 'edit', { error: refusal });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  expect([openPopups(), jobeditPage.job.invoiceID]).toEqual([[], 35]);
 });
 
 test('a job that is read anew while its document is linked has it all the same', async () => {

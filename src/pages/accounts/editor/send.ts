@@ -4,12 +4,12 @@ import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { isSetId, sameId } from '../../../core/values';
-import { GLOBAL_TOAST } from '../../../page-kit';
+import { GLOBAL_TOAST, loadedPage } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
 import { sendOnce } from '../../../shell/send-once';
 import { editForm, editing, isOverJob } from './editing';
-import { openJob } from './job-link';
+import { noteUnlinked, openJob } from './job-link';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -26,18 +26,27 @@ export async function send(
 ): Promise<SavedDocument | undefined> {
   // A back press may close it before the answer comes.
   const form = editForm();
-  const job = isOverJob(editing.backpage) && !isSetId(written.id) && openJob();
+  const isNew = !isSetId(written.id);
+  const job = isNew && isOverJob(editing.backpage) ? openJob() : undefined;
+  const isOfEditor = isNew && editing.backpage === 'job-modal';
+  const jobID = isOfEditor ? loadedPage('jobnewPage')?.jobData.id : job?.jobID;
   try {
     const saved = await sendOnce(
       () => accounts.invoice.edit.for(session, written.id, written),
       form,
       // A job shows its new document once that is linked: until then people may write another.
-      job ? `document of job ${job.jobID}` : '',
+      isSetId(jobID) ? `document of job ${jobID}` : '',
     );
     return session.signal.aborted ? undefined : saved;
   } catch (failure) {
     // Without a failure people would rather not send it again.
-    if (failure && !session.signal.aborted) tellRefusal(form, failure, onConnected);
+    if (!failure || session.signal.aborted) return undefined;
+    const { invoiceID, invoiceNumber } = Object((failure as Failure).msg) as Refusal;
+    // The server has it all the same: who closes the editor now would write a second one.
+    if (job && invoiceID && invoiceNumber) {
+      await noteUnlinked(session, { invoiceID, invoiceNumber, amount: 0, paid: 0 }, job);
+    }
+    tellRefusal(form, failure, onConnected);
     return undefined;
   }
 }

@@ -179,7 +179,13 @@ async function save(): Promise<void> {
   await saveOnce(
     form,
     async (session) => {
-      const reply = await sendOnce(() => commands.client.new.for(session, posted), form);
+      const { id, company_name, firstName, lastName } = posted;
+      const reply = await sendOnce(
+        () => commands.client.new.for(session, posted),
+        form,
+        // The details of a known client may be sent twice: what is changed next is something else.
+        isSetId(id) ? '' : `client ${[company_name, firstName, lastName].join(' ')}`,
+      );
       const { clientID, contactID, billingAddress, shippingAddress } = reply;
       // If the device can't keep the client, a further try changes it and doesn't make a second one.
       fillForm(form, { id: clientID });
