@@ -381,15 +381,17 @@ test('an editor that is opened on a new phone gets the types of job and the form
   await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 4120');
 });
 
-test('a saved job that is sent again loses neither the answers nor the time it had', async () => {
+test('a saved job that is sent again keeps its answers, its time and a type that the device lacks', async () => {
   const phone = { id: 4, type: 'formText', objectname: 'Phone', value: { text: '0411' } };
-  const formData = { 7: { 4: { 0: phone } } };
+  const kind = { id: 5, type: 'formText', objectname: 'jobType', value: { text: 'Repair' } };
+  const formData = { 7: { 4: { 0: phone }, 5: { 0: kind } } };
   for (const formID of [7, 9])
     await dataFiles.write(paths.load.job(saved.id, formID), '{"title":"Old"}');
-  await jobnewPage.openModal(1, { ...saved, formData, dueDate: '', dueTime: '' });
+  const job = structuredClone({ ...saved, formData, jobtypeID: 43 });
+  await jobnewPage.openModal(1, { ...job, dueDate: '', dueTime: '' });
   await jobnewPage.save();
   const [payload] = await sent();
-  expect(payload).toMatchObject({ formData, duration: 7200 });
+  expect(payload).toMatchObject({ formData, duration: 7200, jobType: 43 });
   // The signal may be gone before the phone could fetch them.
   expect(await storedAnswers(saved.id, 7)).toMatchObject(formData[7]);
   expect(await storedAnswers(saved.id, 9)).toEqual({ title: 'Old' });
