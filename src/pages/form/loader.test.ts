@@ -276,8 +276,14 @@ test.each<[string, Record<string, string>, Record<string, number>, string]>([
   expect(pushed).toHaveLength(columns.offlineSave ?? 0);
 });
 
-test('newer answers of which the server has nothing take the place of none', async () => {
-  const { id } = await saveForm(TALK, { 'data.json': answers('own') }, { syncSFID: LADDERS });
+test.each<[string, Record<string, string>]>([
+  ['saved ones', { 'data.json': answers('own') }],
+  [
+    'the only ones that can still be read',
+    { 'data.json': broken, 'data.8.json': broken, 'data.7.json': answers('own') },
+  ],
+])('newer answers of which the server has nothing leave %s', async (_case, files) => {
+  const { id } = await saveForm(TALK, files, { syncSFID: LADDERS });
   await company.reply('form', 'load', { body: { data: { id: LADDERS }, storeData: null } });
   await formloader.show(id);
   expect(topic()).toBe('own');

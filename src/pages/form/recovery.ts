@@ -95,7 +95,7 @@ export async function answersFromServer(storeID: Id, serverID: Id): Promise<Answ
   // What comes later must not take the place of what people have answered by then.
   if (!copy) return Promise.reject(NO_SERVER);
   const { storeData } = copy;
-  const answers = storeData ? asRead(storeData) : await storedAnswers(storeID).catch(() => ({}));
+  const answers = storeData ? asRead(storeData) : await recoverAnswers(storeID).catch(() => ({}));
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;
 }
