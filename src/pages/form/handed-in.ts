@@ -18,15 +18,12 @@ export async function handedInElsewhere(session: Session, opening: Opening): Pro
   const { syncSFID } = opening;
   const isIn = async (list: Promise<{ data?: { id: Id }[] }>): Promise<boolean> =>
     Object.values((await unlessStopped(list))?.data ?? {}).some(({ id }) => sameId(id, syncSFID));
-  try {
-    if (await isIn(unsubmittedList.for(session, false))) return false;
-    // That it is missing there proves nothing: a colleague may have begun it, or the server may not list them.
-    return await isIn(
-      forms.getSubmittedForms.for(session, 0, String(syncSFID), 0, {}, true, false),
-    );
-  } catch {
-    return false;
-  }
+  // Asked at once: on a slow line people wait too long for one after the other.
+  const asked = forms.getSubmittedForms.for(session, 0, String(syncSFID), 0, {}, true, false);
+  const isSubmitted = isIn(asked).catch(() => false);
+  // That it is missing there proves nothing: a colleague may have begun it, or the server may not list them.
+  const isInProgress = await isIn(unsubmittedList.for(session, false)).catch(() => true);
+  return !isInProgress && isSubmitted;
 }
 
 async function hasUnsent(opening: Opening): Promise<boolean> {

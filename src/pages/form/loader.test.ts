@@ -289,6 +289,8 @@ test.each<[string, Record<string, string>]>([
   expect(topic()).toBe('own');
 });
 
+const own = { 'data.json': answers('own') };
+
 /** What another phone does last. */
 const handInElsewhere = (id: number): Promise<unknown> => uploads.handshakeFormUpload.promise(id);
 
@@ -313,6 +315,18 @@ test('a form that was handed in on another phone opens as such, and nothing take
   expect(await rows()).toMatchObject([{ id }]);
 });
 
+test('a form that was handed in on another phone is known on a slow line too', async () => {
+  const { id } = await saveForm(TALK, own, { syncSFID: LADDERS });
+  await handInElsewhere(LADDERS);
+  await company.reply('form', 'unsubmittedList', { held: true });
+  const opening = formloader.show(id);
+  // One after the other would take too long.
+  await vi.waitUntil(async () => (await company.requests('form', 'list')).length > 0);
+  await company.release();
+  await opening;
+  expect(openForm.submittedMode).toBe(true);
+});
+
 test.each<[string, number, string, boolean]>([
   ['stays', 1, 'typed', false],
   ['stays when nobody answers', 0, 'typed', false],
@@ -334,8 +348,6 @@ test('a form that only another phone had leaves no row when it is handed in ther
   await formloader.show(0, 0, 0, LADDERS);
   expect([openForm.submittedMode, await rows()]).toEqual([true, []]);
 });
-
-const own = { 'data.json': answers('own') };
 
 test.each<[string, Record<string, string>, Record<string, number>, string?, ScriptedReply?]>([
   ['has answers that the office lacks', own, { offlineSave: 1 }],
