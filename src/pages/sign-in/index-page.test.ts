@@ -56,6 +56,14 @@ test("another provider's account signs in and is remembered", async () => {
   expect((await company.requests('auth', 'login'))[0]?.fields.token).toBe('sso-sam');
 });
 
+test('one that has no password is remembered too', async () => {
+  const body = { userID: 31, companyID: 4120, __serverTime: 1_700_000_000, timezone: '10' };
+  await company.reply('auth', 'login', { body });
+  await indexPage.federatedLoginResponse({ ...sam, p: '' });
+  // Without a credential the next start wouldn't sign in by itself.
+  expect(myNS.settings.password).not.toBe('');
+});
+
 test('people hear why such a sign-in was refused, and nothing of the account is left', async () => {
   const before = { ssoLogin: false, ssoToken: '', signOnType: '', hasPassword: true };
   Object.assign(myNS.settings, before);

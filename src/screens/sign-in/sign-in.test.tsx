@@ -98,6 +98,13 @@ test('a typed password wins over the remembered one', async () => {
   await login.click();
   await expect.element(message).toHaveTextContent('password is incorrect');
   expect(await sentPasswords()).toEqual(['spanner', 'wrench']);
+
+  // Who empties the field goes on with the remembered one, on later days too.
+  await password.fill('');
+  await login.click();
+  await menuOpens();
+  await start();
+  await menuOpens();
 });
 
 test('off line the device knows its workers by what was kept and by what they type', async () => {
