@@ -13,7 +13,7 @@ import {
 } from '../db/rows/server-records';
 import { failureText } from '../network/catalogue/notices';
 import { sync } from '../network/catalogue/sync';
-import { isOfLine } from '../network/errors';
+import { isOfLine, SERVER_PROBLEM } from '../network/errors';
 
 const DEFAULT_PAGE_SIZE = 2000;
 const FAILURES_ALLOWED = 4;
@@ -98,7 +98,9 @@ async function requestPage(
   size: number,
 ): Promise<ServerRecord[]> {
   const { content } = await sync.tableContent.for(session, table, since, start, size);
-  const groups = Object.values(content ?? {}) as ServerRecords[];
+  // The server has counted rows there.
+  if (!content) throw new Error(SERVER_PROBLEM);
+  const groups = Object.values(content) as ServerRecords[];
   return groups.flatMap((group) => Object.values(group));
 }
 

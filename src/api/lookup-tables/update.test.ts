@@ -43,15 +43,17 @@ const stored = (): Promise<unknown[]> =>
 
 const kept = { deleted: 0, companyID: 4120, dateModified: 900 };
 
-test('rows come page by page', async () => {
+test('rows come page by page, and an empty answer is no page', async () => {
   myNS.settings.databaseSync = '2';
   const onRows = vi.fn();
   const headers = [...columns, minimum, { name: '__data' }];
+  await company.reply('sync', 'tableContentV2', { body: {} });
   await bring({ ...rates, headers }, 0, onRows);
 
   expect(await stored()).toHaveLength(5);
   const pages = await company.requests('sync', 'tableContentV2');
   expect(pages.map(({ fields }) => [fields.id, fields.start, fields.end])).toEqual([
+    [TABLE, '0', '2'],
     [TABLE, '0', '2'],
     [TABLE, '2', '2'],
     [TABLE, '4', '2'],
