@@ -323,6 +323,13 @@ test('a moved job stays where it is put, unless the server refuses', async () =>
   quillavenState.offlineMode = true;
   calendarPage.network.dropJob(event(), 7200, undo);
   await vi.waitFor(() => expect(undo).toHaveBeenCalledOnce());
+
+  quillavenState.offlineMode = false;
+  for (let sent = 0; sent < 5; sent += 1) {
+    await company.reply('scheduler', 'updateJob', { lost: true });
+  }
+  calendarPage.network.dropJob(event(), 7200, undo);
+  await vi.waitFor(() => expect(undo).toHaveBeenCalledTimes(2), { timeout: 8000 });
 });
 
 test('a job that is on its way to its new place when people look at another week ends there', async () => {

@@ -142,7 +142,8 @@ async function send(command: () => Promise<unknown>): Promise<Failure | undefine
       errorAlert(failure);
       refetchEvents();
     }
-    return failure as Failure;
+    // A broken line comes without one.
+    return (failure ?? {}) as Failure;
   }
 }
 
