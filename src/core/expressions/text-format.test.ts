@@ -11,6 +11,7 @@ it.each([
     "it's 12",
   ],
   ['Number(value).toFixed(2)', '3', '3.00'],
+  ['Number(value).toLocaleString()', '1234.5', '1,234.5'],
   ["'$' + (parseFloat(value) * 1.1).toFixed(2);", '10 each', '$11.00'],
   ['Math.round(value / 5) * 5', '13', '15'],
   [

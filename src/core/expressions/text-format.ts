@@ -167,7 +167,10 @@ class TextFormat {
       }
     }
     if (typeof target === 'number' && Number.isFinite(target) && numberMethods.has(name)) {
-      return Reflect.apply(Reflect.get(Number.prototype, name), target, given.map(plain));
+      const values = given.map(plain);
+      // Alike on all phones: in some languages 12.5 would become "12,5", which sums take for 125.
+      if (name === 'toLocaleString') values[0] ??= 'en';
+      return Reflect.apply(Reflect.get(Number.prototype, name), target, values);
     }
     if (target instanceof RegExp && name === 'test') {
       const text = asText(first);
