@@ -153,6 +153,11 @@ test('notes are read anew each time, searched and written', async () => {
   await expect.poll(notes).toContain('Note: <b>Fixed');
   const sent = await company.requests('assets', 'addNote');
   expect(sent.map(({ fields }) => fields.note)).toEqual(['<b>Fixed']);
+  // Whoever is told to look whether a note has arrived finds it behind its box.
+  await company.reply('assets', 'addNote', { cut: true });
+  find('#assetDetailViewNotes .fab').click();
+  write('Unheard');
+  await expect.poll(notes).toContain('Note: Unheard');
 });
 
 test('photos and documents are added, renamed and deleted', async () => {

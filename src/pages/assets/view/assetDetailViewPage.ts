@@ -50,7 +50,10 @@ export const assetDetailViewPage = {
     const { assetID, schemaID } = assetDetailViewPage;
     const loadTab = drawTabs(element, tabs, assetID);
     drawRecord(page);
-    followChanges(['records'], signal, () => bringNews(page, schemaID, assetID));
+    followChanges(['records'], signal, async () => {
+      if (assetDetailViewPage.currentTab === 'notes') void loadTab('notes');
+      await bringNews(page, schemaID, assetID);
+    });
     on(element, 'click', '#assetDetailViewTabButtons > a', (_event, link) => {
       const { crmtab: name = '' } = link.dataset;
       assetDetailViewPage.currentTab = name;
