@@ -64,7 +64,7 @@ test('callers with callbacks hear the answer once, through the right one', async
   await vi.waitFor(() => expect(heard.at(-1)).toBe('done'));
 });
 
-test("a form's missing file is downloaded once, and stays missing off line", async () => {
+test('a form is downloaded until it has come, and stays missing off line', async () => {
   const company = await sampleCompany();
   myNS.session.companyID = 4120;
   quillavenState.offlineMode = '1';
@@ -72,10 +72,13 @@ test("a form's missing file is downloaded once, and stays missing off line", asy
   expect(await company.requests()).toEqual([]);
 
   quillavenState.offlineMode = false;
-  await company.reply('file', 'form/4120/7/', { body: '{"children":[]}' });
-  expect(await file.load.form(7)).toEqual({ children: {} });
-  expect(await file.load.form(7)).toEqual({ children: {} });
-  expect(await company.requests('file')).toHaveLength(1);
+  for (const body of ['{}', '{"header":[]}']) {
+    await company.reply('file', 'form/4120/7/', { body });
+  }
+  await file.load.form(7);
+  expect(await file.load.form(7)).toEqual({ header: {} });
+  expect(await file.load.form(7)).toEqual({ header: {} });
+  expect(await company.requests('file')).toHaveLength(2);
 });
 
 test.each([

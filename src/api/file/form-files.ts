@@ -23,7 +23,10 @@ export const storedFormDefault = (formID: Id): Promise<unknown> =>
 /** Off line a file that isn't on the device stays missing. */
 async function keptOrDownloaded(path: FilePath, url: string, nothing?: object): Promise<unknown> {
   try {
-    return await getJSON(path, nothing);
+    const kept = await getJSON(path, nothing);
+    // An empty answer, or a refusal, may have been kept in the place of a form's definition.
+    if (!nothing && !('header' in Object(kept))) throw new SyntaxError(`No form in ${path}`);
+    return kept;
   } catch (error) {
     if (isOn(quillavenState.offlineMode)) throw error;
     await downloadJSON(url, path, { reconfirm: false, nothing });
