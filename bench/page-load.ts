@@ -23,6 +23,7 @@ export const loadPage: BrowserCommand<[address: string, selector: string]> = asy
   if (!browser) throw new Error('Pages are measured in a browser that takes further devices.');
   // The service worker fetches the rest of the page after the first load, which is not waited for.
   const device = await browser.newContext({ serviceWorkers: 'block' });
+  await device.addInitScript(noteWhenThere, selector);
   const page = await device.newPage();
   const loaded: Response[] = [];
   page.on('response', (response) => loaded.push(response));
@@ -32,9 +33,22 @@ export const loadPage: BrowserCommand<[address: string, selector: string]> = asy
   await page.waitForSelector(selector);
   const ms = performance.now() - start;
 
-  // What comes later isn't counted, and packing waits until the clock has stopped.
-  const bodies = await Promise.all(loaded.splice(0).map((response) => response.body()));
+  // What was asked for later isn't counted, and packing waits until the clock has stopped.
+  const there = await page.evaluate(
+    () => performance.timeOrigin + Number(performance.getEntriesByName('there')[0]?.startTime),
+  );
+  const before = loaded.filter((response) => response.request().timing().startTime < there);
+  const bodies = await Promise.all(before.map((response) => response.body()));
   const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
   await device.close();
   return { ms, compressedKB: bytes / 1024 };
 };
+
+/** In the page: Playwright hears of it some 50 ms later, when more may have come. */
+function noteWhenThere(selector: string): void {
+  new MutationObserver((_changes, observer) => {
+    if (!document.querySelector(selector)) return;
+    performance.mark('there');
+    observer.disconnect();
+  }).observe(document, { childList: true, subtree: true });
+}
