@@ -3,6 +3,9 @@ import { written } from './money.ts';
 /** Answers go out as the worker's device wrote them: their digest is compared. */
 const AS_WRITTEN = 'storeData';
 
+/** Switches of forms that are words on every server. */
+const inWords = ['disableDelete', 'disableNewRow'];
+
 const amounts = [
   'subtotal tax total taxamount unitamount expectedvalue salePrice purchasePrice',
   'amountpaid amountPaid amountOwed payamount totalPayAmount invoiceAmount invoiceAmountPaid',
@@ -23,6 +26,7 @@ export function otherSpelling(value: unknown): unknown {
   const spelled = ([name, member]: [string, unknown]): unknown => {
     if (name === AS_WRITTEN) return member;
     if (isNothing(member)) return null;
+    if (inWords.includes(name)) return String(member);
     if (isFlag(member)) return isEven ? Number(member) : String(Number(member));
     return amounts.includes(name) ? written(member) : otherSpelling(member);
   };
