@@ -1,6 +1,6 @@
 // node tools/pictures/draw.mjs: draws the pictures that people place on sketches, each into a file of its own.
 
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { bathroom } from './bathroom.mjs';
 import * as building from './building.mjs';
 import * as garden from './garden.mjs';
@@ -16,9 +16,12 @@ import * as treatments from './treatments.mjs';
 const SKETCH = 'src/quillaven-2.5-canvas';
 const SYMBOLS = `${SKETCH}/symbols`;
 
-/** @param {string} folder @param {Record<string, string>} pictures */
+/**
+ * Leaves alone what others have put there.
+ * @param {string} folder
+ * @param {Record<string, string>} pictures
+ */
 function write(folder, pictures) {
-  rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   for (const [name, svg] of Object.entries(pictures)) writeFileSync(`${folder}/${name}.svg`, svg);
 }
