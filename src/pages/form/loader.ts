@@ -5,7 +5,6 @@ import { saved } from '../../api/db/form/saved';
 import { exists } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { AUTOSAVES, deleteStoreFolder } from '../../api/file-tree/store-folder';
-import { form } from '../../api/form';
 import { formsync } from '../../api/formsync';
 import { job } from '../../api/job';
 import { forms } from '../../api/network/catalogue/forms';
@@ -85,7 +84,7 @@ function openSubmittedForm(submittedFormID: Id, options: OpeningFlags = {}): Pro
       formSaveID: data.id,
       syncSFID: data.id,
       details: data,
-      ...(status && { options: status as typeof form.options }),
+      ...(status && { options: status as typeof openForm.options }),
     });
     const submittedModeData = { ...reply, ...options, recorded: reply.storeData as AnswerData };
     Object.assign(howOpened, {
@@ -134,13 +133,13 @@ function once(
   open: (endPreloader: () => void, isElsewhere: () => boolean) => Promise<void>,
 ): Promise<void> {
   if (running) return running.catch(() => {});
-  form.isOpening = true;
+  openForm.isOpening = true;
   const endPreloader = waitForForm(title);
   const before = activePage()?.name;
   running = open(endPreloader, () => activePage()?.name !== before).finally(() => {
     endPreloader();
     waitAgain();
-    form.isOpening = false;
+    openForm.isOpening = false;
     running = undefined;
   });
   return running;

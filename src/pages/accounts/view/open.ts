@@ -17,7 +17,10 @@ import { isOutdated, POPUP, stayWithShown, viewing } from './viewing';
 
 type MaybeId = Id | null | false;
 
-/** On a page of its own. Tells whether people want a new one in the place of a lead's that is refused. */
+/** What people get to see: the document, or a new one in the place of a lead's that is refused. */
+type Next = 'the document' | 'a new one';
+
+/** On a page of its own. Tells whether people want a new one in its place. */
 export async function open(
   id?: MaybeId,
   type = 'invoice',
@@ -25,8 +28,8 @@ export async function open(
 ): Promise<boolean> {
   const isReturn = RETURNS.includes(activePage()?.name ?? '') && isWayOfView(backpage);
   const comesBack = isReturn && isStillKnown(id);
-  const isThere = comesBack || (await load(id, type, backpage, pages.beginNavigation()));
-  if (!isThere) return isThere === false;
+  const next = comesBack ? 'the document' : await load(id, type, backpage, pages.beginNavigation());
+  if (next !== 'the document') return next === 'a new one';
   viewing.mode = 'window';
   pages.open('invoiceview', tInvoiceViewPage());
   if (comesBack || isOutdated()) await bringNews();
@@ -40,7 +43,8 @@ export async function openModal(
   backpage: BackPage = '',
 ): Promise<void> {
   const comesBack = document.getElementById(POPUP) && isStillKnown(id);
-  if (!comesBack && !(await load(id, type, backpage, activePage()?.signal))) return;
+  const next = comesBack ? 'the document' : await load(id, type, backpage, activePage()?.signal);
+  if (next !== 'the document') return;
   viewing.mode = 'modal';
   if (!document.getElementById(POPUP)) {
     followChanges(['records'], openPopup(tInvoiceViewModal()).signal, bringNews);
@@ -89,9 +93,9 @@ const OF_LEADS: BackPage[] = ['leadview', 'leadlist'];
 
 /**
  * The office may have deleted the document, or keep it from this worker. People say whether their lead gets
- * another: false when it does.
+ * another.
  */
-async function tellRefusal(failure: unknown, backpage: BackPage): Promise<false | undefined> {
+async function tellRefusal(failure: unknown, backpage: BackPage): Promise<'a new one' | undefined> {
   // A server that doesn't answer may have it.
   const isAnswer = failure instanceof Error || Object(failure).type === errors.POST;
   if (!OF_LEADS.includes(backpage) || !isAnswer) {
@@ -99,19 +103,16 @@ async function tellRefusal(failure: unknown, backpage: BackPage): Promise<false 
     return undefined;
   }
   const answer = await dialogs.confirm(failureText(failure), 'Write a new one?', 'Yes,No');
-  return answer === 1 ? false : undefined;
+  return answer === 1 ? 'a new one' : undefined;
 }
 
-/**
- * True when it is to be shown now, false when people want a new one. `place` ends when people have gone
- * elsewhere.
- */
+/** Gives nothing when people stay where they are. `place` ends when they have gone elsewhere. */
 async function load(
   id: MaybeId | undefined,
   type: string,
   backpage: BackPage,
   place?: AbortSignal,
-): Promise<boolean | undefined> {
+): Promise<Next | undefined> {
   if (!mayOpenDocument(type, 'view')) return undefined;
   const session = currentSession();
   const signal = opening.begin(session.signal, place);
@@ -123,19 +124,21 @@ async function load(
     // From the editor people come back to the view as they had opened it.
     ...(backpage !== 'invoiceview' && { backpage }),
   });
-  if (!isSetId(viewing.id) || isOutdated()) return true;
+  if (!isSetId(viewing.id) || isOutdated()) return 'the document';
   const asking = accounts.invoice.load.for(session, viewing.id, 0, type as DocumentWord);
   const data = await asking.catch((failure: unknown) =>
     session.signal.aborted ? undefined : tellRefusal(failure, backpage),
   );
   if (signal.aborted) return undefined;
-  const kind = data && kindOf(data, type);
-  if (!kind || (kind !== type && !mayOpenDocument(kind, 'view'))) {
-    stayWithShown();
-    return data === false ? false : undefined;
+  if (data && data !== 'a new one') {
+    const kind = kindOf(data, type);
+    if (kind === type || mayOpenDocument(kind, 'view')) {
+      Object.assign(viewing, { data, type: kind });
+      return 'the document';
+    }
   }
-  Object.assign(viewing, { data, type: kind });
-  return true;
+  stayWithShown();
+  return data === 'a new one' ? data : undefined;
 }
 
 /** Over another screen the quote stays open while it is converted, here or in the editor above it. */
