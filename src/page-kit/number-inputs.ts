@@ -33,7 +33,7 @@ on(document, 'focusout', INPUTS, (_event, node) => {
   if (!input.validity.badInput) return;
   putBack(input, before.get(input) ?? '');
   const unread = new Event('unread', { bubbles: true, cancelable: true });
-  // Fields of a form tell it themselves.
+  // The fields of forms say so themselves, and cancel the event.
   if (input.dispatchEvent(unread)) GLOBAL_TOAST.show(NO_NUMBER);
 });
 

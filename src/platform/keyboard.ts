@@ -35,7 +35,7 @@ function keepInSight(): void {
   const next = [...document.querySelectorAll('button')].find(
     (button) =>
       field.compareDocumentPosition(button) & Node.DOCUMENT_POSITION_FOLLOWING &&
-      // Not one inside the field, such as the eye of a password.
+      // One without words is a part of the field, such as the eye of a password.
       button.textContent.trim() !== '' &&
       button.checkVisibility(),
   );

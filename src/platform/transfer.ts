@@ -56,7 +56,7 @@ export async function download(
     });
     return await store.read(path);
   } catch (error) {
-    // Some browsers have words of their own for it.
+    // Callers get the signal's reason, where some browsers throw an error of their own.
     watch.signal.throwIfAborted();
     throw error;
   } finally {

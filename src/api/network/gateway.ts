@@ -234,8 +234,8 @@ async function askForRetry(call: Call, failure: TransportFailure): Promise<void>
   const { canRetry, showPreloader } = call;
   const { status } = failure;
   reportStray(call.cmd, status);
-  const isAnswered = failure.reason !== 'timeout' && failure.body !== '';
-  if (isAnswered && (canRetry !== 'never' || isRefusal(failure))) {
+  const hasBody = failure.reason !== 'timeout' && failure.body !== '';
+  if (hasBody && (canRetry !== 'never' || isRefusal(failure))) {
     throw { msg: failure.body ?? '', status } satisfies Failure;
   }
   if (canRetry === 'never')

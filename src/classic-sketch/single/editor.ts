@@ -57,7 +57,7 @@ export class ovdCanvas {
   }
 
   init(): void {
-    tellFailure(() => {
+    attempt(() => {
       this.updateTool('pencil');
       if (!this.instance) this.instance = registry.add(this);
       this.adopt(this.canvas);
@@ -140,7 +140,7 @@ export class ovdCanvas {
 
   /** Takes a track and draws it. */
   trackLoad(text: string, palette?: StampPalette): void {
-    tellFailure(() => {
+    attempt(() => {
       this.track = JSON.parse(text) as Track;
       const players = new Map<string, Tool>();
       for (const { type, id, sx, sy, x, y } of this.track.data) {
@@ -226,7 +226,7 @@ export class ovdCanvas {
 const preventDefault = (event: Event): void => event.preventDefault();
 
 function onTouch(event: Event): void {
-  tellFailure(() => {
+  attempt(() => {
     const { targetTouches, currentTarget, type } = event as TouchEvent;
     const element = currentTarget as HTMLCanvasElement;
     const [touch] = targetTouches;
@@ -242,7 +242,8 @@ function onTouch(event: Event): void {
   });
 }
 
-function tellFailure(work: () => void): void {
+/** Does the work. When it fails, people read why. */
+function attempt(work: () => void): void {
   try {
     work();
   } catch (error) {

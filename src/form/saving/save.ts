@@ -60,7 +60,7 @@ export async function saveAnswers({ toast = false } = {}): Promise<void> {
     });
   } catch (error) {
     log_form_error(error);
-    if (error !== NOT_OPEN) void tellFailure(error);
+    if (error !== NOT_OPEN) void tellUnsaved(error);
     throw error;
   } finally {
     if (!signal.aborted) dump.initiate();
@@ -86,7 +86,7 @@ export const updateContentHash = async (): Promise<void> =>
 let isTelling = false;
 
 /** A form that nobody looks at is saved again and again: one notice stands for all. */
-async function tellFailure(error: unknown): Promise<void> {
+async function tellUnsaved(error: unknown): Promise<void> {
   if (isTelling) return;
   isTelling = true;
   const message =
@@ -111,7 +111,7 @@ export async function writeDataJSON(
     await lockStoreFolder(storeID, () => writeAnswers(storeID, text));
     return true;
   } catch (error) {
-    void tellFailure(error);
+    void tellUnsaved(error);
     throw error;
   }
 }

@@ -29,7 +29,7 @@ export const saveOnce = (
       const text = failureText(failure);
       if (failure instanceof Error) transactionError(failure);
       else if (isUnconfirmed(failure)) {
-        // Whoever looks whether it is there finds it.
+        // The server may have the record: then the device gets it, for people who look for it.
         void sync.perform(['tables']);
         void dialogs.alert(text);
       } else tellRefusal(text);

@@ -34,7 +34,7 @@ export const sso = {
     const { server } = myNS.config;
     const address = requestSSOFederated(code).then(() => signInAddress(server, code));
     const hear = ({ data, from }: PageMessage): void => {
-      // On its way the window shows pages of the provider, and wherever they lead.
+      // Only the company's server is believed: before its page, the window shows those of others.
       if (originOf(from) !== originOf(server)) return;
       browser?.close();
       // The window may have stayed open behind a worker who has signed in otherwise, and is at work.

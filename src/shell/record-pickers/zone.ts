@@ -104,7 +104,7 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
           (failure?: Failure) => {
             // Without a failure people would rather not send it again.
             if (failure) onRefused(failure);
-            // Whoever looks whether it is there finds it.
+            // The server may have the zone: then the device gets it, for people who look for it.
             if (isUnconfirmed(failure)) void sync.perform(['forms']);
           },
         );

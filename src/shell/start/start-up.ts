@@ -62,7 +62,7 @@ async function offerSignIn(): Promise<void> {
   await applyManagedConfiguration();
 
   const { settings } = myNS;
-  // Without a password none is kept: one from device management went with it.
+  // A password from device management isn't stored: what was noted of it goes too.
   if (settings.password === '') Object.assign(settings, { hasPassword: false, passwordLength: 0 });
   recolourPage(settings.colourCode);
   const isNobody = settings.company === '' && settings.username === '';

@@ -71,7 +71,7 @@ export async function importExisting(button: HTMLElement): Promise<void> {
   }
 }
 
-/** Whoever just leaves the list has no reason. */
+/** There is no reason when people have just left the list. */
 function tell(reason: unknown): void {
   log_form_error(reason);
   tellFailure(reason);

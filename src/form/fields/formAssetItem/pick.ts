@@ -28,7 +28,7 @@ export async function pickAsset(container: HTMLElement): Promise<void> {
   const picking = register.openModal(settingsOf(item.id).schemaID, among);
   register.displayWarning = false;
   const picked = await picking.catch((reason) => {
-    // Whoever just leaves the list has none.
+    // There is no reason when people have just left the list.
     tellFailure(reason);
   });
   if (!picked) return;

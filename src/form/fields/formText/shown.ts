@@ -27,7 +27,7 @@ export async function takeInHand(input: TextInput): Promise<void> {
   const isAnswer = isStored(input);
   inHand.set(input, input.value);
   if (!isAnswer) return;
-  // As the Tab key leaves it.
+  // The Tab key selects the text of the field to which it leads.
   const isSelected = String(getSelection()) === input.value;
   showAnswer(input);
   if (isSelected) input.select();

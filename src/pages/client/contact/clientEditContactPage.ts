@@ -56,7 +56,7 @@ async function open(
   if (!client || signal.aborted) return;
   const contact = client.contacts.find(({ id }) => sameId(id, contactID));
   if (isSetId(contactID) && !contact) {
-    // A synchronisation has taken it away since the client was drawn.
+    // A synchronisation has taken the contact away since the client was drawn.
     toClient();
     return;
   }

@@ -80,7 +80,7 @@ async function open(id?: Id | null | false): Promise<void> {
     const client = await clients.load.promise(id).catch(transactionError);
     if (!client) return;
     if (!isSetId(client.details.id)) {
-      // A synchronisation has taken it away; saving an empty form would wipe what the server has.
+      // The device has lost the client to a synchronisation. An empty form, saved, would wipe the server's.
       if (!signal.aborted) window.clientlistPage?.open();
       return;
     }
