@@ -65,7 +65,7 @@ export class Picker {
     }
     closeByTapBeside(this.#popup);
     on(element, 'click', '.popup-close', () => onDone?.(this));
-    closed.then(() => onClose?.(this));
+    void closed.then(() => onClose?.(this));
     return this.#popup;
   }
 

@@ -218,7 +218,7 @@ async function open({ id, definition, events }: Entry): Promise<void> {
 }
 
 function ask(template: string, record?: object): void {
-  import('../form').then(() => openPopup(getTemplate(template)(record)));
+  void import('../form').then(() => openPopup(getTemplate(template)(record)));
 }
 
 export const formExamples = {

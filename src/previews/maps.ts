@@ -29,5 +29,5 @@ export function showAddressLookup(): void {
   );
   const form = find(element, 'form');
   const clear = (): void => fillForm(form, Object.fromEntries(fields.map(([name]) => [name, ''])));
-  initGoogleLookup(find(form, 'input'), clear, (address) => fillForm(form, { ...address }));
+  void initGoogleLookup(find(form, 'input'), clear, (address) => fillForm(form, { ...address }));
 }

@@ -3,7 +3,7 @@ import { SuperNewPromise } from './super-new-promise';
 
 test('promises count from their making until they are settled, chained ones too', async () => {
   const { activePromises, caughtPromises, resolvedPromises, sleep } = SuperNewPromise;
-  new SuperNewPromise(() => {});
+  void new SuperNewPromise(() => {});
   expect(activePromises()).toBe(1);
   await sleep(0);
   new SuperNewPromise<string>((resolve) => resolve('test'))

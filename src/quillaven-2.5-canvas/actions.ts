@@ -34,7 +34,7 @@ export function sketchActions(
   const selectAll = actions['select-all'];
   if (selectAll) {
     const onSelect: SketchAction['onSelect'] = (source) => {
-      selectAll.onSelect(source);
+      void selectAll.onSelect(source);
       selectWhatIsDrawn(editor);
     };
     table['select-all'] = { ...selectAll, onSelect };

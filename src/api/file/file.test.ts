@@ -52,15 +52,15 @@ test('callers with callbacks hear the answer once, through the right one', async
   const yes = (answer: unknown): unknown => heard.push(answer instanceof File || answer);
   const no = (): unknown => heard.push('no');
 
-  file.getJSON(filePath('17', 'data.json'), yes, no);
+  void file.getJSON(filePath('17', 'data.json'), yes, no);
   await vi.waitFor(() => expect(heard).toEqual([{ 1: {} }]));
-  file.load.saved('17/', 'dump.json', yes, no);
+  void file.load.saved('17/', 'dump.json', yes, no);
   await vi.waitFor(() => expect(heard.at(1)).toBe('no'));
   await file.exists('17/', 'data.json', yes, no);
   await file.exists('17/', 'empty.jpg', yes, no);
   await file.exists('18/', 'data.json', yes, no);
   await vi.waitFor(() => expect(heard.slice(2)).toEqual([true, 'no', 'no']));
-  file.deleteFile('18/', 'data.json', () => heard.push('done'));
+  void file.deleteFile('18/', 'data.json', () => heard.push('done'));
   await vi.waitFor(() => expect(heard.at(-1)).toBe('done'));
 });
 

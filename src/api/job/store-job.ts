@@ -26,7 +26,7 @@ export async function storeJobs(
   for (const job of jobs) {
     if (isRemoved(job.deleted) || !isOpenTo(session.userID, job)) continue;
     // Whatever fails now is caught up on later.
-    queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job, job.webForms));
+    void queueAnswers(job.id as Id, String(job.title ?? ''), formsOf(job, job.webForms));
   }
   return areAll;
 }

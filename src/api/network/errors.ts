@@ -39,12 +39,12 @@ export const errors = {
   fail(request?: Pick<TransportFailure, 'status' | 'body'>, reason?: string | number): void {
     const answered = request && reason !== 'timeout';
     if (answered && request.body === null) return;
-    if (!answered || !request.body) dialogs.alert(NO_CONNECTION);
-    else if (saysNothing(request.body)) dialogs.alert(SERVER_PROBLEM);
-    else dialogs.alert(`Error::${request.status}:${request.body}`);
+    if (!answered || !request.body) void dialogs.alert(NO_CONNECTION);
+    else if (saysNothing(request.body)) void dialogs.alert(SERVER_PROBLEM);
+    else void dialogs.alert(`Error::${request.status}:${request.body}`);
   },
 
   failMsg(msg: unknown): void {
-    dialogs.alert(String(msg));
+    void dialogs.alert(String(msg));
   },
 };

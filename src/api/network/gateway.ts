@@ -127,7 +127,7 @@ function handle(answer: () => void): void {
 /** For commands to whose failure nobody listens. */
 function tellIfLineBroke(failure?: Failure): void {
   const isOfLine = failure?.type === errors.TRANSPORT || failure?.type === errors.NO_NETWORK;
-  if (isOfLine) dialogs.alert(isUnconfirmed(failure) ? OUTCOME_UNKNOWN : NO_CONNECTION);
+  if (isOfLine) void dialogs.alert(isUnconfirmed(failure) ? OUTCOME_UNKNOWN : NO_CONNECTION);
 }
 
 /** Off line the promise rejects, for a lack of connection. */
@@ -211,7 +211,7 @@ export function reportWithCode(thrown: unknown): void {
   const ERRORCODE = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
   const error = typeof thrown === 'object' && thrown !== null ? thrown : { message: thrown };
   log_error(Object.assign(error, { ERRORCODE }));
-  dialogs.alert(
+  void dialogs.alert(
     `An error has occured, if this error happens regularly please contact ${SUPPORT_CONTACT} with the following code "${ERRORCODE}"`,
     'Error',
   );

@@ -78,7 +78,7 @@ test.each([
 test('who goes off line during a synchronisation gets the rest once they are back', async () => {
   await company.reply('sync', 'formV8', { held: true });
   const ended = vi.fn();
-  run().then(ended);
+  void run().then(ended);
   await vi.waitFor(async () => expect(await company.requests('sync', 'formV8')).toHaveLength(1));
   quillavenState.offlineMode = true;
   await company.release();
@@ -131,7 +131,7 @@ test.each([
   await company.reply('sync', 'resourceCategory', { silence: true });
   await company.reply('sync', 'jobV9', { error: 'Closed for the night.' });
   const ended = vi.fn();
-  run(types).then(ended);
+  void run(types).then(ended);
   const stalled = types.includes('jobs') ? 'jobV9' : 'resourceCategory';
   await vi.waitFor(async () => expect(await timesAsked(stalled)).toHaveLength(1));
   await vi.waitFor(() => expect(sync.lock[types[0] as string]).toBe(0));

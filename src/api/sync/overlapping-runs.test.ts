@@ -70,7 +70,7 @@ test('a job that changes here while jobs are brought is asked for again', async 
 test('a run ends as soon as its last type has come', async () => {
   const ended = vi.fn();
   await company.reply('sync', 'resourceCategory', { held: true });
-  run(['resource_cat']).then(ended);
+  void run(['resource_cat']).then(ended);
   await vi.waitFor(async () => expect(await timesAsked('resourceCategory')).toHaveLength(1));
   // By now it has been looking for the end at long intervals.
   await vi.advanceTimersByTimeAsync(1100);

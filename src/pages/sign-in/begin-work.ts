@@ -17,7 +17,7 @@ export function beginWork(): void {
   FileStorage.updateFormSavedList().catch(log_error);
   if (isOn(quillavenState.offlineMode)) endContiniousSync();
   else beginContiniousSync();
-  timestamp.init();
+  void timestamp.init();
   qvNotifications.register();
   window.dashboardPage?.open();
 }

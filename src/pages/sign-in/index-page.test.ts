@@ -49,7 +49,7 @@ async function signInWith(fields: Partial<SignedIn>): Promise<void> {
 const sam = { u: 'sam', p: 'spanner', c: 'copperline', t: 'sso-sam', provider: 'Microsoft' };
 
 test("another provider's account signs in and is remembered", async () => {
-  indexPage.federatedLoginResponse(sam);
+  void indexPage.federatedLoginResponse(sam);
   await vi.waitFor(() => expect(openMenu).toHaveBeenCalledOnce());
   expect(indexPage.hasSignedOn).toBe(true);
   expect(myNS.settings).toMatchObject({ ssoLogin: true, signOnType: 'Microsoft', username: 'sam' });
@@ -67,7 +67,7 @@ test('one that has no password is remembered too', async () => {
 test('people hear why such a sign-in was refused, and nothing of the account is left', async () => {
   const before = { ssoLogin: false, ssoToken: '', signOnType: '', hasPassword: true };
   Object.assign(myNS.settings, before);
-  indexPage.federatedLoginResponse({ ...sam, p: 'wrench' });
+  void indexPage.federatedLoginResponse({ ...sam, p: 'wrench' });
   await vi.waitFor(() =>
     expect(alert).toHaveBeenCalledWith('The company, username or password is incorrect.'),
   );

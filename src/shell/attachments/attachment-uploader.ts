@@ -114,7 +114,7 @@ class Uploader {
     const upload = { ...asked, file: held, popup };
     this.#upload = upload;
     on(popup.element, 'click', '.attachment-submit-upload', () => this.upload());
-    popup.closed.then(() => {
+    void popup.closed.then(() => {
       upload.sending?.abort();
       if (this.#upload === upload) this.#upload = undefined;
     });

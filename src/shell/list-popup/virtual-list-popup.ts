@@ -33,7 +33,7 @@ export function createVirtualListPopup(
   const popup = openPopup(tPopupVirtualList({ title, rightHTML, id, newButton }));
   VLISTRENDER.modalPopup = popup;
   grouping.lastTitle = '';
-  popup.closed.then(() => {
+  void popup.closed.then(() => {
     if (VLISTRENDER.modalPopup === popup) VLISTRENDER.modalPopup = null;
   });
   const { element } = popup;

@@ -24,7 +24,7 @@ async function open(lat: number | string, lng: number | string): Promise<PickedP
     mapTypeId: 'satellite',
   });
   return new Promise((resolve, reject) => {
-    popup.closed.then(() => reject());
+    void popup.closed.then(() => reject());
     on(popup.element, 'click', '#asset-update-map', () => {
       const centre = map.getCenter();
       resolve({ latitude: centre.lat(), longitude: centre.lng() });

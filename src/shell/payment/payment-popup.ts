@@ -102,7 +102,7 @@ function letPayByCard(form: HTMLFormElement): void {
   // A tap on the choice that is made already asks the card service again.
   on(form, 'click', '[name=paymentPayCreditCard]', () => {
     card.hidden = true;
-    if (readForm(form).paymentPayCreditCard === 'TAKE') askForCard(card);
+    if (readForm(form).paymentPayCreditCard === 'TAKE') void askForCard(card);
   });
   on(form, 'input', '[name=paymentAmount]', () => {
     find(form, '#pay_cc_amount').textContent = String(readForm(form).paymentAmount);

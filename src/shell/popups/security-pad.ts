@@ -30,7 +30,7 @@ export function spawnSecurityPad(
   if (onBack) find(element, '#security-backbutton').addEventListener('click', onBack);
 
   window.currentKeyPadInstance = keypad;
-  popup.closed.then(() => {
+  void popup.closed.then(() => {
     if (window.currentKeyPadInstance === keypad) window.currentKeyPadInstance = null;
   });
   return popup;

@@ -24,7 +24,7 @@ export async function addClient(): Promise<ClientRecord> {
     }),
   );
   return new Promise((resolve, reject) => {
-    popup.closed.then(() => reject());
+    void popup.closed.then(() => reject());
     form.saveCallback = async (clientID) => {
       resolve(await withReport(crm.loadClient(clientID)));
       popup.close();

@@ -32,7 +32,7 @@ export function pickFromList<Picked>(
 ): Promise<Picked> {
   const popup = openPickerList(list);
   return new Promise((resolve, reject) => {
-    popup.closed.then(() => reject());
+    void popup.closed.then(() => reject());
     bind(popup.element, (picked) => {
       resolve(picked);
       popup.close();

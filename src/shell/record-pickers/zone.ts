@@ -110,7 +110,7 @@ function askForZone(locationID: Id, onRefused: (failure: Failure) => void): Prom
         );
       },
     );
-    dialog.closed.then(() => reject());
+    void dialog.closed.then(() => reject());
   });
 }
 

@@ -36,7 +36,7 @@ const textIn = ({
 
 /** For commands whose callers don't handle failures. */
 export function errorAlert(failure?: unknown): void {
-  dialogs.alert(failureText(failure), 'Error');
+  void dialogs.alert(failureText(failure), 'Error');
 }
 
 /** The same, for work that rejects with nothing when people know already or have changed their mind. */

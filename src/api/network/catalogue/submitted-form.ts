@@ -89,7 +89,7 @@ async function takeEditLock(id: Id): Promise<string> {
   const lock = await forms.getFormHashWithLockPromise(id);
   const refusal = lockRefusal(lock);
   if (refusal === undefined) return lock.editingToken ?? '';
-  dialogs.alert(refusal);
+  void dialogs.alert(refusal);
   return Promise.reject();
 }
 

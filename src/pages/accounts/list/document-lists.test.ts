@@ -244,9 +244,9 @@ test('people hear why they see no list', () => {
   ];
   const offLine = ['Unable to access invoices in offline mode currently.', 'Offline Mode'];
   myNS.session.crmFlags = 0;
-  for (const open of ways) open();
+  for (const open of ways) void open();
   quillavenState.offlineMode = true;
-  for (const open of ways.slice(0, 4)) open();
+  for (const open of ways.slice(0, 4)) void open();
   expect(alert.mock.calls).toEqual([
     refused('access Invoices'),
     refused('access Invoices'),

@@ -75,7 +75,7 @@ export const assetDetailEditPage = {
     on(element, 'click', '.asset-camera', (_event, tile) =>
       takeCover(tile, signal, (photo) => {
         cover = photo;
-        fetchPosition(own);
+        void fetchPosition(own);
       }),
     );
     on(element, 'click', '.asset-save', () => once(save));
@@ -205,7 +205,7 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
     const code = await codeScanner.scan();
     if (!field?.isConnected || !code) return;
     field.value = code;
-    fetchPosition(own);
+    void fetchPosition(own);
   } catch {
     // The field can be typed into.
   }

@@ -98,7 +98,7 @@ test('a place made in a picker is stored, and reaches who picks before the popup
 test('what the server refuses, or never hears of, stays in the form', async () => {
   const customCallback = vi.fn();
   Object.assign(clientEditLocationPage, { customCallback });
-  clientEditLocationPage.openModal('custom', 1);
+  void clientEditLocationPage.openModal('custom', 1);
   field('siteName').value = 'Shed';
   await company.reply('crm/client/location', 'editV2', { error: 'No more places.' });
   save();

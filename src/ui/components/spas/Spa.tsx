@@ -30,7 +30,7 @@ export function Spa({ children, as = 'div', companyData = {} }: SpaProps): React
     initialProfile(companyData),
   );
   const refresh = useCallback((force?: boolean): void => {
-    fetchProfile(force).then(setProfile);
+    void fetchProfile(force).then(setProfile);
   }, []);
   const isMissing = isEmpty(profile);
   useEffect(() => {
