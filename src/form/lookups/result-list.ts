@@ -16,7 +16,7 @@ export interface ListedRow {
   lines: Line[];
 }
 
-const HEIGHTS = { least: 96, most: 250 };
+const HEIGHTS = { least: 60, most: 250 };
 /** Between the list and the keyboard. */
 const GAP = 8;
 
