@@ -88,6 +88,17 @@ test('an upload sends the file under the chosen verb and tells how far it is', a
   expect(posted).toMatchObject({ method: 'POST', fields: { name: 'Meter' } });
 });
 
+test('a signal lets go of a file that has been sent', async () => {
+  const company = await sampleCompany();
+  const stop = vi.spyOn(XMLHttpRequest.prototype, 'abort');
+  const caller = new AbortController();
+  const address = await uploadAddress(company.address);
+  await upload(address, new Blob(['x']), { signal: caller.signal });
+  caller.abort();
+  expect(stop).not.toHaveBeenCalled();
+  stop.mockRestore();
+});
+
 test('a refused upload fails with the words of the storage', async () => {
   const company = await sampleCompany();
   const address = `${await uploadAddress(company.address)}`.replace(/[^/]+\/attachment/, 'none/x');

@@ -100,10 +100,10 @@ export async function upload(
   const request = new XMLHttpRequest();
   try {
     return await new Promise((resolve, reject) => {
-      watch.signal.addEventListener('abort', () => {
+      watch.signal.onabort = () => {
         request.abort();
         reject(watch.signal.reason);
-      });
+      };
       request.upload.addEventListener('progress', (progress) => {
         watch.moved();
         onProgress?.(progress);
@@ -120,6 +120,8 @@ export async function upload(
       request.send(content);
     });
   } finally {
+    // A signal that is listened to stays for good, and the sent file with it.
+    watch.signal.onabort = null;
     watch.end();
   }
 }

@@ -19,7 +19,9 @@ export function openEditor(
   close();
   const slot = document.createElement('div');
   const root = createRoot(slot, { onCaughtError: log_error });
+  const closed = new AbortController();
   const closeThis = (): void => {
+    closed.abort();
     root.unmount();
     slot.remove();
     uncover();
@@ -29,7 +31,7 @@ export function openEditor(
   const uncover = cover(slot);
   // People may have been about to leave the form. Nothing that they draw then would be kept.
   for (const { signal } of [currentSession(), openForm]) {
-    signal.addEventListener('abort', closeThis);
+    signal.addEventListener('abort', closeThis, { signal: closed.signal });
   }
 
   const { objectId, repeatedIndex } = canvasElement;
