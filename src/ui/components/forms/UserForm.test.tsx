@@ -126,7 +126,7 @@ test('an address is suggested once people pause, and put together from its parts
     />,
   );
   await page.getByLabelText('Home').click();
-  await userEvent.keyboard('mil');
+  for (const letter of 'mil') document.execCommand('insertText', false, letter);
   const suggestion = page.getByRole('menuitem');
   await expect.element(suggestion).toBeVisible();
   expect(asked).toEqual(['mil']);
