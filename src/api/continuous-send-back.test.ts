@@ -11,12 +11,12 @@ import {
   endContiniousSync,
 } from './continuous-send-back';
 import { close, promiseExecuteQuery } from './db/connection';
-import { sync } from './network/catalogue/sync';
+import { syncCommands } from './network/catalogue/sync';
 
 freshDevice();
 const { addHistory, time } = api.db.job;
 const round = vi.spyOn(time, 'nonSynced');
-const send = vi.spyOn(sync.sendTimeData, 'promise');
+const send = vi.spyOn(syncCommands.sendTimeData, 'promise');
 let company: TestCompany;
 
 beforeEach(async () => {

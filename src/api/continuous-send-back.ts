@@ -10,7 +10,7 @@ import { currentSession } from '../records/session';
 import { transactionError } from './db/error-report';
 import { addHistory } from './db/job/history';
 import { time } from './db/job/time';
-import { sync, type TakenRows } from './network/catalogue/sync';
+import { syncCommands, type TakenRows } from './network/catalogue/sync';
 
 const SEND_EVERY = 30_000;
 const REST_AFTER_SENDING = 5_000;
@@ -57,7 +57,7 @@ export async function continiousSyncMethod(): Promise<void> {
       endRound();
       return;
     }
-    sync.sendTimeData.promise({ history, geoHistory }).then(taken, beginWithLine);
+    syncCommands.sendTimeData.promise({ history, geoHistory }).then(taken, beginWithLine);
   } catch (error) {
     transactionError(error);
     endRound();

@@ -1,4 +1,4 @@
-import { crm } from '../api/network/catalogue/crm';
+import { crmCommands } from '../api/network/catalogue/crm';
 import { wait } from '../core/wait';
 import {
   createPicker,
@@ -140,7 +140,7 @@ export const examples: Record<string, () => void> = {
       message: '<p>Hi Amy,</p><p>Thank you for your order. The invoice is attached.</p>',
       copyTo: 'sam@copperline.example',
       send: ({ to, subject, content, bcc }) =>
-        crm.sendEmail.promise(1, 0, to, subject, content, bcc),
+        crmCommands.sendEmail.promise(1, 0, to, subject, content, bcc),
     });
   },
   'Messages/SMS': () => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { sync as commands } from '../api/network/catalogue/sync';
+import { syncCommands } from '../api/network/catalogue/sync';
 import { sync } from '../api/sync';
 import { isMobile } from '../core/device-kind';
 import { wait } from '../core/wait';
@@ -27,7 +27,7 @@ const notices = (): (string | null)[] =>
 beforeEach(() => {
   freshDevice();
   Object.assign(myNS.session, { companyID: 42, userID: 31 });
-  vi.spyOn(commands, 'sendPushID').mockImplementation(sendPushID);
+  vi.spyOn(syncCommands, 'sendPushID').mockImplementation(sendPushID);
   vi.spyOn(sync, 'perform').mockImplementation(perform);
   vi.spyOn(sync.jobs, 'get').mockImplementation(getJob.mockResolvedValue({}));
 });

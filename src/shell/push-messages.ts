@@ -1,5 +1,5 @@
 import { log_error } from '../api/base/log-error';
-import { sync as commands } from '../api/network/catalogue/sync';
+import { syncCommands } from '../api/network/catalogue/sync';
 import { sync as synchronisation } from '../api/sync';
 import { isMobile } from '../core/device-kind';
 import { isOn, isSetId, sameId } from '../core/values';
@@ -26,7 +26,7 @@ export const qvNotifications = {
   /** A token that comes while nobody is signed in travels with the next sign-in. */
   successToken(token: string): void {
     myNS.session.pushID = token;
-    if (isSetId(myNS.session.userID)) commands.sendPushID();
+    if (isSetId(myNS.session.userID)) syncCommands.sendPushID();
   },
 
   /** Brings these types anew. Off line, where no answer comes, the next synchronisation does. */

@@ -12,7 +12,7 @@ import { resources } from '../db/resources/resources';
 import { form } from '../form';
 import type { FormRequest } from '../form/resources';
 import { job } from '../job';
-import { sync } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { hasStepsLeft } from '../network/steps-left';
 import { resource } from '../resource';
 import { Poller } from './poller';
@@ -177,7 +177,7 @@ export class DownloadQueue {
 
 /** A form whose icons can't be had is downloaded without them. */
 const iconsOf = (formID: Id): Promise<FormRequest['icons']> =>
-  sync.getFormIcons.promise(formID).catch(() => undefined);
+  syncCommands.getFormIcons.promise(formID).catch(() => undefined);
 
 /** Nobody may be waiting for a download: its failure goes to the log, and a full device is told of once. */
 async function reported<Result>(download: string, run: Promise<Result>): Promise<Result> {

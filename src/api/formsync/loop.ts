@@ -10,7 +10,7 @@ import { paths } from '../file-tree/paths';
 import { selectFiles } from '../file-tree/store-folder';
 import { form } from '../form';
 import { inFormPage } from '../form/in-form-page';
-import { forms } from '../network/catalogue/forms';
+import { formCommands } from '../network/catalogue/forms';
 import { hasStepsLeft } from '../network/steps-left';
 import { archiveUploadID } from '../upload/send-form';
 import { submitSavedForm } from '../upload/submit-saved-form';
@@ -85,7 +85,7 @@ async function sendOpenForm(): Promise<void> {
   if (!(await serverIDOf(opening))) await requestServerID(opening).catch(() => {});
   const serverID = await serverIDOf(opening);
   if (!serverID || opening.signal.aborted) return;
-  if (form.editingToken) forms.pingEditingTokenSubmittedForm(serverID, form.editingToken);
+  if (form.editingToken) formCommands.pingEditingTokenSubmittedForm(serverID, form.editingToken);
   const folder = paths.dir.formID(opening.storeID);
   // A form that the server holds gets one with the first change.
   if (!(await dataFiles.kind(folderPath(folder)))) return;

@@ -13,7 +13,7 @@ import { saved } from '../db/form/saved';
 import { dataFiles, inFolder } from '../file-tree/data-files';
 import { paths } from '../file-tree/paths';
 import { ANSWERS, lockStoreFolder, MEDIA_LIST, markerOf } from '../file-tree/store-folder';
-import { uploads } from '../network/catalogue/uploads';
+import { uploadCommands } from '../network/catalogue/uploads';
 import { errors, SERVER_PROBLEM } from '../network/errors';
 import { postPromise, type ServerCommand } from '../network/gateway';
 import type { UploadProgress } from '../upload/progress';
@@ -190,7 +190,7 @@ function store(
   transfer: Transfer,
 ): Promise<unknown> {
   const target = async (): Promise<Destination> => {
-    const { url = '', verb } = await uploads.requestFormSubmissionUploadURL.for(
+    const { url = '', verb } = await uploadCommands.requestFormSubmissionUploadURL.for(
       session,
       Number(command.sfID),
       name,

@@ -3,7 +3,7 @@ import { wait } from '../../core/wait';
 import type { Session } from '../../records/session';
 import type { SavedForm } from '../db/form/saved';
 import { storeIDOf } from '../file-tree/store-folder';
-import { forms, type UnsubmittedForm, unsubmittedList } from '../network/catalogue/forms';
+import { formCommands, type UnsubmittedForm, unsubmittedList } from '../network/catalogue/forms';
 import { loadSubmittedForm } from '../network/catalogue/submitted-form';
 import { isOfLine } from '../network/errors';
 import { isUnconfirmed } from '../network/gateway';
@@ -81,7 +81,7 @@ async function copiesOf(
 ): Promise<Id[]> {
   const copies: Id[] = [];
   for (const { id } of onServer.filter((form) => isLike(form, row))) {
-    const { formData } = await forms.getSubmittedFormMetaData.for(session, id);
+    const { formData } = await formCommands.getSubmittedFormMetaData.for(session, id);
     const { timestamp } = (formData ?? {}) as Partial<SavedForm>;
     if (timestamp && storeIDOf({ timestamp }) === storeIDOf({ timestamp: row.timestamp ?? '' }))
       copies.push(id);
@@ -104,7 +104,7 @@ async function isEmpty(session: Session, id: Id): Promise<boolean> {
 
 /** A spare copy that the server keeps does no harm. */
 const takeBack = (session: Session, id: Id): Promise<unknown> =>
-  forms.deleteResumeForm.for(session, id).catch(() => {});
+  formCommands.deleteResumeForm.for(session, id).catch(() => {});
 
 /**
  * The server's list without what questions for an id have left beside forms of this device: the copies of a

@@ -3,8 +3,8 @@ import { KeyedLock } from '../../platform/files/keyed-lock';
 import { currentSession, type Session } from '../../records/session';
 import { saved } from '../db/form/saved';
 import { form } from '../form';
-import { forms } from '../network/catalogue/forms';
-import { uploads } from '../network/catalogue/uploads';
+import { formCommands } from '../network/catalogue/forms';
+import { uploadCommands } from '../network/catalogue/uploads';
 import { type Opening, recordOf } from './opening';
 import { askForID } from './server-copies';
 
@@ -72,7 +72,7 @@ async function ask(session: Session, opening: Opening): Promise<number> {
   } = await askForID(session, row, (known) => {
     isNew = !isSetId(known.syncSFID);
     const data = { ...known, noUpload: true, startResume: true };
-    return uploads.requestFormUpload.for(session, data, false);
+    return uploadCommands.requestFormUpload.for(session, data, false);
   });
   if (!isSetId(id)) throw new Error('The server gave the form no id.');
   const serverID = Number(id);
@@ -99,5 +99,5 @@ const isOther = ({ guid }: Opening): boolean => form.formGUID !== guid;
 async function forget(session: Session, serverID: number): Promise<void> {
   const rows = await saved.listAll.promise();
   if (rows.some(({ syncSFID }) => sameId(syncSFID, serverID))) return;
-  await forms.deleteResumeForm.for(session, serverID);
+  await formCommands.deleteResumeForm.for(session, serverID);
 }

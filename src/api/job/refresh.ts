@@ -2,7 +2,7 @@ import { asyncLIB, walkAlone } from '../../core/task-runner';
 import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../base/log-error';
 import type { ServerRecord } from '../db/rows/server-records';
-import { sync } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { state as syncState } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
 import { processNondownloadedForms } from './missing-answers';
@@ -39,7 +39,7 @@ export async function syncJobs(): Promise<number> {
 
 async function changedJobs(session: Session): Promise<Changes> {
   const { jobs: time } = await timestamp.get.for(session);
-  return sync.jobs.for(session, time);
+  return syncCommands.jobs.for(session, time);
 }
 
 /** Tells whether the device has all of them now. */

@@ -5,7 +5,7 @@ import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { log_error } from '../base/log-error';
 import { promiseExecuteQuery } from '../db/connection';
-import { sync } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { waitForAnswer } from '../network/wait-for-answer';
 import { bringTable, type RegisteredTable } from './bring-table';
 import { type LookupQuery, lookupStatement } from './lookup-query';
@@ -61,7 +61,7 @@ async function downloadTable(session: Session, name: string, table: string): Pro
 }
 
 async function download(session: Session, name: string, wanted: AbortSignal): Promise<void> {
-  const { data } = await sync.table.for(session, name);
+  const { data } = await syncCommands.table.for(session, name);
   wanted.throwIfAborted();
   const runner = new asyncLIB();
   runner.timeout = LONGEST_STEP;

@@ -12,7 +12,7 @@ import {
   type ServerRecords,
 } from '../db/rows/server-records';
 import { failureText } from '../network/catalogue/notices';
-import { sync } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { isOfLine, SERVER_PROBLEM } from '../network/errors';
 
 const DEFAULT_PAGE_SIZE = 2000;
@@ -80,7 +80,7 @@ async function changedRows(
   since: number,
 ): Promise<number> {
   try {
-    const { count } = await sync.tableCount.for(session, table, since);
+    const { count } = await syncCommands.tableCount.for(session, table, since);
     return Number(count);
   } catch (failure) {
     // A cancelled runner ends with its next step.
@@ -97,7 +97,7 @@ async function requestPage(
   start: number,
   size: number,
 ): Promise<ServerRecord[]> {
-  const { content } = await sync.tableContent.for(session, table, since, start, size);
+  const { content } = await syncCommands.tableContent.for(session, table, since, start, size);
   // The server has counted rows there.
   if (!content) throw new Error(SERVER_PROBLEM);
   const groups = Object.values(content) as ServerRecords[];

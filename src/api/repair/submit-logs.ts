@@ -6,7 +6,7 @@ import { FileMissingError } from '../../platform/files/types';
 import { type ZipEntry, zipFiles } from '../../platform/zip';
 import { log_error } from '../base/log-error';
 import { dataFiles, folderPath, inFolder, steadyFile } from '../file-tree/data-files';
-import { uploads } from '../network/catalogue/uploads';
+import { uploadCommands } from '../network/catalogue/uploads';
 import { NO_CONNECTION } from '../network/errors';
 import { lacksSignal } from '../network/server-address';
 import { uploadQueue } from '../upload/upload-queue';
@@ -148,7 +148,7 @@ const send = (note: string): Promise<unknown> =>
   uploadQueue.send({
     id: UPLOAD_ID,
     async target() {
-      const { url = '', verb } = await uploads.requestLogUpload.promise({ note });
+      const { url = '', verb } = await uploadCommands.requestLogUpload.promise({ note });
       return { url, verb };
     },
     file: LOG_ARCHIVE,

@@ -5,7 +5,7 @@ import { transactionError } from '../db/error-report';
 import type { ServerRecord, ServerRecords } from '../db/rows/server-records';
 import type { SyncKey } from '../db/timestamp';
 import type { OnFailure } from '../network/catalogue/command';
-import { sync as request } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { isAnswered, isOfLine } from '../network/errors';
 import { syncProgress } from '../sync-state/progress';
 import { setInterrupted, state } from '../sync-state/sync-state';
@@ -41,7 +41,7 @@ export async function init(forceList?: readonly string[], onFailure?: OnFailure)
   try {
     const times = await timestamp.get.for(session);
     state.isChecking = true;
-    const reply = await request.check
+    const reply = await syncCommands.check
       .for(session, times)
       .finally(() => {
         state.isChecking = false;

@@ -8,7 +8,7 @@ import { events } from '../events';
 import { processNondownloadedForms } from '../job/missing-answers';
 import { storeJobs } from '../job/store-job';
 import { diaryAlert } from '../network/catalogue/notices';
-import { scheduler } from '../network/catalogue/scheduler';
+import { schedulerCommands } from '../network/catalogue/scheduler';
 import { isOfLine, NO_CONNECTION } from '../network/errors';
 
 /** Tries again what is missing from earlier times, and counts the jobs for the main menu. */
@@ -25,7 +25,7 @@ export async function get(jobID: Id): Promise<ServerRecord> {
   const session = currentSession();
   const asked = performance.now();
   if (isOn(quillavenState.offlineMode)) throw new Error(NO_CONNECTION);
-  const reply = await scheduler.getJobDetails
+  const reply = await schedulerCommands.getJobDetails
     .promise('job', jobID, false)
     .catch((failure) => void (isOfLine(failure) || diaryAlert(failure)));
   // The job isn't for whoever has signed in since.

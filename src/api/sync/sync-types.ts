@@ -10,7 +10,7 @@ import { isRemoved, type ServerRecord, type ServerRecords } from '../db/rows/ser
 import type { SyncKey } from '../db/timestamp';
 import { storeJobs } from '../job/store-job';
 import { bringTable, type RegisteredTable } from '../lookup-tables/bring-table';
-import { sync as request } from '../network/catalogue/sync';
+import { syncCommands } from '../network/catalogue/sync';
 import { syncProgress } from '../sync-state/progress';
 import { type EventCode, eventTypes } from './event-types';
 import { showJobs } from './jobs';
@@ -93,7 +93,7 @@ export interface SyncType {
 /** In the order in which a whole synchronisation asks for them. */
 export const syncTypes = {
   forms: {
-    ask: request.forms,
+    ask: syncCommands.forms,
     next: 'after asking',
     start: eventTypes.FORM_DOWNLOAD_START,
     progress: eventTypes.FORM_DOWNLOAD_PROGRESS,
@@ -119,7 +119,7 @@ export const syncTypes = {
     isDispensable: true,
   },
   jobs: {
-    ask: request.jobs,
+    ask: syncCommands.jobs,
     next: 'after the reply',
     start: eventTypes.JOB_DOWNLOAD_START,
     progress: eventTypes.JOB_DOWNLOAD_PROGRESS,
@@ -139,7 +139,7 @@ export const syncTypes = {
     done: showJobs,
   },
   resources: {
-    ask: request.resources,
+    ask: syncCommands.resources,
     next: 'after asking',
     start: eventTypes.RESOURCE_DOWNLOAD_START,
     progress: eventTypes.RESOURCE_DOWNLOAD_PROGRESS,
@@ -159,7 +159,7 @@ export const syncTypes = {
     },
   },
   tables: {
-    ask: request.tables,
+    ask: syncCommands.tables,
     next: 'at once',
     start: eventTypes.TABLE_DOWNLOAD_START,
     bar: {
@@ -179,7 +179,7 @@ export const syncTypes = {
     },
   },
   jobType: {
-    ask: request.jobType,
+    ask: syncCommands.jobType,
     next: 'after asking',
     list: ({ data }) => data,
     async store({ records, run }) {
@@ -188,7 +188,7 @@ export const syncTypes = {
     },
   },
   leadStatus: {
-    ask: request.leadStatus,
+    ask: syncCommands.leadStatus,
     next: 'after the reply',
     storeRest: ({ pipelines }, session) =>
       lead.pipeline.update.for(session, (pipelines ?? []) as Pipelines),
@@ -199,7 +199,7 @@ export const syncTypes = {
     },
   },
   resource_cat: {
-    ask: request.resourceCategory,
+    ask: syncCommands.resourceCategory,
     next: 'after asking',
     async storeRest({ resource, resourceCat }) {
       await resourcesCategory.update.promise({

@@ -21,7 +21,7 @@ import { showToast } from '../form/toast';
 import { restAfter } from '../formsync/rests';
 import { askForID } from '../formsync/server-copies';
 import { alone } from '../formsync/server-id';
-import { type UploadSlot, uploads } from '../network/catalogue/uploads';
+import { type UploadSlot, uploadCommands } from '../network/catalogue/uploads';
 import { errors } from '../network/errors';
 import type { UploadProgress } from './progress';
 import type { UploadReply } from './upload-file';
@@ -57,7 +57,7 @@ async function send(
       'Could not obtain MD5 of zip-file.',
     );
     const asked = askForID(session, row, (known) =>
-      uploads.requestFormUploadMD5.for(session, { ...known }, md5, false),
+      uploadCommands.requestFormUploadMD5.for(session, { ...known }, md5, false),
     );
     const slot = await asked.then(usable).catch((failure) => {
       // The text no longer tells whether the server has answered.
@@ -71,8 +71,8 @@ async function send(
     // The archive holds what the server lacks.
     uploadQueue.removeMatchMeta({ formID: id });
     await transfer(id, archive, slot, tell);
-    await uploads.handshakeFormUpload.for(session, slot.id);
-    await uploads.finishFormUpload.for(session, slot.id);
+    await uploadCommands.handshakeFormUpload.for(session, slot.id);
+    await uploadCommands.finishFormUpload.for(session, slot.id);
     return row;
   } finally {
     notWanted.delete(String(id));

@@ -6,7 +6,7 @@ import { saved } from '../db/form/saved';
 import { unsentDeletions } from '../db/form/unsent-deletions';
 import { deleteStoreFolder } from '../file-tree/store-folder';
 import { runningRequest } from '../formsync/server-id';
-import { forms } from '../network/catalogue/forms';
+import { formCommands } from '../network/catalogue/forms';
 import { errors } from '../network/errors';
 import type { Failure } from '../network/gateway';
 import { lacksSignal } from '../network/server-address';
@@ -57,7 +57,7 @@ export async function sendDeletions(): Promise<void> {
 
 /** True once the server has answered. */
 const send = singleFlight<boolean>(async (serverID) => {
-  const isAnswered = await forms.deleteResumeForm.promise(serverID).then(
+  const isAnswered = await formCommands.deleteResumeForm.promise(serverID).then(
     () => true,
     // It refuses what it doesn't have any more.
     (failure?: Failure) => failure?.type === errors.POST,

@@ -3,7 +3,7 @@ import type { FilePath } from '../../platform/files/path';
 import { callBack } from '../base/callbacks';
 import type { SavedForm } from '../db/form/saved';
 import { addUpload, getPostArguements } from '../formsync/push';
-import { uploads } from '../network/catalogue/uploads';
+import { uploadCommands } from '../network/catalogue/uploads';
 import { transfers } from './abort';
 import type { UploadProgress } from './progress';
 import { sendForm } from './send-form';
@@ -37,10 +37,10 @@ export const upload = Object.assign(transfers, {
     void callBack(sendFiles(savedFormID, files, onProgress), onSuccess, onFail);
   },
 
-  requestFormSubmissionUploadURL: uploads.requestFormSubmissionUploadURL,
-  requestLogUpload: uploads.requestLogUpload,
-  sendSuccessSignalAsync: uploads.finishFormUpload,
-  handshakeFormAsync: uploads.handshakeFormUpload.promise,
+  requestFormSubmissionUploadURL: uploadCommands.requestFormSubmissionUploadURL,
+  requestLogUpload: uploadCommands.requestLogUpload,
+  sendSuccessSignalAsync: uploadCommands.finishFormUpload,
+  handshakeFormAsync: uploadCommands.handshakeFormUpload.promise,
 });
 
 /** Sends files of a form that the server holds, one by one. The first failure ends it. */

@@ -4,7 +4,7 @@
  */
 import { tableDescriptions } from '../../api/db/table-descriptions';
 import { lookupTables } from '../../api/lookup-tables';
-import { company } from '../../api/network/catalogue/company';
+import { companyCommands } from '../../api/network/catalogue/company';
 import { listed } from '../types';
 import { type FieldQuery, queryBuilder } from './query';
 import { type DisplayItem, type LookupRecord, type LookupSettings, titleColumn } from './settings';
@@ -59,7 +59,7 @@ const ON_SERVER = '9';
 export async function dataFetchService(table: string, query: FieldQuery): Promise<LookupRow[]> {
   const [description] = await tableDescriptions.read({ name: table });
   if (String(description?.type) !== ON_SERVER) return lookupTables.fetch(table, query);
-  const { item } = await company.browseLookupList(table, { ...query });
+  const { item } = await companyCommands.browseLookupList(table, { ...query });
   // A group may come as a bare text.
   return listed(item as LookupRow[]).map((row) =>
     typeof row === 'object' ? row : { [String(query.group[0])]: row },

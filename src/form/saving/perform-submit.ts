@@ -1,7 +1,7 @@
 import { events } from '../../api/events';
 import { deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
-import { forms } from '../../api/network/catalogue/forms';
+import { formCommands } from '../../api/network/catalogue/forms';
 import { errorAlert, tellFailure } from '../../api/network/catalogue/notices';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { ABORTED, uploadQueue } from '../../api/upload/upload-queue';
@@ -120,7 +120,7 @@ const submitAgain = singleFlight<void>(async (serverID) => {
 });
 
 const process = (serverID: Id): Promise<unknown> =>
-  forms.processSubmittedForm.promise(serverID).catch((failure) => {
+  formCommands.processSubmittedForm.promise(serverID).catch((failure) => {
     errorAlert(failure);
     throw failure;
   });

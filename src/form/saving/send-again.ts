@@ -3,7 +3,7 @@ import { deleteFiles, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, lockStoreFolder, selectFiles } from '../../api/file-tree/store-folder';
 import { showToast } from '../../api/form/toast';
-import { forms } from '../../api/network/catalogue/forms';
+import { formCommands } from '../../api/network/catalogue/forms';
 import { sendFiles as uploadFiles } from '../../api/upload/upload';
 import { uploadQueue } from '../../api/upload/upload-queue';
 import type { Id } from '../../core/values';
@@ -50,7 +50,7 @@ export const stopSending = (): void => sending.abort();
 
 function sendAnswers(savedFormID: Id): Promise<unknown> {
   const title = document.querySelector<HTMLInputElement>('#form_title')?.value;
-  return forms.saveSubmittedForm.promise(
+  return formCommands.saveSubmittedForm.promise(
     savedFormID,
     answersToKeep(),
     title ?? openForm.formExtraData?.title ?? '',

@@ -1,7 +1,11 @@
 import { log_error } from '../../api/base/log-error';
 import { replaceQuote } from '../../api/db/job/write-jobs';
 import { storeJob } from '../../api/job/store-job';
-import { accounts, accountsLists, type ConvertedQuote } from '../../api/network/catalogue/accounts';
+import {
+  accountCommands,
+  accountsLists,
+  type ConvertedQuote,
+} from '../../api/network/catalogue/accounts';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { isUnconfirmed } from '../../api/network/gateway';
 import { waitForAnswer } from '../../api/network/wait-for-answer';
@@ -52,7 +56,7 @@ async function invoiceOf(
   extra: { jobID?: Id },
 ): Promise<ConvertedQuote | undefined> {
   try {
-    return await accounts.invoice.quoteToInvoice.for(session, quoteID, extra);
+    return await accountCommands.invoice.quoteToInvoice.for(session, quoteID, extra);
   } catch (failure) {
     const looking = isUnconfirmed(failure) && waitForAnswer(findInvoice(session, number));
     const made = looking && (await looking.catch(() => {}));

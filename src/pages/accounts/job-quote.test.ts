@@ -3,8 +3,8 @@ import { close } from '../../api/db/connection';
 import { job as jobs } from '../../api/db/job';
 import { storeJob } from '../../api/job/store-job';
 import { accountsLists } from '../../api/network/catalogue/accounts';
-import { jobs as commands } from '../../api/network/catalogue/jobs';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { jobCommands } from '../../api/network/catalogue/jobs';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { myNS, quillaven } from '../../namespace';
 import { openPopups, pages } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
@@ -43,8 +43,8 @@ beforeEach(async () => {
   pages.open('home', '<div class="page"></div>');
   company = await newCompany();
   Object.assign(myNS.session, { flags: 1 });
-  await commands.editJobAttachInvoice.promise(JOB, QUOTE);
-  await storeJob((await commands.fetchJob.promise(JOB)).job);
+  await jobCommands.editJobAttachInvoice.promise(JOB, QUOTE);
+  await storeJob((await jobCommands.fetchJob.promise(JOB)).job);
   vi.clearAllMocks();
   confirm.mockResolvedValue(1);
 });
@@ -59,7 +59,7 @@ const told = (): string =>
 
 /** What the office has now: the job's document, and all that stand for the client of the quote. */
 async function atOffice(): Promise<{ ofJob: unknown; numbers: string[] }> {
-  const { data } = await scheduler.getJobDetails.promise('job', JOB);
+  const { data } = await schedulerCommands.getJobDetails.promise('job', JOB);
   const [quotes, invoices] = await Promise.all([
     accountsLists.fetchQuotes.promise(0, 0, '', 'all'),
     accountsLists.fetchInvoices.promise(0, 0, '', 'all'),
@@ -69,7 +69,7 @@ async function atOffice(): Promise<{ ofJob: unknown; numbers: string[] }> {
 }
 
 async function openFromDiary(): Promise<void> {
-  const { data } = await scheduler.getJobDetails.promise('job', JOB);
+  const { data } = await schedulerCommands.getJobDetails.promise('job', JOB);
   const { invoiceType, ...job } = data;
   await company.reply('scheduler', 'getJob', { body: { data: job } });
   await calendarPage.openCalendarPopup('job', JOB);

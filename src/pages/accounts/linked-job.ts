@@ -1,5 +1,5 @@
 import { COMPLETED, isOpenTo } from '../../api/db/job/job-row';
-import { accounts } from '../../api/network/catalogue/accounts';
+import { accountCommands } from '../../api/network/catalogue/accounts';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { type Id, isOn, sameId } from '../../core/values';
 import { myNS } from '../../namespace';
@@ -10,7 +10,7 @@ import { ask } from './ask';
 /** Opens the job of a quote or an invoice, or begins one. */
 export async function openLinkedJob(id: Id, number: string): Promise<void> {
   const from = activePage();
-  const found = await ask(accounts.invoice.job, id);
+  const found = await ask(accountCommands.invoice.job, id);
   if (!found || from?.signal.aborted) return;
   if (!isOn(found.hasJob)) {
     const { id: clientID, primarycontact } = found.clientData;

@@ -1,6 +1,6 @@
 import { log_error } from '../../api/base/log-error';
 import {
-  company,
+  companyCommands,
   type RegisterEntry,
   type RegisterLayout,
 } from '../../api/network/catalogue/company';
@@ -32,7 +32,7 @@ export const compliancelistPage = {
     compliancelistPage.complianceID = id;
     if (isRefused()) return;
     const signal = pages.beginNavigation();
-    const layout = await company.fetchComplianceLayout.promise(id).catch(log_error);
+    const layout = await companyCommands.fetchComplianceLayout.promise(id).catch(log_error);
     if (!layout || signal.aborted) return;
     open(layout, layout.firstKey);
   },
@@ -46,7 +46,9 @@ export const compliancelistPage = {
     const { complianceID, searchType } = compliancelistPage;
     const before = JSON.stringify(shown);
     const { signal } = open(shown, searchType);
-    const layout = await company.fetchComplianceLayout.promise(complianceID).catch(log_error);
+    const layout = await companyCommands.fetchComplianceLayout
+      .promise(complianceID)
+      .catch(log_error);
     if (layout && !signal.aborted && JSON.stringify(layout) !== before) open(layout, searchType);
   },
 
@@ -55,7 +57,7 @@ export const compliancelistPage = {
     list = new ServerList(find(element, '#compliancelistOpen_pageContent'), {
       async fetch(page, text) {
         const tab = compliancelistPage.searchType;
-        return (await company.fetchCompliance.promise(page, complianceID, text, tab)).data;
+        return (await companyCommands.fetchCompliance.promise(page, complianceID, text, tab)).data;
       },
       renderRow: (entry) => tComplianceList({ ...entry, display: linesOf(entry) }),
       searchForm: find(element, '.searchbar'),

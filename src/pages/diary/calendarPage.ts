@@ -1,6 +1,6 @@
 import { log_error } from '../../api/base/log-error';
 import { diaryAlert } from '../../api/network/catalogue/notices';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { daysLater } from '../../core/company-clock';
 import { date, dateFormat } from '../../core/dates';
 import { readTime } from '../../core/read-time';
@@ -35,7 +35,7 @@ export const calendarPage = Object.assign(diary, settingsForCalendar, {
   onCreateJob,
   onSaveJobFromModal,
   onResize,
-  network: { ...eventSources, ...moves, getJobDetails: scheduler.getJobDetails },
+  network: { ...eventSources, ...moves, getJobDetails: schedulerCommands.getJobDetails },
 
   async open(): Promise<void> {
     calendarHelper.clear();

@@ -3,7 +3,7 @@
 import { COMPLETED } from '../../api/db/job/job-row';
 import type { Row } from '../../api/network/catalogue/command';
 import { diaryAlert } from '../../api/network/catalogue/notices';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { NO_CONNECTION } from '../../api/network/errors';
 import type { Failure } from '../../api/network/gateway';
 import { daysLater } from '../../core/company-clock';
@@ -47,13 +47,15 @@ export const eventSources = {
     asked += 1;
     const isWanted = sameCalendar();
     const [from, to] = [unixText(start, -LONGEST_JOB), unixText(end, 1)];
-    const reply = await scheduler.getJobs.promise(allowedFilter(), from, to).catch(tellNoEvents);
+    const reply = await schedulerCommands.getJobs
+      .promise(allowedFilter(), from, to)
+      .catch(tellNoEvents);
     if (reply && isWanted()) answer(Object.values(reply.jobs ?? {}).map(jobEvent));
   },
 
   async loadMaintenanceJobs(_calendar, start, end, from, to, answer) {
     const isWanted = sameCalendar();
-    const asked = scheduler.getMaintenanceJobs.promise(
+    const asked = schedulerCommands.getMaintenanceJobs.promise(
       allowedFilter(),
       unixText(start, -1),
       unixText(end, 1),

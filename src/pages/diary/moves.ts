@@ -1,7 +1,7 @@
 /** What people do to events in the calendar: move them, make them longer, add new ones. */
 import { syncJobs } from '../../api/job/refresh';
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { errors } from '../../api/network/errors';
 import type { Failure } from '../../api/network/gateway';
 import { wallClock } from '../../core/company-clock';
@@ -81,7 +81,7 @@ interface MoveChoice {
 }
 
 const updateJob = (id: Id, kind: CalendarEvent['eventType'], payload: object): Promise<unknown> =>
-  scheduler.updateJob.promise(id, kind, { ...payload });
+  schedulerCommands.updateJob.promise(id, kind, { ...payload });
 
 /** A job that was made from a recurring one. */
 const choicesOfJob = (
@@ -93,7 +93,7 @@ const choicesOfJob = (
   {
     text: 'Move This and All Following Events',
     command: () =>
-      scheduler.updateDispatchedRecurring.promise(
+      schedulerCommands.updateDispatchedRecurring.promise(
         maintenanceID as Id,
         isResize ? times.dueDate : times.dueDate - moved,
         // All keep their time of day, on whichever side of a change of the clocks they are.
@@ -110,7 +110,8 @@ function choicesOfOccurrence(event: CalendarEvent, { dueDate, duration }: Times)
   return [
     {
       text: 'This Event Only',
-      command: () => scheduler.createJobFromMaintenance.promise(id, formerStart, dueDate, duration),
+      command: () =>
+        schedulerCommands.createJobFromMaintenance.promise(id, formerStart, dueDate, duration),
     },
     {
       text: 'Move All',

@@ -1,4 +1,4 @@
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { currentSession, type Session } from '../../records/session';
 import { diary } from './state';
 
@@ -7,7 +7,7 @@ let reader: Session | undefined;
 
 export async function readUsers(showPreloader = true): Promise<void> {
   const session = currentSession();
-  const { data } = await scheduler.getCompanyInfo.for(session, showPreloader);
+  const { data } = await schedulerCommands.getCompanyInfo.for(session, showPreloader);
   diary.users = data;
   reader = session;
 }

@@ -2,13 +2,13 @@ import {
   promiseFetchCategories,
   promiseFetchSubCategories,
 } from '../../api/db/resources/categories';
-import { crm, type DocumentOwner } from '../../api/network/catalogue/crm';
+import { crmCommands, type DocumentOwner } from '../../api/network/catalogue/crm';
 import { fileOf } from './download';
 import type { DocumentRow } from './grouping';
 
 /** What the server has of a client, a place or a job. */
 export async function documentsOf(owner: DocumentOwner): Promise<DocumentRow[]> {
-  const reply = await crm.resources.promise('', owner, false);
+  const reply = await crmCommands.resources.promise('', owner, false);
   const [categories, subCategories] = await Promise.all([
     promiseFetchCategories(),
     promiseFetchSubCategories(),

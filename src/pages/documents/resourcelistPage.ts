@@ -1,6 +1,6 @@
 import { fileNameOf } from '../../api/db/resources/document';
 import { type DocumentFilter, list as localDocuments } from '../../api/db/resources/list';
-import { company } from '../../api/network/catalogue/company';
+import { companyCommands } from '../../api/network/catalogue/company';
 import type { DocumentOwner } from '../../api/network/catalogue/crm';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { latestOfEach } from '../../core/latest';
@@ -161,7 +161,7 @@ export const resourcelistPage = {
       to,
       subject: attrEncode(`Resource - ${name}`),
       send: ({ to, subject, content }) =>
-        company.emailResource.promise(id, to, subject, content, false),
+        companyCommands.emailResource.promise(id, to, subject, content, false),
     });
   },
 

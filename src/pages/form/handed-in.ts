@@ -1,7 +1,7 @@
 import { dataFiles, folderPath, getListOfFiles } from '../../api/file-tree/data-files';
 import { paths } from '../../api/file-tree/paths';
 import { ANSWERS, selectFiles } from '../../api/file-tree/store-folder';
-import { forms, unsubmittedList } from '../../api/network/catalogue/forms';
+import { formCommands, unsubmittedList } from '../../api/network/catalogue/forms';
 import { type Id, isOn, sameId } from '../../core/values';
 import { firstUsable } from '../../form/answers/stored';
 import type { Session } from '../../records/session';
@@ -19,7 +19,15 @@ export async function handedInElsewhere(session: Session, opening: Opening): Pro
   const isIn = async (list: Promise<{ data?: { id: Id }[] }>): Promise<boolean> =>
     Object.values((await unlessStopped(list))?.data ?? {}).some(({ id }) => sameId(id, syncSFID));
   // Asked at once: on a slow line people wait too long for one after the other.
-  const asked = forms.getSubmittedForms.for(session, 0, String(syncSFID), 0, {}, true, false);
+  const asked = formCommands.getSubmittedForms.for(
+    session,
+    0,
+    String(syncSFID),
+    0,
+    {},
+    true,
+    false,
+  );
   const isSubmitted = isIn(asked).catch(() => false);
   // That it is missing there proves nothing: a colleague may have begun it, or the server may not list them.
   const isInProgress = await isIn(unsubmittedList.for(session, false)).catch(() => true);

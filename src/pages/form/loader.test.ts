@@ -8,9 +8,9 @@ import { time } from '../../api/db/job/time';
 import { dataFiles, deleteFile } from '../../api/file-tree/data-files';
 import { deleteStoreFolder, lockStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
-import { forms } from '../../api/network/catalogue/forms';
-import { jobs } from '../../api/network/catalogue/jobs';
-import { uploads } from '../../api/network/catalogue/uploads';
+import { formCommands } from '../../api/network/catalogue/forms';
+import { jobCommands } from '../../api/network/catalogue/jobs';
+import { uploadCommands } from '../../api/network/catalogue/uploads';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { date } from '../../core/dates';
 import { updateLoginDate } from '../../core/login-clock';
@@ -226,7 +226,7 @@ test('a copy that the server holds comes onto the device once', async () => {
 });
 
 test('a form that was begun in another time zone has the company’s time', async () => {
-  const { formData } = await forms.getSubmittedFormMetaData.promise(LADDERS);
+  const { formData } = await formCommands.getSubmittedFormMetaData.promise(LADDERS);
   const timestamp = '1700000000000';
   const there = { ...formData, timestamp, timeCreated: '01:23 am' };
   await company.reply('form', 'getMetaData', { body: { formData: there } });
@@ -292,7 +292,8 @@ test.each<[string, Record<string, string>]>([
 const own = { 'data.json': answers('own') };
 
 /** What another phone does last. */
-const handInElsewhere = (id: number): Promise<unknown> => uploads.handshakeFormUpload.promise(id);
+const handInElsewhere = (id: number): Promise<unknown> =>
+  uploadCommands.handshakeFormUpload.promise(id);
 
 test('a form that was handed in on another phone opens as such, and nothing takes its place', async () => {
   const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
@@ -435,7 +436,7 @@ test("what the designer has hidden stays so in a job's form, however flags are w
   const answers: Record<string, AnswerData> = {};
   await prepareForms([HEIGHTS], { answers, questions: {} });
   const job = { title: 'Roof', jobForm: { [HEIGHTS]: HEIGHTS }, formData: answers };
-  const { id } = await jobs.editJob.promise(0, job);
+  const { id } = await jobCommands.editJob.promise(0, job);
   await formloader.show(0, HEIGHTS, id);
   const fields = [...(activePage()?.element.querySelectorAll('li > .object-container') ?? [])];
   const shown = fields.filter((field) => field.checkVisibility());

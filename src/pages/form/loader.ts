@@ -7,7 +7,7 @@ import { paths } from '../../api/file-tree/paths';
 import { AUTOSAVES, deleteStoreFolder } from '../../api/file-tree/store-folder';
 import { formsync } from '../../api/formsync';
 import { job } from '../../api/job';
-import { forms } from '../../api/network/catalogue/forms';
+import { formCommands } from '../../api/network/catalogue/forms';
 import { loadSubmittedForm, lockRefusal } from '../../api/network/catalogue/submitted-form';
 import { getSaveDate } from '../../core/login-clock';
 import { steadyTime } from '../../core/steady-clock';
@@ -182,7 +182,7 @@ const LISTS_TIMEOUT = 6000;
  */
 async function takeEditLock(session: Session, wanted: Wanted, opening: Opening): Promise<void> {
   const { syncSFID, loadID, timestamp } = opening;
-  const asked = forms.getFormHashWithLockPromise(syncSFID, false);
+  const asked = formCommands.getFormHashWithLockPromise(syncSFID, false);
   // Within its job a form is taken up again, until the job is completed.
   const isHandedIn = async (): Promise<boolean> =>
     !isSetId(wanted.jobID) &&

@@ -2,7 +2,7 @@ import { get } from '../../api/db/form/catalogue';
 import { type SavedForm, SUBMITTED, saved } from '../../api/db/form/saved';
 import { dataFiles } from '../../api/file-tree/data-files';
 import { storeIDOf } from '../../api/file-tree/store-folder';
-import { forms } from '../../api/network/catalogue/forms';
+import { formCommands } from '../../api/network/catalogue/forms';
 import { unixTime } from '../../core/unix-time';
 import { type Id, isSetId, type Switch, sameId } from '../../core/values';
 import type { AnswerData } from '../../form/types';
@@ -99,7 +99,7 @@ export async function whatToOpen(
 
 /** The server's id of the form if somebody has begun it for the job, here or elsewhere. */
 async function submissionOfJob(session: Session, jobID: Id, formID: Id): Promise<Id | false> {
-  const asked = forms.getSubmittedFormForJobMetaData.for(session, jobID, formID);
+  const asked = formCommands.getSubmittedFormForJobMetaData.for(session, jobID, formID);
   const reply = await unlessStopped(asked).catch(() => undefined);
   const serverID = reply?.formData?.syncSFID;
   return isSetId(serverID) && serverID;
@@ -129,7 +129,7 @@ async function serverCopy(
   const own = rows.find((row) => sameId(row.syncSFID, syncSFID));
   if (own) return savedForm(own.id, options);
 
-  const asked = forms.getSubmittedFormMetaData.for(session, syncSFID);
+  const asked = formCommands.getSubmittedFormMetaData.for(session, syncSFID);
   const { formData } = (await unlessStopped(asked)) ?? {};
   if (!formData) return Promise.reject(NO_SERVER);
   const begun = formData as unknown as SavedForm;

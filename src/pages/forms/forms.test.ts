@@ -4,7 +4,7 @@ import { access, update } from '../../api/db/form/catalogue';
 import { saved } from '../../api/db/form/saved';
 import { unsentDeletions } from '../../api/db/form/unsent-deletions';
 import { dataFiles } from '../../api/file-tree/data-files';
-import { uploads } from '../../api/network/catalogue/uploads';
+import { uploadCommands } from '../../api/network/catalogue/uploads';
 import { submitSavedForm } from '../../api/upload/submit-saved-form';
 import { sendDeletions, throwAway } from '../../api/upload/throw-away';
 import { uploadQueue } from '../../api/upload/upload-queue';
@@ -112,7 +112,7 @@ test('forms of the device and of the server stand in one list, each once', async
 test('a form stands once in the list, though the app ended before it knew its id at the office', async () => {
   const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });
   const { syncSFID: _, ...row } = await saved.get.promise(id);
-  const copy = await uploads.requestFormUpload.promise({ ...row, startResume: true }, false);
+  const copy = await uploadCommands.requestFormUpload.promise({ ...row, startResume: true }, false);
   const ids = (await savedForms()).map(({ dataset }) => [dataset.loadId, dataset.syncSfid]);
   expect(ids).toContainEqual([String(id), '0']);
   expect(ids).not.toContainEqual(['0', String(copy.id)]);
@@ -123,7 +123,7 @@ test('a form stands once in the list, though the app ended before it knew its id
 test('a form that is handed in while the server is asked for its list isn’t in it', async () => {
   const { id } = await saveForm(523, { 'data.json': '{"1":{}}' });
   const row = await saved.get.promise(id);
-  const copy = await uploads.requestFormUpload.promise({ ...row, startResume: true }, false);
+  const copy = await uploadCommands.requestFormUpload.promise({ ...row, startResume: true }, false);
   await saved.update.promise(id, { syncSFID: copy.id });
   await company.reply('form', 'unsubmittedList', { late: true });
   const list = savedForms();

@@ -2,7 +2,7 @@ import { log_error } from '../../api/base/log-error';
 import { getList } from '../../api/db/form/catalogue';
 import { type SavedForm, saved } from '../../api/db/form/saved';
 import { withoutDuplicates } from '../../api/formsync/server-copies';
-import { forms, type UnsubmittedForm } from '../../api/network/catalogue/forms';
+import { formCommands, type UnsubmittedForm } from '../../api/network/catalogue/forms';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { isOnItsWay, takeBack } from '../../api/upload/submit-saved-form';
 import { throwAway, withoutThrownAway } from '../../api/upload/throw-away';
@@ -116,7 +116,7 @@ export const formsNLPage = Object.assign(submittedForms, submittedReports, {
   async getSaveList(): Promise<Record<string, SavedEntry>> {
     const session = currentSession();
     const before = await ownForms(session);
-    const { data = [] } = await forms.getUnsubmittedForms(false);
+    const { data = [] } = await formCommands.getUnsubmittedForms(false);
     const all = await withoutDuplicates(session, await ownForms(session), data).catch(() => data);
     const ids = new Set((await ownForms(session)).map(({ id }) => id));
     // The server may have answered before it had the forms that have been handed in meanwhile.

@@ -1,4 +1,4 @@
-import { company } from '../../api/network/catalogue/company';
+import { companyCommands } from '../../api/network/catalogue/company';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { isOn } from '../../core/values';
 import { SUPPORT_SITE } from '../../deployment';
@@ -28,7 +28,7 @@ export const helpdashboardPage = {
   /** The server's own page takes the ticket, and says by its address that it has been sent. */
   onOpenSupportTicket(): void {
     if (isOn(quillavenState.offlineMode)) return;
-    const authorised = company.createUserAuthorisation.promise();
+    const authorised = companyCommands.createUserAuthorisation.promise();
     authorised.catch(errorAlert);
     const wizard = authorised.then(
       ({ guid }) => `${myNS.config.server}help/wizard/?iframe=true&USER_AUTH=${guid}`,

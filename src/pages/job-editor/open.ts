@@ -2,9 +2,9 @@ import { log_error } from '../../api/base/log-error';
 import { crm } from '../../api/crm';
 import { clientName } from '../../api/db/crm/client';
 import { loadByLeadID } from '../../api/db/job/lead-job';
-import { leads, madeFromLead } from '../../api/network/catalogue/leads';
+import { leadCommands, madeFromLead } from '../../api/network/catalogue/leads';
 import { diaryAlert, failureText, tellFailure } from '../../api/network/catalogue/notices';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import { Latest } from '../../core/latest';
 import { type Id, isOn, isSetId, recordIn } from '../../core/values';
 import { quillavenState } from '../../namespace';
@@ -163,7 +163,7 @@ export async function openFromLead(leadID: Id): Promise<void> {
     return;
   }
   try {
-    editor.leadDetails = await leads.loadLead.for(session, leadID);
+    editor.leadDetails = await leadCommands.loadLead.for(session, leadID);
   } catch (failure) {
     if (!session.signal.aborted) await dialogs.alert(failureText(failure));
     return;
@@ -174,7 +174,7 @@ export async function openFromLead(leadID: Id): Promise<void> {
     return;
   }
   try {
-    const { data } = await scheduler.getJobDetails.for(session, 'job', related);
+    const { data } = await schedulerCommands.getJobDetails.for(session, 'job', related);
     const begins = isSetId(data.nextDate) ? data.nextDate : data.startDate;
     await openModal(related, editorData(data, begins));
   } catch (failure) {

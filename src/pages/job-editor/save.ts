@@ -5,7 +5,7 @@ import { transactionError } from '../../api/db/error-report';
 import { keepAnswers } from '../../api/job/form-answers';
 import { syncJobs } from '../../api/job/refresh';
 import { storeJob } from '../../api/job/store-job';
-import { jobs as commands } from '../../api/network/catalogue/jobs';
+import { jobCommands } from '../../api/network/catalogue/jobs';
 import { tellFailure } from '../../api/network/catalogue/notices';
 import { isUnconfirmed } from '../../api/network/gateway';
 import { oneAtATime } from '../../core/one-at-a-time';
@@ -181,21 +181,21 @@ async function saveJob(
   forms: JobForms,
   begun: readonly string[],
 ): Promise<void> {
-  const send = () => commands.editJob.for(session, fields.jobID as Id, fields);
+  const send = () => jobCommands.editJob.for(session, fields.jobID as Id, fields);
   const made = await sendOnce(send, form);
   if (form.isConnected) keepMade(made);
   writeAnswers(forms, aliases.jobNumber, made.data.jobNumber);
   writeAnswers(forms, aliases.orderNumber, made.data.orderNumber);
   Object.assign(fields, { jobID: made.id, invoiceID: made.invoiceID });
   leaveOutWhatIsMade(fields);
-  const { id, data } = await commands.editJob.for(session, made.id, fields);
+  const { id, data } = await jobCommands.editJob.for(session, made.id, fields);
   const isKept = await keepOnDevice(session, data, forms.answers, begun);
   if (!isKept) return;
   if (!tellIfLeft(form, 'jobs')) await redirectPage(id, data);
 }
 
 async function saveSeries(session: Session, form: HTMLFormElement, fields: Row): Promise<void> {
-  const send = () => commands.editRecurringJob.for(session, fields.jobID as Id, fields);
+  const send = () => jobCommands.editRecurringJob.for(session, fields.jobID as Id, fields);
   const { id, data } = await sendOnce(send, form);
   // Its first jobs may have been made by now.
   syncJobs().catch(() => {});

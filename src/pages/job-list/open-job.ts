@@ -1,9 +1,9 @@
 import { COMPLETED, isOpenTo } from '../../api/db/job/job-row';
 import type { ServerRecord } from '../../api/db/rows/server-records';
 import { storeJob } from '../../api/job/store-job';
-import { jobs as commands } from '../../api/network/catalogue/jobs';
+import { jobCommands } from '../../api/network/catalogue/jobs';
 import { diaryAlert } from '../../api/network/catalogue/notices';
-import { scheduler } from '../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../api/network/catalogue/scheduler';
 import type { Failure } from '../../api/network/gateway';
 import type { Id } from '../../core/values';
 import { pages } from '../../page-kit';
@@ -44,7 +44,7 @@ export async function openJob(jobID: Id, source: Source = 'joblist'): Promise<vo
 
 /** The job from the server, unless somebody else has to do it. */
 async function fetchJob(session: Session, jobID: Id): Promise<ServerRecord> {
-  const { job } = await commands.fetchJobAsync
+  const { job } = await jobCommands.fetchJobAsync
     .for(session, jobID)
     .catch(() => ({ job: undefined }));
   if (!job) return Promise.reject(notAssigned(jobID));
@@ -54,7 +54,7 @@ async function fetchJob(session: Session, jobID: Id): Promise<ServerRecord> {
 
 /** The job as the diary knows it. */
 async function fetchDetails(session: Session, jobID: Id): Promise<ServerRecord> {
-  const { data } = await scheduler.getJobDetails
+  const { data } = await schedulerCommands.getJobDetails
     .for(session, 'job', jobID)
     .catch((failure: Failure) => {
       diaryAlert(failure);

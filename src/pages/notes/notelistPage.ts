@@ -1,4 +1,4 @@
-import { type Note, type NoteOwner, notes } from '../../api/network/catalogue/notes';
+import { type Note, type NoteOwner, noteCommands } from '../../api/network/catalogue/notes';
 import { type Id, isSetId } from '../../core/values';
 import { find, on, pageOf } from '../../page-kit';
 import type { CallSubject } from '../../shell/contacts/telephone-link';
@@ -61,7 +61,7 @@ export const notelistPage = Object.assign(phoneCall, {
       composeNote({
         placeholder: 'Content',
         height: 400,
-        send: (text) => notes.addNoteV2.promise(options, text, 0, {}),
+        send: (text) => noteCommands.addNoteV2.promise(options, text, 0, {}),
         onSaved(text) {
           newNoteCallbacks.get(options)?.(text);
           resolve();
@@ -147,7 +147,7 @@ function writeClientNote(draft: ClientNote): void {
     send(text) {
       leaveCall();
       const other = { ...about, duration: isCall ? notelistPage.callDuration : 0 };
-      return notes.addNoteV2.promise(options, text, leadID, other);
+      return noteCommands.addNoteV2.promise(options, text, leadID, other);
     },
     onSaved: () => draft.onSaved?.(),
   });
@@ -166,7 +166,7 @@ function newList(area: HTMLElement): ServerList<Note> {
   const host = area.closest<HTMLElement>('.popup, .page') ?? document.body;
   const created = new ServerList<Note>(area, {
     async fetch(page, text) {
-      return (await notes.fetchNotes.promise(page, notelistPage.options, text)).data;
+      return (await noteCommands.fetchNotes.promise(page, notelistPage.options, text)).data;
     },
     renderRow: (note) => notelistPage.generateListHTML([note]),
     searchForm: find(host, '.searchbar:has(#notelistSearch)'),

@@ -1,6 +1,6 @@
 import { accountingConnection } from '../../api/network/catalogue/accounting-connection';
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { settings } from '../../api/network/catalogue/settings';
+import { settingsCommands } from '../../api/network/catalogue/settings';
 import { logs } from '../../api/repair/submit-logs';
 import { isSetId } from '../../core/values';
 import { myNS } from '../../namespace';
@@ -48,10 +48,10 @@ const editsAccounts = (): boolean => appFlags(myNS.flags.PHONE_ACCOUNTS_EDITSETT
 
 /** The company's own settings come from its server. */
 const companySettings: Partial<Record<TabKey, { promise(): Promise<object> }>> = {
-  Accounting: settings.getAuthentication,
-  Invoice: settings.getInvoice,
-  Quote: settings.getQuote,
-  Expenses: settings.getExpense,
+  Accounting: settingsCommands.getAuthentication,
+  Invoice: settingsCommands.getInvoice,
+  Quote: settingsCommands.getQuote,
+  Expenses: settingsCommands.getExpense,
 };
 
 /** The element that holds the tab on show, on the page or in the popup. */
@@ -139,9 +139,11 @@ export const settingsPage = {
   initPhotosEvents: (): void => settingsPage.initGeneralEvents(),
   initJobsEvents: (): void => settingsPage.initGeneralEvents(),
   initAccountingEvents: (data: object): void => followAccounting(tab, data),
-  initInvoiceEvents: (data: object): void => edit(data, settings.saveInvoice.promise, 'invoice'),
-  initQuoteEvents: (data: object): void => edit(data, settings.saveQuote.promise, 'quote'),
-  initExpensesEvents: (data: object): void => edit(data, settings.saveExpense.promise, 'purchase'),
+  initInvoiceEvents: (data: object): void =>
+    edit(data, settingsCommands.saveInvoice.promise, 'invoice'),
+  initQuoteEvents: (data: object): void => edit(data, settingsCommands.saveQuote.promise, 'quote'),
+  initExpensesEvents: (data: object): void =>
+    edit(data, settingsCommands.saveExpense.promise, 'purchase'),
 
   ...deviceSettings,
   save: pendingSave.save,

@@ -1,5 +1,5 @@
 import { errorAlert, failureText } from '../../api/network/catalogue/notices';
-import { settings } from '../../api/network/catalogue/settings';
+import { settingsCommands } from '../../api/network/catalogue/settings';
 import { settingsSave } from '../../api/settings';
 import { isOn } from '../../core/values';
 import { myNS, quillavenState } from '../../namespace';
@@ -44,7 +44,7 @@ async function askCompany(
   command: 'getAuthentication' | (typeof commands)[CompanyGroup],
 ): Promise<Fields> {
   if (isOn(quillavenState.offlineMode)) throw new Error('The app is in offline mode.');
-  const reply: object = await settings[command].promise(false).catch((failure) => {
+  const reply: object = await settingsCommands[command].promise(false).catch((failure) => {
     errorAlert(failure);
     throw new Error(failureText(failure));
   });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { withReport } from '../../api/db/error-report';
 import { errorAlert } from '../../api/network/catalogue/notices';
-import { settings as commands } from '../../api/network/catalogue/settings';
+import { settingsCommands } from '../../api/network/catalogue/settings';
 import type { GroupedSettings } from '../../ui/adapters/types';
 import { useNotifications } from '../../ui/hooks/useNotifications';
 import { appSettings } from '../adapters/app-settings';
@@ -51,13 +51,13 @@ export function useAppSettings(): AppSettings {
       await withReport(appSettings.update(newValue));
     },
     updateInvoices: saveWith(async (values) => {
-      await commands.saveInvoice.promise(payload('invoices', 'invoice', values), false);
+      await settingsCommands.saveInvoice.promise(payload('invoices', 'invoice', values), false);
     }),
     updateQuotes: saveWith(async (values) => {
-      await commands.saveQuote.promise(payload('quotes', 'quote', values), false);
+      await settingsCommands.saveQuote.promise(payload('quotes', 'quote', values), false);
     }),
     updatePayments: saveWith(async (values) => {
-      await commands.saveExpense.promise(payload('purchases', 'purchase', values), false);
+      await settingsCommands.saveExpense.promise(payload('purchases', 'purchase', values), false);
     }),
   };
 }

@@ -1,5 +1,5 @@
 import { failureText } from '../../api/network/catalogue/notices';
-import { type UploadSlot, uploads } from '../../api/network/catalogue/uploads';
+import { type UploadSlot, uploadCommands } from '../../api/network/catalogue/uploads';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { postPromise, type ServerCommand, signCmd } from '../../api/network/gateway';
 import { transfers } from '../../api/upload/abort';
@@ -199,4 +199,4 @@ const isLineLost = (failure: unknown): boolean =>
 const requestSlot = (command: UploadCommand): Promise<Slot> =>
   command.__uploadAPI === 'v2'
     ? postPromise(command, true, '', 'never')
-    : uploads.requestUpload.promise();
+    : uploadCommands.requestUpload.promise();

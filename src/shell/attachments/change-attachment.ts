@@ -1,5 +1,5 @@
 /** What people do with an attachment that the server keeps, from whatever list shows it. */
-import { company } from '../../api/network/catalogue/company';
+import { companyCommands } from '../../api/network/catalogue/company';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import type { Id } from '../../core/values';
 import { fillForm, find, GLOBAL_TOAST } from '../../page-kit';
@@ -35,7 +35,7 @@ export function editAttachment({ id, name, description }: Named, onSaved: () => 
         GLOBAL_TOAST.show('Name must be filled in.');
         return;
       }
-      await company.resource.edit.promise({ id, ...changes });
+      await companyCommands.resource.edit.promise({ id, ...changes });
       dialog.close();
       onSaved();
     },
@@ -52,7 +52,7 @@ export async function deleteAttachment(id: Id, onDeleted: () => void): Promise<v
   const question = 'Are you sure you wish to overwrite delete this resource?';
   if ((await dialogs.confirm(question, 'Delete?', 'Yes,No')) !== YES) return;
   try {
-    await company.resource.delete.promise(id);
+    await companyCommands.resource.delete.promise(id);
     document.getElementById(`invoice_attachment_${id}`)?.remove();
   } catch (failure) {
     errorAlert(failure);

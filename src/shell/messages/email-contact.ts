@@ -1,4 +1,4 @@
-import { crm } from '../../api/network/catalogue/crm';
+import { crmCommands } from '../../api/network/catalogue/crm';
 import { type Id, isSetId } from '../../core/values';
 import type { Popup } from '../../page-kit';
 import { writeEmail } from './write-email';
@@ -17,7 +17,15 @@ export function emailContact(contactID: Id, to = '', { leadID, jobID }: Subject 
     to,
     send: (mail) => {
       const { subject, content } = mail;
-      return crm.sendEmail.promise(contactID, lead, mail.to, subject, content, false, about);
+      return crmCommands.sendEmail.promise(
+        contactID,
+        lead,
+        mail.to,
+        subject,
+        content,
+        false,
+        about,
+      );
     },
   });
 }

@@ -1,5 +1,5 @@
 import type { MessageTemplate } from '../../api/network/catalogue/crm';
-import { crm } from '../../api/network/catalogue/crm';
+import { crmCommands } from '../../api/network/catalogue/crm';
 
 /** As the server numbers them. */
 const kinds = { email: 0, sms: 1 };
@@ -24,7 +24,7 @@ export async function offerTemplates(
     const template = window.EMAIL_TEMPLATES?.[choice.value];
     if (template) onPick(template);
   });
-  const reply = await crm.getEmailTemplatesPromise().catch(() => undefined);
+  const reply = await crmCommands.getEmailTemplatesPromise().catch(() => undefined);
   if (!reply?.payload) return;
 
   window.EMAIL_TEMPLATES = reply.payload;

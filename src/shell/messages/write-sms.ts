@@ -1,4 +1,4 @@
-import { crm } from '../../api/network/catalogue/crm';
+import { crmCommands } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { NO_CONNECTION } from '../../api/network/errors';
 import { type Id, isOn, isSetId } from '../../core/values';
@@ -48,7 +48,7 @@ async function send({ element, close }: Popup, { contactID, ...about }: SMSSubje
   const button = find<HTMLButtonElement>(element, '.smspopup-go');
   button.disabled = true;
   try {
-    await crm.sendSMS.promise(contactID, ...ids, number, message.innerHTML.trim());
+    await crmCommands.sendSMS.promise(contactID, ...ids, number, message.innerHTML.trim());
     GLOBAL_TOAST.show('Sent SMS.');
     close();
   } catch (failure) {

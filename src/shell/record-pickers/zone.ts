@@ -1,7 +1,7 @@
 import { log_error } from '../../api/base/log-error';
 import type { ListEntry } from '../../api/db/form/list-data';
 import { list } from '../../api/db/form/list-data';
-import { crm } from '../../api/network/catalogue/crm';
+import { crmCommands } from '../../api/network/catalogue/crm';
 import { errorAlert } from '../../api/network/catalogue/notices';
 import { type Failure, isUnconfirmed } from '../../api/network/gateway';
 import { sync } from '../../api/sync';
@@ -120,7 +120,7 @@ async function createZone(
   locationID: Id,
   name: string,
 ): Promise<Zone | undefined> {
-  const send = () => crm.newZonePromise(locationID, name);
+  const send = () => crmCommands.newZonePromise(locationID, name);
   const zone = await sendOnce(send, form, `zone ${locationID} ${name}`);
   // An empty answer names no zone.
   if (!isSetId(zone.id)) {

@@ -189,7 +189,7 @@ const alerting = documents.sent({ once: false, notice: errorAlert });
 const one = (invoiceID: Id): Asks => ({ invoiceID });
 
 /** The accounts documents, which stand among the commands about clients. */
-export const accounts = {
+export const accountCommands = {
   invoice: {
     load: ofExisting(
       'document',

@@ -98,7 +98,7 @@ const ask = <Own extends unknown[], Reply = Row>(
   fields: (...own: Own) => Asks<Reply>,
 ) => emptyOffLine(register.repeatable.command(post, fields));
 
-export const assets = {
+export const assetCommands = {
   getSchemas: ask('fetchSchemas', (): Asks<AssetTypes> => ({})),
   checkSchemaPermission: ask(
     'checkPermission',

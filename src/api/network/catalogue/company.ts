@@ -50,7 +50,7 @@ const resource = family('resource');
 const register = family('compliance').repeatable.quietly;
 
 /** The company's users, documents, registers and the lookup tables that stay on the server. */
-export const company = {
+export const companyCommands = {
   userList: user
     .sent({ once: false, notice: errorAlert })
     .command('list', (query: string): Asks<{ list: User[] }> => ({ query })),

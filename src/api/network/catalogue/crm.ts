@@ -117,7 +117,7 @@ const editorOf = <Saved>(records: ReturnType<typeof family>) =>
   );
 
 /** The company's clients, and messages to them. */
-export const crm = {
+export const crmCommands = {
   getEmailTemplatesPromise: emptyOffLine(
     family('crm').repeatable.quietly.command(
       'templates',

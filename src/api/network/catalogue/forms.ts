@@ -63,7 +63,7 @@ export const unsubmittedList = promiseCommand(async (showPreloader?: boolean) =>
   return { ...reply, data: Object.values(reply.data ?? {}) };
 });
 
-export const forms = {
+export const formCommands = {
   getSubmittedForms: form.repeatable.command(
     'list',
     (

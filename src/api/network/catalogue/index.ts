@@ -1,39 +1,39 @@
 import { accountingConnection } from './accounting-connection';
-import { accounts, accountsLists } from './accounts';
-import { assets } from './assets';
+import { accountCommands, accountsLists } from './accounts';
+import { assetCommands } from './assets';
 import { cardPayments } from './card-payments';
-import { company } from './company';
-import { crm, fetchContactDetailsAsync } from './crm';
-import { forms } from './forms';
-import { jobs } from './jobs';
-import { leads } from './leads';
-import { notes } from './notes';
-import { scheduler } from './scheduler';
-import { settings } from './settings';
+import { companyCommands } from './company';
+import { crmCommands, fetchContactDetailsAsync } from './crm';
+import { formCommands } from './forms';
+import { jobCommands } from './jobs';
+import { leadCommands } from './leads';
+import { noteCommands } from './notes';
+import { schedulerCommands } from './scheduler';
+import { settingsCommands } from './settings';
 import { getSubmittedForm, getSubmittedFormPromise } from './submitted-form';
-import { sync } from './sync';
-import { uploads } from './uploads';
+import { syncCommands } from './sync';
+import { uploadCommands } from './uploads';
 
 /**
  * Every command of the company server, one function each, as `quillaven.api.network.request` offers
  * them. A new command is a line in its family's table.
  */
 export const catalogue = {
-  ...forms,
+  ...formCommands,
   getSubmittedForm,
   getSubmittedFormPromise,
-  ...uploads,
-  ...jobs,
-  ...leads,
-  ...notes,
-  scheduler,
-  crm: { ...crm, ...accounts },
+  ...uploadCommands,
+  ...jobCommands,
+  ...leadCommands,
+  ...noteCommands,
+  scheduler: schedulerCommands,
+  crm: { ...crmCommands, ...accountCommands },
   fetchContactDetailsAsync,
   ...accountsLists,
   ...cardPayments,
-  settings,
+  settings: settingsCommands,
   ...accountingConnection,
-  assets,
-  sync,
-  ...company,
+  assets: assetCommands,
+  sync: syncCommands,
+  ...companyCommands,
 };

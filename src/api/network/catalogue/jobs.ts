@@ -60,7 +60,7 @@ const refusedOffLine = <Own extends unknown[], Reply>(
 
 const fetchJob = job.repeatable.command('fetch', fetched);
 
-export const jobs = {
+export const jobCommands = {
   fetchJob,
   fetchJobAsync: emptyOffLine(fetchJob),
   fetchCompletedJobs: job.repeatable.quietly.promise(

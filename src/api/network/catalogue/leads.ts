@@ -51,7 +51,7 @@ function addsMore(command: Row): boolean {
   return whenNew('id')(command) || clientType === 'new';
 }
 
-export const leads = {
+export const leadCommands = {
   fetchLeadList: lead.repeatable.command(
     'list',
     (data: { clientID: Id; pipelineID: Id }): Asks<{ data: Row[] }> => ({

@@ -48,7 +48,7 @@ const fetchNotes = note.repeatable.quietly.command(
   ): Asks<{ data: Note[] }> => ({ page: pageNumber(page), options, searchValue }),
 );
 
-export const notes = {
+export const noteCommands = {
   addNoteV2: note.once.command(
     'addV2',
     (options: NoteOwner, text: string, leadID: Id, other: Row) => ({

@@ -23,7 +23,7 @@ const read = diary.sent({ once: false, notice: diaryAlert });
 const quietlyOnce = diary.sent({ preloader: false, once: true });
 
 /** The diary. Times are unix seconds, durations seconds. */
-export const scheduler = {
+export const schedulerCommands = {
   getJobs: quietRead.command(
     'getJobs',
     (userIDs: Users, fromDate: Id, toDate: Id): Asks<{ jobs: Row[] }> => ({

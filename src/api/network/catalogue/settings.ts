@@ -60,7 +60,7 @@ function save<Settings extends object>(post: string) {
 }
 
 /** How the company writes its invoices, quotes and purchases. */
-export const settings = {
+export const settingsCommands = {
   getAuthentication: read<{ auth: string }>('getAuth'),
   getInvoice: read<InvoiceSettings>('getInvoice'),
   saveInvoice: save<InvoiceSettings>('saveInvoice'),

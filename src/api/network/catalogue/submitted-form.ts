@@ -13,7 +13,7 @@ import {
   promiseCommand,
   type Row,
 } from './command';
-import { type EditLock, forms } from './forms';
+import { type EditLock, formCommands } from './forms';
 
 /** A form that the server holds, with all that is needed to open it. */
 export interface SubmittedForm {
@@ -86,7 +86,7 @@ export const getSubmittedForm = commandOf(loadWithCallbacks, getSubmittedFormPro
 
 /** Rejects without a value when a colleague holds the lock: the worker has been told. */
 async function takeEditLock(id: Id): Promise<string> {
-  const lock = await forms.getFormHashWithLockPromise(id);
+  const lock = await formCommands.getFormHashWithLockPromise(id);
   const refusal = lockRefusal(lock);
   if (refusal === undefined) return lock.editingToken ?? '';
   void dialogs.alert(refusal);

@@ -80,7 +80,7 @@ function tellingWhatIsHere<Reply>(
 }
 
 /** What goes down to the device and back. Times are the server's; 0 asks for everything. */
-export const sync = {
+export const syncCommands = {
   /** Takes the last synchronisation of every type by its name. */
   check: command('checkV2', (times: Record<string, Id>): Asks<Check> => ({ ...times })),
   forms: tellingWhatIsHere(formsHere, formChanges),

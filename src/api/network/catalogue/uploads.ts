@@ -24,7 +24,7 @@ const forForms = request.sent({
   once: ({ data }) => !isSetId((data as { syncSFID?: Id }).syncSFID),
 });
 
-export const uploads = {
+export const uploadCommands = {
   requestFormUpload: forForms.command('uploadV2', (data: Row): Asks<ResumeCopy> => ({ data })),
   requestFormUploadMD5: forForms.promise(
     'uploadV2-md5',

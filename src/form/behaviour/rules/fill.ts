@@ -1,6 +1,6 @@
 /** Rules that fill elements with what is known elsewhere. */
 import { lookupTables } from '../../../api/lookup-tables';
-import { forms } from '../../../api/network/catalogue/forms';
+import { formCommands } from '../../../api/network/catalogue/forms';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -71,7 +71,7 @@ export async function fromService(rule: Rule, cause: Cause): Promise<Outcome> {
     Object.entries(rule.params ?? {}).map(([name, asked]) => [name, answersOf(asked, cause)[0]]),
   );
   try {
-    const { data } = await forms.askForRule.promise(rule.apiID, rule.url, params);
+    const { data } = await formCommands.askForRule.promise(rule.apiID, rule.url, params);
     return Object.entries(data ?? {}).flatMap(([name, value]) =>
       elementsOf([rule.fields?.[name] ?? ''], cause).map((id) => ({ id, at: cause.at, value })),
     );

@@ -1,6 +1,6 @@
 /** Assets become rows of a table: those that are found, brought in and newly made. */
 import { log_form_error } from '../../../api/base/log-error';
-import { type Asset, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
+import { type Asset, assetCommands, type SavedAsset } from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { isSetId } from '../../../core/values';
 import { pageToShow } from '../../../page-kit';
@@ -63,7 +63,7 @@ export async function importExisting(button: HTMLElement): Promise<void> {
     if (!picked) return;
     const { schemaID, assetID } = picked;
     const place = { clientID, clientLocationID: locationID };
-    await assets.saveAsset.promise(schemaID, assetID, place);
+    await assetCommands.saveAsset.promise(schemaID, assetID, place);
     const asset = await loadAsset(schemaID, assetID);
     if (asset && isThere()) addRows(table, [asset]);
   } catch (reason) {

@@ -1,5 +1,5 @@
 /** The assets that the register has where the form is about. */
-import { assets } from '../../../api/network/catalogue/assets';
+import { assetCommands } from '../../../api/network/catalogue/assets';
 import { date, dateFormat } from '../../../core/dates';
 import { latestOfEach } from '../../../core/latest';
 import { isSetId, sameId } from '../../../core/values';
@@ -52,7 +52,9 @@ export async function fetchAssets(container: HTMLElement): Promise<void> {
 
   const { schemaID, question: title } = settingsOf(id);
   const { clientID, locationID, zone } = whereaboutsOf(table);
-  const reply = await assets.fetch.promise(schemaID, clientID, locationID, zone).catch(() => {});
+  const reply = await assetCommands.fetch
+    .promise(schemaID, clientID, locationID, zone)
+    .catch(() => {});
   if (!reply?.results || !isWanted()) return;
   const { hasRepeatedEntries, clearRepeatable } = openForm.objects.formObject;
   if (hasRepeatedEntries(id, repeatedCount)) {

@@ -1,5 +1,5 @@
 /** What the fields for assets ask of the company's register. */
-import { type Asset, assets } from '../../../api/network/catalogue/assets';
+import { type Asset, assetCommands } from '../../../api/network/catalogue/assets';
 import { type Id, isSetId } from '../../../core/values';
 import { openForm } from '../../open-form';
 import type { FormElement, Instance, Settings } from '../../types';
@@ -40,7 +40,7 @@ export function whereaboutsOf({ id, repeatedCount }: Instance): Whereabouts {
 
 /** An asset with all its members and the name of its zone; nothing when the register can't be asked. */
 export async function loadAsset(schemaID: Id, assetID: Id): Promise<Asset | undefined> {
-  const { id, asset, zoneValue } = await assets.getData.promise(schemaID, assetID);
+  const { id, asset, zoneValue } = await assetCommands.getData.promise(schemaID, assetID);
   return asset && { ...asset, id: asset.id ?? id ?? assetID, zoneValue };
 }
 

@@ -3,7 +3,7 @@
 import { log_form_error } from '../../../api/base/log-error';
 import { lookupTables } from '../../../api/lookup-tables';
 import { wholeTable } from '../../../api/lookup-tables/partial-tables';
-import { company } from '../../../api/network/catalogue/company';
+import { companyCommands } from '../../../api/network/catalogue/company';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { dialogs } from '../../../platform/dialogs';
@@ -69,7 +69,7 @@ async function ask(link: Link, code: string): Promise<Filling | string> {
     return columns.map((column) => [dbLinkHeaders[column] as Id, row[column]]);
   }
   try {
-    const { success, failed } = await company.fetchLookupRow(
+    const { success, failed } = await companyCommands.fetchLookupRow(
       dbLinkID,
       dbLinkSearch,
       dbLinkHeaders,

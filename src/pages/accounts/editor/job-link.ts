@@ -2,7 +2,7 @@ import { log_error } from '../../../api/base/log-error';
 import { updateEx } from '../../../api/db/job/write-jobs';
 import { deleteFile, exists, writeFile } from '../../../api/file-tree/data-files';
 import type { SavedDocument } from '../../../api/network/catalogue/accounts';
-import { jobs } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { errors } from '../../../api/network/errors';
 import type { Failure } from '../../../api/network/gateway';
@@ -77,7 +77,7 @@ export async function linkToJob(
   const isNew = !hasInvoice(jobNow());
   show(invoiceID);
   try {
-    if (isNew) await jobs.editJobAttachInvoice.for(session, jobID, invoiceID);
+    if (isNew) await jobCommands.editJobAttachInvoice.for(session, jobID, invoiceID);
   } catch (failure) {
     // The job is without a document again, unless the office has linked another one since.
     if (sameId(jobNow().invoiceID, invoiceID)) show(before);

@@ -1,7 +1,7 @@
 import { crm } from '../../../api/crm';
 import { clientName } from '../../../api/db/crm/client';
 import { type AccountsSettings, settings } from '../../../api/db/crm/settings';
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { dateFormatTokens, zoneDate } from '../../../core/dates';
 import { Latest } from '../../../core/latest';
 import { readTime } from '../../../core/read-time';
@@ -118,7 +118,7 @@ async function findDocument(opening: Opening): Promise<Found | undefined> {
   const { id, leadID, type } = opening;
   if (!isSetId(id) && !isSetId(leadID)) return { id: 0, type, data: await newDocument(opening) };
   const load = (documentID: Id): Promise<DocumentValues | undefined> =>
-    ask(accounts.invoice.load, documentID, leadID, type === TEMPLATE ? '' : type);
+    ask(accountCommands.invoice.load, documentID, leadID, type === TEMPLATE ? '' : type);
   const data = await load(id);
   if (!data) return undefined;
   if (isOn(data.cantEdit)) {

@@ -1,5 +1,5 @@
 import { accountingConnection } from '../../../api/network/catalogue/accounting-connection';
-import { accounts, type SavedDocument } from '../../../api/network/catalogue/accounts';
+import { accountCommands, type SavedDocument } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -32,7 +32,7 @@ export async function send(
   const jobID = isOfEditor ? loadedPage('jobnewPage')?.jobData.id : job?.jobID;
   try {
     const saved = await sendOnce(
-      () => accounts.invoice.edit.for(session, written.id, written),
+      () => accountCommands.invoice.edit.for(session, written.id, written),
       form,
       // A job shows its new document once that is linked: until then people may write another.
       isSetId(jobID) ? `document of job ${jobID}` : '',

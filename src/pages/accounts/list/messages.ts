@@ -1,8 +1,8 @@
 import { log_error } from '../../../api/base/log-error';
 import { crm } from '../../../api/crm';
 import { mobileNumber } from '../../../api/db/crm/contact-details';
-import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
-import { crm as commands } from '../../../api/network/catalogue/crm';
+import { accountCommands, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { crmCommands } from '../../../api/network/catalogue/crm';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -57,7 +57,7 @@ async function speakerFor({ contactID, clientID }: Exclude<Recipient, Id>): Prom
 
 /** The company's text for a message about a document. Without one people write their own. */
 const textAbout = (invoiceID: Id): Promise<string> =>
-  commands.smsText.invoice(invoiceID).then(
+  crmCommands.smsText.invoice(invoiceID).then(
     ({ payload }) => payload,
     () => '',
   );
@@ -65,7 +65,7 @@ const textAbout = (invoiceID: Id): Promise<string> =>
 /** Lets people send a document to its client by e-mail. */
 export async function emailDocument(id: Id, word: DocumentWord): Promise<void> {
   const from = activePage();
-  const draft = await ask(accounts.emailText.invoice, id, word);
+  const draft = await ask(accountCommands.emailText.invoice, id, word);
   if (!draft || from?.signal.aborted) return;
   writeEmail({
     to: draft.client?.primarycontactemail,
@@ -73,6 +73,6 @@ export async function emailDocument(id: Id, word: DocumentWord): Promise<void> {
     message: draft.content,
     copyTo: draft.bcc,
     send: ({ to, subject, content, bcc }) =>
-      accounts.invoice.email.promise(id, to, subject, content, bcc),
+      accountCommands.invoice.email.promise(id, to, subject, content, bcc),
   });
 }

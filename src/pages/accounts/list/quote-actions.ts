@@ -1,4 +1,4 @@
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { rewriteTime } from '../../../core/read-time';
 import type { Id } from '../../../core/values';
 import { find, GLOBAL_TOAST } from '../../../page-kit';
@@ -24,7 +24,7 @@ export function changeExpiryDate(id: Id, success: () => unknown): void {
     closeDialogPopup();
     // The phone's own pickers leave the field with another text than the page's.
     const day = rewriteTime('Y-m-d', String(date));
-    if (!(await ask(accounts.invoice.changeDueDate, id, day))) return;
+    if (!(await ask(accountCommands.invoice.changeDueDate, id, day))) return;
     GLOBAL_TOAST.show('Successfully changed Quote Expiry Date.');
     await success();
   });
@@ -35,7 +35,7 @@ export async function openQuote(link: HTMLElement): Promise<void> {
   if ((await dialogs.confirm(question)) !== 1) return;
   const { id } = dataOf(link);
   const reopen = async (): Promise<void> => {
-    if (await ask(accounts.invoice.open, id)) showMoved(link, tags.open);
+    if (await ask(accountCommands.invoice.open, id)) showMoved(link, tags.open);
   };
   if (statusText(link) === tags.expired.text) changeExpiryDate(id, reopen);
   else await reopen();
@@ -44,7 +44,7 @@ export async function openQuote(link: HTMLElement): Promise<void> {
 export async function lostQuote(link: HTMLElement): Promise<void> {
   const question = 'This will move Quote to Lost Status. Are you sure?';
   if ((await dialogs.confirm(question)) !== 1) return;
-  if (await ask(accounts.invoice.cancel, dataOf(link).id)) showMoved(link, tags.lost);
+  if (await ask(accountCommands.invoice.cancel, dataOf(link).id)) showMoved(link, tags.lost);
 }
 
 function showMoved(link: HTMLElement, tag: Tag): void {

@@ -1,4 +1,4 @@
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { dialogs } from '../../../platform/dialogs';
 import { takePayment } from '../../../shell/payment/take-payment';
 import { tellIfLeft } from '../../../shell/send-once';
@@ -39,7 +39,7 @@ export async function invoiceCancel(link: HTMLElement): Promise<void> {
   const question = `Are you sure you wish to cancel ${number}?`;
   const title = `Cancel ${documentKinds[type].title}`;
   if ((await dialogs.confirm(question, title, 'Yes,No')) !== 1) return;
-  if (await ask(accounts.invoice.cancel, id)) showStatus(link, tags.cancelled);
+  if (await ask(accountCommands.invoice.cancel, id)) showStatus(link, tags.cancelled);
 }
 
 /** What people do with any document, by the class of what they tap. */

@@ -1,4 +1,4 @@
-import { type AccountsDocument, accounts } from '../../../api/network/catalogue/accounts';
+import { type AccountsDocument, accountCommands } from '../../../api/network/catalogue/accounts';
 import type { Id } from '../../../core/values';
 import { myNS } from '../../../namespace';
 import { GLOBAL_TOAST, openActionSheet, openPopup, pageToShow } from '../../../page-kit';
@@ -32,7 +32,7 @@ export function shareDocument(
 }
 
 async function shareLink(id: Id): Promise<void> {
-  const reply = await accounts.invoice.payNowLink.promise(id).catch(() => undefined);
+  const reply = await accountCommands.invoice.payNowLink.promise(id).catch(() => undefined);
   if (!reply) return;
   const share = (): Promise<'shared' | 'copied' | undefined> =>
     shareSheet.open(reply.paynow_link).catch(() => undefined);

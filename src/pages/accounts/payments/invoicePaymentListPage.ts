@@ -1,5 +1,5 @@
 import {
-  accounts,
+  accountCommands,
   accountsLists,
   type ListedPayment,
 } from '../../../api/network/catalogue/accounts';
@@ -71,7 +71,7 @@ export const invoicePaymentListPage = {
     if ((await dialogs.confirm(question)) !== 1) return;
     const session = currentSession();
     try {
-      await accounts.reversePayment.for(session, id);
+      await accountCommands.reversePayment.for(session, id);
     } catch (failure) {
       if (!session.signal.aborted) window.alert(failureText(failure));
       return;

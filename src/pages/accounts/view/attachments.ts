@@ -1,5 +1,5 @@
 import { openOnline } from '../../../api/file/open-online';
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { Latest } from '../../../core/latest';
 import { sameId } from '../../../core/values';
 import { find } from '../../../page-kit';
@@ -15,7 +15,7 @@ const listing = new Latest();
 export async function loadAttachments(): Promise<void> {
   const signal = listing.begin();
   const tab = screen()?.querySelector<HTMLElement>('#invoice-view-attachments .page-content');
-  const reply = await ask(accounts.invoice.fetchAttachments, viewing.id);
+  const reply = await ask(accountCommands.invoice.fetchAttachments, viewing.id);
   if (!reply || !tab?.isConnected || signal.aborted) return;
   viewing.attachments = reply.res ?? [];
   const rows = Object.values(viewing.attachments).map(serverAttachment);

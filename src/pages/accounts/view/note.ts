@@ -1,4 +1,4 @@
-import { notes } from '../../../api/network/catalogue/notes';
+import { noteCommands } from '../../../api/network/catalogue/notes';
 import { find } from '../../../page-kit';
 import type { DialogField } from '../../../shell/popups/dialog-popup';
 import { composeNote } from '../../notes/composer';
@@ -21,7 +21,7 @@ export function newNote(): void {
       ...(addressto ? [told('Address', addressto)] : []),
       told(isQuote({ type }) ? 'Quote Number' : 'Invoice Number', invoicenumber),
     ],
-    send: (text) => notes.addNote.promise(clientid, text, leadid, { invoiceID: id }),
+    send: (text) => noteCommands.addNote.promise(clientid, text, leadid, { invoiceID: id }),
     onSaved(_text, saved) {
       if (!view?.isConnected) return;
       const history = find(view, '.invoice-view-history');

@@ -1,4 +1,4 @@
-import { accounts, type DocumentWord } from '../../../api/network/catalogue/accounts';
+import { accountCommands, type DocumentWord } from '../../../api/network/catalogue/accounts';
 import { errorAlert, failureText } from '../../../api/network/catalogue/notices';
 import { errors } from '../../../api/network/errors';
 import { Latest } from '../../../core/latest';
@@ -70,7 +70,7 @@ const isStillKnown = (id?: MaybeId): boolean =>
 export async function bringNews(): Promise<void> {
   const { id, type, data: known } = viewing;
   const { amountpaid } = known;
-  const asking = accounts.invoice.load.promise(id, 0, type as DocumentWord, false);
+  const asking = accountCommands.invoice.load.promise(id, 0, type as DocumentWord, false);
   const show = (data: typeof known): unknown => {
     if (viewing.data !== known) return undefined;
     // The answer may be from before a payment that has been taken since.
@@ -125,7 +125,7 @@ async function load(
     ...(backpage !== 'invoiceview' && { backpage }),
   });
   if (!isSetId(viewing.id) || isOutdated()) return 'the document';
-  const asking = accounts.invoice.load.for(session, viewing.id, 0, type as DocumentWord);
+  const asking = accountCommands.invoice.load.for(session, viewing.id, 0, type as DocumentWord);
   const data = await asking.catch((failure: unknown) =>
     session.signal.aborted ? undefined : tellRefusal(failure, backpage),
   );

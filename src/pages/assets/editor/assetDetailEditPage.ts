@@ -1,4 +1,8 @@
-import { type AssetRecord, assets, type SavedAsset } from '../../../api/network/catalogue/assets';
+import {
+  type AssetRecord,
+  assetCommands,
+  type SavedAsset,
+} from '../../../api/network/catalogue/assets';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isSetId } from '../../../core/values';
@@ -214,7 +218,7 @@ async function scanBeside(button: HTMLElement, own: HTMLElement): Promise<void> 
 async function send(own: HTMLElement, session: Session): Promise<SavedAsset> {
   const data = readFields(own);
   const { schemaID = 0, id = 0 } = data;
-  return sendOnce(() => assets.saveAsset.for(session, schemaID, id, data), own);
+  return sendOnce(() => assetCommands.saveAsset.for(session, schemaID, id, data), own);
 }
 
 const idOf = ({ assetID, data }: SavedAsset): Id =>

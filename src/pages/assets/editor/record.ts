@@ -1,4 +1,8 @@
-import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
+import {
+  type AssetColumn,
+  type AssetRecord,
+  assetCommands,
+} from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { dialogs } from '../../../platform/dialogs';
@@ -39,13 +43,13 @@ export async function recordFor(
 ): Promise<EditorRecord | undefined> {
   const permission = isSetId(assetID) ? 'update' : 'create';
   try {
-    const { result } = await assets.checkSchemaPermission.promise(schemaID, permission);
+    const { result } = await assetCommands.checkSchemaPermission.promise(schemaID, permission);
     if (!isOn(result)) {
       const text = `You do not have \`${permission}\` access for this asset type.`;
       void dialogs.alert(text, 'Incorrect Permissions.');
       return;
     }
-    const record = await assets.getData.promise(schemaID, assetID);
+    const record = await assetCommands.getData.promise(schemaID, assetID);
     if (!record.asset) throw new Error(NOT_TO_BE_HAD);
     return editorRecord(record as AssetRecord, schemaID);
   } catch (reason) {

@@ -3,7 +3,7 @@ import { log_error } from '../../../api/base/log-error';
 import {
   type AssetColumn,
   type AssetFilter,
-  assets,
+  assetCommands,
   type ListedAsset,
 } from '../../../api/network/catalogue/assets';
 import { errors, SERVER_PROBLEM } from '../../../api/network/errors';
@@ -93,7 +93,14 @@ export const assetDetailListPage = {
     const own = new ServerList<ListedAsset>(find(element, '.page-content'), {
       async fetch(page, query) {
         // The list itself shows that it waits; nothing keeps people from going back.
-        const asking = assets.fetchByPage.promise(page, schemaID, query, searchData, AMOUNT, false);
+        const asking = assetCommands.fetchByPage.promise(
+          page,
+          schemaID,
+          query,
+          searchData,
+          AMOUNT,
+          false,
+        );
         const { results } = await asking;
         if (!Array.isArray(results)) throw new Error(SERVER_PROBLEM);
         return results;

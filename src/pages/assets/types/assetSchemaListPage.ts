@@ -3,7 +3,7 @@ import { log_error } from '../../../api/base/log-error';
 import {
   type AssetColumn,
   type AssetTypes,
-  assets,
+  assetCommands,
   type Choice,
 } from '../../../api/network/catalogue/assets';
 import { type Id, sameId } from '../../../core/values';
@@ -70,7 +70,7 @@ export const assetSchemaListPage = {
 /** Off line the register answers with nothing, and what is known stays. */
 async function fetchTypes(showPreloader = true): Promise<Partial<AssetTypes>> {
   const session = currentSession();
-  const types = await assets.getSchemas.for(session, showPreloader);
+  const types = await assetCommands.getSchemas.for(session, showPreloader);
   session.signal.throwIfAborted();
   if (!types.schemas) return types;
   assetSchemaListPage.data = types;

@@ -1,4 +1,8 @@
-import { type AssetColumn, type AssetRecord, assets } from '../../../api/network/catalogue/assets';
+import {
+  type AssetColumn,
+  type AssetRecord,
+  assetCommands,
+} from '../../../api/network/catalogue/assets';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import {
@@ -124,7 +128,7 @@ async function findAsset(wantedType: Id, assetID: Id, showPreloader?: boolean): 
   // The server would answer with a new asset.
   if (!isSetId(assetID)) throw new Error('This asset is not in the register.');
   const columns = isSetId(wantedType) && assetSchemaListPage.getColumns(wantedType);
-  const asking = assets.getData.promise(wantedType || 0, assetID, showPreloader);
+  const asking = assetCommands.getData.promise(wantedType || 0, assetID, showPreloader);
   const [assetData, known] = await Promise.all([asking, columns]);
   // Off line the register answers with nothing.
   if (!assetData.asset) throw new Error(NOT_TO_BE_HAD);

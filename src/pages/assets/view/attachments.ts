@@ -1,5 +1,5 @@
 import { openOnline } from '../../../api/file/open-online';
-import { assets } from '../../../api/network/catalogue/assets';
+import { assetCommands } from '../../../api/network/catalogue/assets';
 import type { ServerAttachment } from '../../../api/network/catalogue/company';
 import { downloadTemporaryFile } from '../../../api/network/download';
 import type { Id } from '../../../core/values';
@@ -16,13 +16,13 @@ import tAssetAttachments from './tAssetAttachments.hbs';
 
 const kinds = {
   photos: {
-    ask: assets.getPhotos,
+    ask: assetCommands.getPhotos,
     post: 'addPhotoV2',
     areDocuments: false,
     names: { one: 'photo', several: 'photos' },
   },
   resources: {
-    ask: assets.getResources,
+    ask: assetCommands.getResources,
     post: 'addResourceV2',
     areDocuments: true,
     names: { one: 'document', several: 'documents' },

@@ -1,4 +1,4 @@
-import { type AssetNote, assets } from '../../../api/network/catalogue/assets';
+import { type AssetNote, assetCommands } from '../../../api/network/catalogue/assets';
 import type { Id } from '../../../core/values';
 import { find, on, searchBar } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
@@ -11,7 +11,8 @@ export function drawNotes(tab: HTMLElement, assetID: Id): () => void {
   tab.innerHTML = tAssetNotes();
   const searchForm = find<HTMLFormElement>(tab, '.searchbar');
   const list = new ServerList<AssetNote>(find(tab, '.page-content'), {
-    fetch: async () => Object.values((await assets.getNotes.promise(assetID, false)).payload ?? []),
+    fetch: async () =>
+      Object.values((await assetCommands.getNotes.promise(assetID, false)).payload ?? []),
     renderRow: tAssetNote,
     // All come at once.
     pageSize: Number.POSITIVE_INFINITY,
@@ -28,7 +29,7 @@ export function drawNotes(tab: HTMLElement, assetID: Id): () => void {
       placeholder: 'Content',
       height: 400,
       async send(text) {
-        const note = await assets.addNote.promise(assetID, text);
+        const note = await assetCommands.addNote.promise(assetID, text);
         find(tab, 'ul').insertAdjacentHTML('afterbegin', tAssetNote(note));
       },
       onSaved: reload,

@@ -2,7 +2,7 @@ import { clientName, client as clients } from '../../../api/db/crm/client';
 import { type Contact, contact as contacts } from '../../../api/db/crm/contact';
 import { settings } from '../../../api/db/crm/settings';
 import { transactionError } from '../../../api/db/error-report';
-import { crm as commands } from '../../../api/network/catalogue/crm';
+import { crmCommands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { fillForm, find, on, pages, readForm, selectOrAddValue } from '../../../page-kit';
@@ -116,7 +116,7 @@ async function save(): Promise<void> {
   }
   const { clientID } = editor;
   await saveOnce(form, async (session) => {
-    const send = () => commands.contact.edit.for(session, clientID, id, posted);
+    const send = () => crmCommands.contact.edit.for(session, clientID, id, posted);
     const reply = await sendOnce(send, form);
     // If the device can't keep the contact, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });

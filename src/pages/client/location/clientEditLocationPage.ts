@@ -1,7 +1,7 @@
 import { type ClientRecord, clientName, client as clients } from '../../../api/db/crm/client';
 import { location as locations, type StoredAddress } from '../../../api/db/crm/location';
 import { transactionError } from '../../../api/db/error-report';
-import { crm as commands } from '../../../api/network/catalogue/crm';
+import { crmCommands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import {
@@ -143,7 +143,7 @@ function save(): Promise<void> {
   return saveOnce(form, async (session) => {
     const posted = readForm(form);
     const { id, siteName, attentionTo, billing } = posted as unknown as SiteFields;
-    const send = () => commands.location.edit.for(session, clientID, id, posted);
+    const send = () => crmCommands.location.edit.for(session, clientID, id, posted);
     const reply = await sendOnce(send, form);
     // If the device can't keep the place, a further try changes it and doesn't make a second one.
     fillForm(form, { id: reply.id });

@@ -4,7 +4,7 @@ import type { ContactDetail } from '../../../api/db/crm/contact-details';
 import { location as locations } from '../../../api/db/crm/location';
 import { settings } from '../../../api/db/crm/settings';
 import { transactionError } from '../../../api/db/error-report';
-import { crm as commands } from '../../../api/network/catalogue/crm';
+import { crmCommands } from '../../../api/network/catalogue/crm';
 import { sync } from '../../../api/sync';
 import { type Id, isOn, isSetId, sameId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
@@ -181,7 +181,7 @@ async function save(): Promise<void> {
     async (session) => {
       const { id, company_name, firstName, lastName } = posted;
       const reply = await sendOnce(
-        () => commands.client.new.for(session, posted),
+        () => crmCommands.client.new.for(session, posted),
         form,
         // The details of a known client may be sent twice: what is changed next is something else.
         isSetId(id) ? '' : `client ${[company_name, firstName, lastName].join(' ')}`,

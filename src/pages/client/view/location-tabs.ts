@@ -1,4 +1,4 @@
-import { notes } from '../../../api/network/catalogue/notes';
+import { noteCommands } from '../../../api/network/catalogue/notes';
 import { type Id, isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { on, pageObject } from '../../../page-kit';
@@ -55,7 +55,7 @@ async function showNotes(locationID: Id): Promise<void> {
   }
   const list = await pageObject('notelistPage');
   try {
-    const { data } = await notes.fetchNotes.promise(0, { locationID, nolimit: true }, '');
+    const { data } = await noteCommands.fetchNotes.promise(0, { locationID, nolimit: true }, '');
     const area = notesArea(locationID);
     if (area) area.innerHTML = list.generateListHTML(data) || 'No notes.';
   } catch (failure) {

@@ -4,7 +4,7 @@ import { transactionError } from '../../../api/db/error-report';
 import { saved } from '../../../api/db/form/saved';
 import { isOpenTo } from '../../../api/db/job/job-row';
 import { close as takeOffDevice } from '../../../api/db/job/write-jobs';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { errorAlert, tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -86,7 +86,7 @@ async function archive({ close }: Popup, { id }: JobDetails): Promise<void> {
   const question = 'Are you sure you wish to archive this job?';
   if ((await dialogs.confirm(question, 'Delete Job', 'Delete Job,Cancel')) !== YES) return;
   try {
-    await commands.deleteJob.promise(id as Id, {});
+    await jobCommands.deleteJob.promise(id as Id, {});
   } catch (failure) {
     errorAlert(failure);
     return;

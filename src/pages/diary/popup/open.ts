@@ -1,6 +1,6 @@
 import { log_error } from '../../../api/base/log-error';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
-import { scheduler } from '../../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../../api/network/catalogue/scheduler';
 import type { Failure } from '../../../api/network/gateway';
 import { type Id, recordIn } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -37,7 +37,7 @@ export async function openCalendarPopup(
   const names = knowUsers();
   // The screen on which jobs are done lists their forms and completes them.
   const [reply, jobPage] = await Promise.all([
-    scheduler.getJobDetails
+    schedulerCommands.getJobDetails
       .promise(eventType, jobID)
       .catch((failure: Failure) => diaryAlert(failure)),
     pageObject('jobeditPage').catch(() => undefined),
@@ -88,7 +88,11 @@ function readLists(job: JobDetails): JobDetails {
 export async function refreshForms(): Promise<void> {
   const popup = document.getElementById(POPUP);
   if (!popup?.querySelector('.calendar-job-form-attached')) return;
-  const { data } = await scheduler.getJobDetails.promise('job', diary.viewJobData.id as Id, false);
+  const { data } = await schedulerCommands.getJobDetails.promise(
+    'job',
+    diary.viewJobData.id as Id,
+    false,
+  );
   if (popup.isConnected) await showForms(popup, readLists(data));
 }
 

@@ -3,7 +3,7 @@
 import { log_error } from '../../../api/base/log-error';
 import { tellNoDownload } from '../../../api/file/open-online';
 import { promiseDownloadPDF } from '../../../api/file/report';
-import { type FormReport, forms } from '../../../api/network/catalogue/forms';
+import { type FormReport, formCommands } from '../../../api/network/catalogue/forms';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { find } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -23,7 +23,7 @@ export const submittedReports = {
       subject: 'Your Report',
       send: ({ to, toExtra, subject, content, bcc }) => {
         const { value: report } = find<HTMLSelectElement>(element, '#emailpopupReport');
-        const { promise: send } = forms.sendSubmittedReportEmail;
+        const { promise: send } = formCommands.sendSubmittedReportEmail;
         return send(id, to, toExtra, subject, content, bcc, report);
       },
     });
@@ -42,7 +42,7 @@ export const submittedReports = {
 
 /** Without any, people have been told. */
 async function reportsOf(id: string): Promise<FormReport[] | undefined> {
-  const reply = await forms.getReportTitlesSubmittedForm.promise(id).catch(errorAlert);
+  const reply = await formCommands.getReportTitlesSubmittedForm.promise(id).catch(errorAlert);
   if (!reply) return undefined;
   const reports = Object.values(reply.list ?? {});
   if (reports.length > 0) return reports;

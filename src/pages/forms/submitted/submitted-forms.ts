@@ -1,5 +1,5 @@
 /** The tab of forms that have been handed in: a search on the company's server. */
-import { forms, type SubmittedForms } from '../../../api/network/catalogue/forms';
+import { formCommands, type SubmittedForms } from '../../../api/network/catalogue/forms';
 import { errorAlert, failureText, tellFailure } from '../../../api/network/catalogue/notices';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
@@ -94,7 +94,7 @@ export const submittedForms = {
       const { picker, submittedID } = submittedForms.statusPicker;
       const [status = ''] = picker?.value ?? [];
       try {
-        await forms.editSubmittedStatus.promise(submittedID, status);
+        await formCommands.editSubmittedStatus.promise(submittedID, status);
       } catch (failure) {
         void dialogs.alert(failureText(failure));
         return;
@@ -120,7 +120,7 @@ export function bindSubmittedForms({ element: page }: Page): void {
     async fetch(number, text) {
       const { filterData, statusCache } = submittedForms;
       // The list itself shows that it waits; nothing keeps people from going back.
-      const reply = await forms.getSubmittedForms.promise(
+      const reply = await formCommands.getSubmittedForms.promise(
         number,
         text,
         profile.value,
@@ -145,7 +145,7 @@ export function bindSubmittedForms({ element: page }: Page): void {
 /** Asks first how the forms can be chosen and what their statuses are called. */
 export async function showSubmittedForms({ element: page, signal }: Page): Promise<void> {
   if (!isOn(quillavenState.offlineMode)) {
-    const profiles = await forms.getSubmittedProfiles.promise().catch(errorAlert);
+    const profiles = await formCommands.getSubmittedProfiles.promise().catch(errorAlert);
     if (!profiles || signal.aborted) return;
     const { status, tabs } = profiles;
     submittedForms.statusCache = { ...status, '-1': status?.['-1'] ?? 'Ok' };

@@ -1,4 +1,4 @@
-import { type Lead, leads } from '../../../api/network/catalogue/leads';
+import { type Lead, leadCommands } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -57,7 +57,7 @@ export async function searchLead(): Promise<void> {
   const leadID = await list.openModalPicker().catch(() => 0);
   if (!isSetId(leadID)) return;
   try {
-    const lead = await leads.loadLead.promise(leadID);
+    const lead = await leadCommands.loadLead.promise(leadID);
     if (form.isConnected) await takeLead(leadID, lead);
   } catch (failure) {
     await dialogs.alert(failureText(failure));

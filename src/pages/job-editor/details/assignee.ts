@@ -1,4 +1,4 @@
-import { company } from '../../../api/network/catalogue/company';
+import { companyCommands } from '../../../api/network/catalogue/company';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { type Id, sameId } from '../../../core/values';
 import { myNS } from '../../../namespace';
@@ -30,7 +30,7 @@ export function setAssignee({ id, text }: Assignee): void {
 }
 
 async function findAssignees(text: string): Promise<Assignee[]> {
-  const { list } = await company.userList.promise(text, false);
+  const { list } = await companyCommands.userList.promise(text, false);
   const users = Object.values(list).map(({ id, name, userName }) => ({
     id,
     text: name ? `${name} (${userName})` : userName,

@@ -2,7 +2,7 @@
 
 import { log_error } from '../../../api/base/log-error';
 import { client as clients } from '../../../api/db/crm/client';
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { type Id, isSetId, recordIn, sameId } from '../../../core/values';
 import { find, pageToShow } from '../../../page-kit';
@@ -162,7 +162,7 @@ export async function openChosen(): Promise<void> {
 /** A quote that is opened as an invoice becomes one, so the office is asked what it is. */
 async function kindOf(id: Id): Promise<'invoice' | 'quote'> {
   if (isSetId(id)) {
-    return isQuote(await accounts.invoice.load.promise(id, 0, '')) ? 'quote' : 'invoice';
+    return isQuote(await accountCommands.invoice.load.promise(id, 0, '')) ? 'quote' : 'invoice';
   }
   const { type } = editor.selectedInvoice;
   return type ?? (sameId(editor.jobData.invoiceType, 2) ? 'quote' : 'invoice');

@@ -1,7 +1,7 @@
 import { transactionError } from '../../../api/db/error-report';
 import { updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { activePage, GLOBAL_TOAST } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -18,7 +18,7 @@ export async function accept(job: JobRow): Promise<void> {
   const question = 'Are you sure you wish to accept this job?';
   if ((await dialogs.confirm(question, 'Accept?', 'Yes,No')) !== YES) return;
   try {
-    await commands.acceptJob.for(session, job.jobID);
+    await jobCommands.acceptJob.for(session, job.jobID);
   } catch (failure) {
     await dialogs.alert(failureText(failure), 'Sorry');
     return;

@@ -1,5 +1,5 @@
 import { diaryAlert } from '../../../api/network/catalogue/notices';
-import { scheduler } from '../../../api/network/catalogue/scheduler';
+import { schedulerCommands } from '../../../api/network/catalogue/scheduler';
 import type { Failure } from '../../../api/network/gateway';
 import { activePage, pageObject } from '../../../page-kit';
 import { editorData } from '../../job-editor/fetched-job';
@@ -11,7 +11,7 @@ export async function edit({ jobID }: JobRow): Promise<void> {
   const from = activePage();
   const editor = await pageObject('jobnewPage').catch(() => undefined);
   if (!editor) return;
-  const reply = await scheduler.getJobDetails
+  const reply = await schedulerCommands.getJobDetails
     .promise('job', jobID)
     .catch((failure: Failure) => diaryAlert(failure));
   if (reply && !from?.signal.aborted)

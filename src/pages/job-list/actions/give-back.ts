@@ -1,7 +1,7 @@
 import { NOBODY } from '../../../api/db/job/job-row';
 import { close, updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import type { JobRow } from '../rows';
 import { reasonField, tellOffice } from './tell-office';
 
@@ -14,7 +14,7 @@ export function reject({ jobID }: JobRow): void {
     elements: [reasonField('Reasons for Rejection')],
   };
   tellOffice(dialog, {
-    send: (answers) => commands.rejectJob.promise(jobID, answers),
+    send: (answers) => jobCommands.rejectJob.promise(jobID, answers),
     done: 'Job has been unassigned now.',
     follow({ reason }) {
       addJobHistory(jobID, status.REJECTED, `Job has been rejected by user. Reason: ${reason}`);
@@ -32,7 +32,7 @@ export function archive({ jobID }: JobRow): void {
     elements: [reasonField('Reasons for archiving job.')],
   };
   tellOffice(dialog, {
-    send: (answers) => commands.deleteJob.promise(jobID, answers),
+    send: (answers) => jobCommands.deleteJob.promise(jobID, answers),
     done: 'Job has been archived.',
     follow({ reason }) {
       addJobHistory(jobID, status.DELETED, `Job has been archived by user. Reason: ${reason}`);

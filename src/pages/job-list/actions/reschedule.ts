@@ -1,6 +1,6 @@
 import { updateEx } from '../../../api/db/job/write-jobs';
 import { addJobHistory, status } from '../../../api/job/status-change';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { date } from '../../../core/dates';
 import { readTime, rewriteTime } from '../../../core/read-time';
 import { find, on } from '../../../page-kit';
@@ -26,7 +26,7 @@ export function reschedule({ jobID }: Pick<JobRow, 'jobID'>, weekday = 'l'): voi
       // The phone's own pickers leave the fields with other texts than the page's.
       const day = rewriteTime('Y-m-d', date);
       const hour = rewriteTime('H:i', time);
-      await commands.rescheduleJob.promise(jobID, { date: day, time: hour, reason });
+      await jobCommands.rescheduleJob.promise(jobID, { date: day, time: hour, reason });
     },
     done: 'Job has been rescheduled successfully.',
     follow({ reason, ...picked }) {

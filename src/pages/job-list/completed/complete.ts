@@ -1,4 +1,4 @@
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { on } from '../../../page-kit';
 import { ServerList } from '../../../shell/server-list';
 import { showInDiary } from '../../job/diary-popup';
@@ -21,7 +21,7 @@ export const complete = Object.assign(filter, {
       pageSize,
       fetch: async (page, text) => {
         const { searchAssignedTo: assignedTo, filterData } = filter;
-        const reply = await commands.fetchCompletedJobs(page, text, { assignedTo, filterData });
+        const reply = await jobCommands.fetchCompletedJobs(page, text, { assignedTo, filterData });
         return reply.data as unknown as CompletedJob[];
       },
       renderRow: (job) => tJobCompletedList({ ...job, lines: completedLines(job) }),

@@ -2,7 +2,7 @@ import { crm } from '../../../api/crm';
 import type { ListedContact } from '../../../api/db/crm/client-lists';
 import { withReport } from '../../../api/db/error-report';
 import { diaryAlert } from '../../../api/network/catalogue/notices';
-import { type CompanyUser, scheduler } from '../../../api/network/catalogue/scheduler';
+import { type CompanyUser, schedulerCommands } from '../../../api/network/catalogue/scheduler';
 import { isOn, sameId } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { activePage, fillForm, find, on, openPopup, readForm, toShow } from '../../../page-kit';
@@ -43,7 +43,7 @@ export async function showFilter(search: () => void): Promise<void> {
 async function haveUsers(): Promise<boolean> {
   if (filter.userCache || isOn(quillavenState.offlineMode)) return true;
   try {
-    filter.userCache = (await scheduler.getCompanyInfo.promise()).data;
+    filter.userCache = (await schedulerCommands.getCompanyInfo.promise()).data;
     return true;
   } catch (failure) {
     diaryAlert(failure);

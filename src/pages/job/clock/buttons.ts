@@ -1,5 +1,5 @@
 import { continiousSyncMethod } from '../../../api/continuous-send-back';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { isOn } from '../../../core/values';
 import { quillavenState } from '../../../namespace';
 import { find, on, type Page } from '../../../page-kit';
@@ -42,7 +42,7 @@ export function jobStart(): void {
 /** Begins the work on the job and shows its forms. */
 export function startWork(): void {
   if (!takeStep('startWork') || isOn(quillavenState.offlineMode)) return;
-  commands.acceptJob.promise(visit.jobID, false).catch(() => {});
+  jobCommands.acceptJob.promise(visit.jobID, false).catch(() => {});
   setTimeout(continiousSyncMethod, SEND_BACK_AFTER);
 }
 

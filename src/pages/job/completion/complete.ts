@@ -8,7 +8,7 @@ import { events } from '../../../api/events';
 import { deleteStoreFolder, storeIDOf } from '../../../api/file-tree/store-folder';
 import { form as openForm } from '../../../api/form';
 import { formsOf } from '../../../api/job/job-forms';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { errorAlert } from '../../../api/network/catalogue/notices';
 import { errors } from '../../../api/network/errors';
 import type { Failure } from '../../../api/network/gateway';
@@ -209,7 +209,7 @@ const formsOnDevice = async (jobID: Id): Promise<Id[]> =>
 async function closeJob(completion: Completion): Promise<void> {
   const { session, jobID, savedList } = completion;
   try {
-    await commands.closeJob.for(session, jobID);
+    await jobCommands.closeJob.for(session, jobID);
   } catch (failure) {
     const { type } = Object(failure) as Partial<Failure>;
     if (type === errors.NO_NETWORK) tellOpen(completion, NO_SIGNAL);

@@ -1,4 +1,4 @@
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import type { Id } from '../../../core/values';
 import { visit } from '../visit';
 
@@ -9,7 +9,7 @@ export async function loadAdditionalDetails(jobID: Id = visit.jobID): Promise<vo
   if (!row || !names) return;
   row.hidden = true;
   names.textContent = '';
-  const reply = await commands.fetchAdditionalAssignees(jobID).catch(() => undefined);
+  const reply = await jobCommands.fetchAdditionalAssignees(jobID).catch(() => undefined);
   if (!reply) return;
   const users = Object.values(reply.payload ?? {});
   names.textContent = users.map(({ name, userName }) => name || userName).join('\n') || 'None';

@@ -1,4 +1,4 @@
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { attrEncode } from '../../../core/text';
 import { type Id, isSetId } from '../../../core/values';
 import { find, on } from '../../../page-kit';
@@ -27,7 +27,7 @@ export function emailWebFormModal(): void {
         void dialogs.alert('No webforms selected.');
         return false;
       }
-      const sending = commands.emailWebFormsPromise(jobID, formIDs, to, subject, content);
+      const sending = jobCommands.emailWebFormsPromise(jobID, formIDs, to, subject, content);
       const { emailDates } = await sending;
       showDates(emailDates);
       return true;

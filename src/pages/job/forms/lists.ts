@@ -1,6 +1,6 @@
 import type { ListedForm } from '../../../api/db/form/catalogue';
 import { COMPLETED } from '../../../api/db/job/job-row';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import type { Id } from '../../../core/values';
 import { on, type Page } from '../../../page-kit';
 import { dialogs } from '../../../platform/dialogs';
@@ -66,7 +66,7 @@ function showLists(jobID: Id, { web, safety, others }: JobForms, prefix = ''): v
   draw(`${prefix}jobedit_safetyformlist`, safety);
   draw(`${prefix}jobedit_formlist`, others);
   const webList = draw(`${prefix}jobedit_webformlist`, web);
-  commands.checkJobWebFormsPromise(jobID).then(
+  jobCommands.checkJobWebFormsPromise(jobID).then(
     ({ payload }) => {
       updateWebForms(web, Object.values(payload ?? {}), prefix);
       // Another job's page has a list of its own.

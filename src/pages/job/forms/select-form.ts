@@ -1,7 +1,7 @@
 import { type SavedForm, SUBMITTED } from '../../../api/db/form/saved';
 import { ANYONE } from '../../../api/db/job/job-row';
 import { syncJobs } from '../../../api/job/refresh';
-import { jobs as commands } from '../../../api/network/catalogue/jobs';
+import { jobCommands } from '../../../api/network/catalogue/jobs';
 import { tellFailure } from '../../../api/network/catalogue/notices';
 import { oneAtATime } from '../../../core/one-at-a-time';
 import { type Id, isOn, isSetId } from '../../../core/values';
@@ -31,7 +31,7 @@ async function openForm(row: HTMLElement): Promise<void> {
   const isQueued = Number(visit.job?.assignedTo) === ANYONE;
   // Nobody works on a job that others may still take.
   if (isQueued) {
-    await commands.acceptJob.promise(jobID);
+    await jobCommands.acceptJob.promise(jobID);
     // Until the office has confirmed whose job it is, its forms open on line only.
     syncJobs().catch(() => {});
   }
@@ -53,7 +53,7 @@ async function begin(formID: Id, isAccepted: boolean): Promise<void> {
   const { job, jobID, forms } = visit;
   // Nobody waits for the reply: a worker without a signal isn't asked whether to send it again.
   if (!isAccepted && !isOn(quillavenState.offlineMode)) {
-    commands.acceptJob.promise(jobID, false).catch(() => {});
+    jobCommands.acceptJob.promise(jobID, false).catch(() => {});
   }
   const titles = [job?.title, forms[`_${formID}`]?.title];
   const title = titles.filter((part) => part !== undefined).join(' - ');

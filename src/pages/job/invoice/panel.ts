@@ -1,4 +1,4 @@
-import { accounts } from '../../../api/network/catalogue/accounts';
+import { accountCommands } from '../../../api/network/catalogue/accounts';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { Latest } from '../../../core/latest';
 import { isOn, isSetId, sameId } from '../../../core/values';
@@ -26,7 +26,7 @@ export async function loadInvoiceDetails(isAsked = true): Promise<void> {
   drawInvoice();
   if (!job || !hasInvoice(job) || isOffLine()) return;
   try {
-    const invoiceData = await accounts.invoice.load.promise(job.invoiceID, 0, '', isAsked);
+    const invoiceData = await accountCommands.invoice.load.promise(job.invoiceID, 0, '', isAsked);
     if (!signal.aborted) Object.assign(visit, { invoiceData });
   } catch (failure) {
     // What was known before may be paid by now.

@@ -2,7 +2,7 @@ import { log_error } from '../../../api/base/log-error';
 import { crm } from '../../../api/crm';
 import { transactionError } from '../../../api/db/error-report';
 import { lead } from '../../../api/db/lead';
-import { type Lead, leads, madeFromLead } from '../../../api/network/catalogue/leads';
+import { type Lead, leadCommands, madeFromLead } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import type { Failure } from '../../../api/network/gateway';
 import { date } from '../../../core/dates';
@@ -65,7 +65,7 @@ async function open(id: Id | false = 0, values?: Partial<Lead> | false): Promise
   }
   const signal = pages.beginNavigation();
   await show(signal, isSetId(id) ? id : 0, async (session) =>
-    isSetId(id) ? leads.loadLead.for(session, id) : values || {},
+    isSetId(id) ? leadCommands.loadLead.for(session, id) : values || {},
   );
   // Nobody is kept on a document because its lead can't be had.
   if (comesBack && !signal.aborted) backButton();
@@ -82,7 +82,7 @@ async function showAgain(id: Id): Promise<void> {
   const page = pages.open('leadnew', tLeadNewPage());
   const typed = (): string => JSON.stringify(readForm(inEditor('#form-newlead')));
   const before = typed();
-  const asking = leads.loadLead.for(currentSession(), id, false);
+  const asking = leadCommands.loadLead.for(currentSession(), id, false);
   await showNews<Partial<Lead>>(page.signal, editor.leadData, asking, (leadData) => {
     editor.leadData = leadData;
     if (typed() === before) {

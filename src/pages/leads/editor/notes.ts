@@ -1,4 +1,4 @@
-import { notes } from '../../../api/network/catalogue/notes';
+import { noteCommands } from '../../../api/network/catalogue/notes';
 import { composeNote } from '../../notes/composer';
 import { type HistoryEntry, historyRows } from '../../notes/history';
 import { addedNoteRow } from '../../notes/rows';
@@ -23,7 +23,7 @@ export function newNote(): void {
     placeholder: 'Content',
     height: 300,
     before: [{ type: 'label', title: 'Company', text: company }],
-    send: (text) => notes.addNote.promise(client, text, editor.id, {}),
+    send: (text) => noteCommands.addNote.promise(client, text, editor.id, {}),
     onSaved: (_text, saved) => list.insertAdjacentHTML('afterbegin', addedNoteRow(saved)),
   });
 }

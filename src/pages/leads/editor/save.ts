@@ -1,4 +1,4 @@
-import { type Lead, leads } from '../../../api/network/catalogue/leads';
+import { type Lead, leadCommands } from '../../../api/network/catalogue/leads';
 import { type Id, isOn, isSetId } from '../../../core/values';
 import { myNS, quillavenState } from '../../../namespace';
 import { type FormRecord, fillForm, readForm } from '../../../page-kit';
@@ -27,7 +27,7 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
       const bringsClient = posted.clientType === 'new';
       if (bringsClient && clientMade.has(form)) await keepMadeClient(session, posted);
       const reply = await sendOnce(
-        () => leads.editLead.for(session, String(posted.id), posted),
+        () => leadCommands.editLead.for(session, String(posted.id), posted),
         form,
       );
       if (bringsClient) clientMade.add(form);
@@ -50,7 +50,7 @@ export async function save(onSaved?: (reply: { success: Id }) => unknown): Promi
 const clientMade = new WeakSet<HTMLElement>();
 
 async function keepMadeClient(session: Session, posted: FormRecord): Promise<void> {
-  const saved: Lead = await leads.loadLead.for(session, String(posted.id));
+  const saved: Lead = await leadCommands.loadLead.for(session, String(posted.id));
   const { clientName, contactName } = saved;
   // Not every client has a contact.
   const ids = { clientID: String(saved.clientID), contactID: String(saved.contactID || 0) };

@@ -1,6 +1,6 @@
 import { log_error } from '../../../api/base/log-error';
 import { lead } from '../../../api/db/lead';
-import { leads } from '../../../api/network/catalogue/leads';
+import { leadCommands } from '../../../api/network/catalogue/leads';
 import type { Failure } from '../../../api/network/gateway';
 import { Latest } from '../../../core/latest';
 import { type Id, isOn, sameId } from '../../../core/values';
@@ -164,7 +164,7 @@ async function fetchLeads(): Promise<void> {
   });
   const asked = { clientID: state.clientID, pipelineID: state.selectedPipeline };
   try {
-    const { data } = await leads.fetchLeadList.for(session, asked, false);
+    const { data } = await leadCommands.fetchLeadList.for(session, asked, false);
     if (signal.aborted) return;
     state.listdata = Object.values(data ?? []).map((row) => readLead(row, state.list));
     computeFilter();

@@ -1,4 +1,4 @@
-import { leads } from '../../../api/network/catalogue/leads';
+import { leadCommands } from '../../../api/network/catalogue/leads';
 import { failureText } from '../../../api/network/catalogue/notices';
 import { type Id, sameId } from '../../../core/values';
 import { on, Picker } from '../../../page-kit';
@@ -37,7 +37,7 @@ export const statusPicker = {
     if (status) {
       let newData: object;
       try {
-        ({ newData } = await leads.editLeadStatus.promise(leadID, status));
+        ({ newData } = await leadCommands.editLeadStatus.promise(leadID, status));
       } catch (failure) {
         window.alert(failureText(failure));
         return;
