@@ -1,3 +1,4 @@
+import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { damageDatabase } from './damage';
 import { pageAddress, phoneWithPage, serverAddress } from './own-page';
@@ -5,33 +6,49 @@ import { greeting, logOut, signIn, tap, workOffLine } from './phone';
 
 const company = `${serverAddress}company-server/`;
 
-test('a payment whose answer is lost on its way is booked once', async () => {
-  const phone = await phoneWithPage();
-  onTestFinished(() => phone.close());
-  const { page } = phone;
-  await signIn(page, pageAddress);
-  const openInvoice = async (): Promise<void> => {
-    await page.getByText('INV-00031').click();
-    await page.getByText('Harbour Street Strata').first().waitFor();
-  };
+const payment = { type: 'crm/invoice', post: 'addPayment2V3' };
+const paymentsArrived = async (): Promise<unknown[]> =>
+  (await fetch(`${company}~/requests?${new URLSearchParams(payment)}`)).json();
+
+async function openInvoice(page: Page): Promise<void> {
+  await page.getByText('INV-00031').click();
+  await page.getByText('Harbour Street Strata').first().waitFor();
+}
+
+/** From the main menu. */
+async function payInvoice(page: Page): Promise<void> {
   await tap(page, /Accounts$/);
   await page.getByText('Invoices', { exact: true }).click();
-  await openInvoice();
-  await tap(page, 'Pay');
+  await openInvoice(page);
+  await tap(page, /^Pay$/);
   await page.getByLabel('Amount Paid').fill('100');
   await page.getByText('Cash', { exact: true }).click();
-
-  const command = { type: 'crm/invoice', post: 'addPayment2V3' };
-  const body = JSON.stringify({ ...command, reply: { unheard: true } });
-  await fetch(`${company}~/reply`, { method: 'POST', body });
   await tap(page, 'Add Payment');
-  await page.getByText('Payment added.').waitFor();
-  const arrived = await fetch(`${company}~/requests?${new URLSearchParams(command)}`);
-  expect(await arrived.json()).toMatchObject([{ repeats: 1 }]);
+}
 
-  await page.goBack();
-  await openInvoice();
-  await page.getByText('AUD 252.00').waitFor();
+test('a payment is booked once when its answer is lost, and when the battery dies under it', async () => {
+  const phone = await phoneWithPage();
+  onTestFinished(() => phone.close());
+  await signIn(phone.page, pageAddress);
+  const next = (reply: object): Promise<unknown> =>
+    fetch(`${company}~/reply`, { method: 'POST', body: JSON.stringify({ ...payment, reply }) });
+  await next({ unheard: true });
+  await payInvoice(phone.page);
+  await phone.page.getByText('Payment added.').waitFor();
+  expect(await paymentsArrived()).toMatchObject([{ repeats: 1 }]);
+  await phone.page.goBack();
+  await openInvoice(phone.page);
+  await phone.page.getByText('AUD 252.00').waitFor();
+
+  await phone.page.goto(pageAddress);
+  await next({ held: true });
+  await payInvoice(phone.page);
+  await expect.poll(paymentsArrived).toHaveLength(2);
+  await phone.losePower();
+  await phone.page.goto(pageAddress);
+  await payInvoice(phone.page);
+  await phone.page.getByRole('alertdialog', { name: 'Send again?' }).waitFor();
+  expect(await paymentsArrived()).toHaveLength(2);
   expect(phone.problems).toEqual([]);
 });
 

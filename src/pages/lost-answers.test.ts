@@ -1,7 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { close } from '../api/db/connection';
 import { client as clients } from '../api/db/crm/client';
-import { exists } from '../api/file-tree/data-files';
 import { NO_CONNECTION } from '../api/network/errors';
 import { OUTCOME_UNKNOWN } from '../api/network/gateway';
 import { timestamp } from '../api/timestamp';
@@ -171,25 +170,6 @@ test.each(Object.entries(cases))(
     expect(confirm).toHaveBeenCalledOnce();
   },
 );
-
-test('what was on its way when the app was ended is sent again only when people say so', async () => {
-  const { command, begin, save } = cases.payment as Case;
-  const notes = async (): Promise<unknown> => (await exists('misc', 'unconfirmed.json'))?.text();
-  await company.reply(...command, { held: true });
-  await begin();
-  tap(save);
-  await vi.waitFor(async () => expect(await notes()).toMatch('payment'));
-  const nextStart = '../shell/send-once.ts?next-start';
-  const anew: typeof import('../shell/send-once') = await import(nextStart);
-  await notes(); // which it reads too
-  confirm.mockResolvedValue(2);
-  const send = vi.fn();
-  const again = anew.sendOnce(send, document.createElement('form'), `payment ${INVOICE} 12.34`);
-  await expect(again).rejects.toBeUndefined();
-  expect([confirm.mock.calls.length, send.mock.calls.length]).toEqual([1, 0]);
-  await company.release();
-  await vi.waitFor(async () => expect(await notes()).toBe('[]'));
-});
 
 test.each(['asset', 'zone'])(
   'a try off line leaves it open whether a %s is there',

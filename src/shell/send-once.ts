@@ -20,21 +20,23 @@ const texts = new Set<string>();
 /** Where the next start finds them. No tool of repair empties this folder. */
 const FILE = ['misc', 'unconfirmed.json'] as const;
 
-const ofLastRun = exists(...FILE)
+/** Reads the file first, then writes it, one change after the other. */
+let kept = exists(...FILE)
   .then(async (file) => {
-    const kept: string[] = file ? JSON.parse(await file.text()) : [];
-    for (const text of kept) texts.add(text);
+    const ofLastRun: string[] = file ? JSON.parse(await file.text()) : [];
+    for (const text of ofLastRun) texts.add(text);
   })
   .catch(log_error);
 
-/** Nobody waits for it: what is to be sent goes out with the tap. */
-const keepTexts = (): Promise<void> =>
-  ofLastRun.then(() => writeFile(...FILE, JSON.stringify([...texts]))).catch(log_error);
+function keepTexts(): Promise<void> {
+  kept = kept.then(() => writeFile(...FILE, JSON.stringify([...texts]))).catch(log_error);
+  return kept;
+}
 
-function remember(text: string): void {
+async function remember(text: string): Promise<void> {
   if (!text) return;
   texts.add(text);
-  void keepTexts();
+  await keepTexts();
 }
 
 function forget(text: string): void {
@@ -57,12 +59,14 @@ export async function sendOnce<Reply>(
   if (isOn(quillavenState.offlineMode)) throw { msg: NO_CONNECTION, type: errors.NO_NETWORK };
   // Another company has other records of the same ids.
   const key = text && `${currentSession().companyID} ${text}`;
+  await kept;
   const isInDoubt = forms.has(form) || texts.has(key);
   if (isInDoubt) {
     const answer = await dialogs.confirm(MAY_BE_THERE, 'Send again?', 'Send again,Cancel');
     if (answer !== AGAIN) throw undefined;
   }
-  remember(key);
+  // Before it goes out: the app may be ended at any moment.
+  await remember(key);
   try {
     const reply = await send();
     forms.delete(form);
@@ -72,7 +76,7 @@ export async function sendOnce<Reply>(
     if (isUnconfirmed(failure)) {
       forms.add(form);
       // Another one with this text may have been answered meanwhile.
-      remember(key);
+      void remember(key);
       // People look whether it is there. Callers themselves bring what the device keeps.
       window.dispatchEvent(new Event('records.changed'));
     } else if (!isInDoubt) forget(key);

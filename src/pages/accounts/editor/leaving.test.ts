@@ -55,7 +55,7 @@ beforeAll(async () => {
     },
     calendarPage: { ...noted('calendarPage', 'openCalendarPopup'), open() {} },
     jobnewPage: {
-      jobData: { id: 41 },
+      jobData: {},
       ...noted('jobnewPage'),
       ...noted('jobnewPage', 'selectInvoice'),
       ...noted('jobnewPage', 'onSaveInvoiceTemplate'),

@@ -9,7 +9,7 @@ import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
 import { sendOnce } from '../../../shell/send-once';
 import { editForm, editing, isOverJob } from './editing';
-import { noteUnlinked, openJob } from './job-link';
+import { type JobOfDocument, noteUnlinked, openJob } from './job-link';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -28,14 +28,11 @@ export async function send(
   const form = editForm();
   const isNew = !isSetId(written.id);
   const job = isNew && isOverJob(editing.backpage) ? openJob() : undefined;
-  const isOfEditor = isNew && editing.backpage === 'job-modal';
-  const jobID = isOfEditor ? loadedPage('jobnewPage')?.jobData.id : job?.jobID;
   try {
     const saved = await sendOnce(
       () => accountCommands.invoice.edit.for(session, written.id, written),
       form,
-      // A job shows its new document once that is linked: until then people may write another.
-      isSetId(jobID) ? `document of job ${jobID}` : '',
+      isNew ? lackingAt(written, job) : '',
     );
     return session.signal.aborted ? undefined : saved;
   } catch (failure) {
@@ -49,6 +46,14 @@ export async function send(
     tellRefusal(form, failure, onConnected);
     return undefined;
   }
+}
+
+/** What a job lacks until its new document is linked, or the job itself is saved: people may write another. */
+function lackingAt({ clientid }: WrittenDocument, job?: JobOfDocument): string {
+  const isFromEditor = editing.backpage === 'job-modal';
+  const jobID = isFromEditor ? loadedPage('jobnewPage')?.jobData.id : job?.jobID;
+  if (isSetId(jobID)) return `document of job ${jobID}`;
+  return isFromEditor ? `document of a new job for client ${clientid}` : '';
 }
 
 function tellRefusal(form: HTMLFormElement, failure: Failure, onConnected?: () => void): void {
