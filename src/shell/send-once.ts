@@ -48,7 +48,7 @@ function forget(text: string): void {
  * the next try from the same form, or with the same text; it rejects with nothing when they would rather not.
  * Only the command belongs in here: what fails after its answer leaves nothing in doubt.
  *
- *     const { success } = await sendOnce(() => leads.editLead.for(session, id, posted), form);
+ *     const { success } = await sendOnce(() => leadCommands.editLead.for(session, id, posted), form);
  */
 export async function sendOnce<Reply>(
   send: () => Promise<Reply>,

@@ -31,7 +31,7 @@ interface EmailDraft {
  * Rows of your own go before `li_email_message` of the popup that comes back.
  *
  *     writeEmail({ to, send: ({ to, subject, content, bcc }) =>
- *       crm.sendEmail.promise(contactID, leadID, to, subject, content, bcc) })
+ *       crmCommands.sendEmail.promise(contactID, leadID, to, subject, content, bcc) })
  */
 export function writeEmail({ to = '', subject, message, copyTo, send }: EmailDraft): Popup {
   const popup = showEmailPopup(

@@ -56,7 +56,7 @@ declare global {
  * button do nothing. The dialog stays open with what was typed until the caller closes it:
  *
  *     const popup = showDialogPopup(dialog, async ({ reason }) => {
- *       await commands.rejectJob.promise(jobID, { reason: String(reason) });
+ *       await jobCommands.rejectJob.promise(jobID, { reason: String(reason) });
  *       popup.close();
  *     });
  */
