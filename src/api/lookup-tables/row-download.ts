@@ -13,7 +13,7 @@ import {
 } from '../db/rows/server-records';
 import { failureText } from '../network/catalogue/notices';
 import { syncCommands } from '../network/catalogue/sync';
-import { isOfLine, SERVER_PROBLEM } from '../network/errors';
+import { HALF_AN_ANSWER, isOfLine } from '../network/errors';
 
 const DEFAULT_PAGE_SIZE = 2000;
 const FAILURES_ALLOWED = 4;
@@ -81,6 +81,7 @@ async function changedRows(
 ): Promise<number> {
   try {
     const { count } = await syncCommands.tableCount.for(session, table, since);
+    if (count === undefined) throw HALF_AN_ANSWER;
     return Number(count);
   } catch (failure) {
     // A cancelled runner ends with its next step.
@@ -99,7 +100,7 @@ async function requestPage(
 ): Promise<ServerRecord[]> {
   const { content } = await syncCommands.tableContent.for(session, table, since, start, size);
   // The server has counted rows there.
-  if (!content) throw new Error(SERVER_PROBLEM);
+  if (!content) throw HALF_AN_ANSWER;
   const groups = Object.values(content) as ServerRecords[];
   return groups.flatMap((group) => Object.values(group));
 }
@@ -119,6 +120,7 @@ async function removeOlderRows(table: string, time: number): Promise<void> {
 
 /** Tells why the server doesn't send the rows. Of a broken line nobody hears: the rest comes when there is one again. */
 function tellWorker(failure: unknown): unknown {
+  if (failure === HALF_AN_ANSWER) log_error(failure);
   if (isOfLine(failure)) return failure;
   const text = failureText(failure);
   window.alert(text);

@@ -6,6 +6,9 @@ export const TIMED_OUT =
   'Connection to server timed out. Please check your internet connection, or the server may be busy.';
 export const SERVER_PROBLEM = 'The server has a problem. Please try again.';
 
+/** A reply lacks what was asked for. To people that is a broken line, though the server is there. */
+export const HALF_AN_ANSWER = { msg: SERVER_PROBLEM, status: 200 };
+
 /** Whether a command has failed without a word of the company server: maybe a proxy's page has come instead. */
 export const isOfLine = (failure?: unknown): boolean => {
   const { msg, type, status } = Object(failure);

@@ -36,8 +36,6 @@ export interface Account {
 
 type KeptCredential = Pick<Settings, 'password' | 'hasPassword' | 'passwordLength'>;
 
-const HASH = /^[0-9a-f]{64}$/;
-
 /** What is kept of the password: nothing, the hash of an earlier sign-in, or a new one. */
 export async function credentialToKeep(
   { password, remember }: Credentials,
@@ -45,12 +43,12 @@ export async function credentialToKeep(
 ): Promise<KeptCredential> {
   if (!isOn(remember)) return { password: '', hasPassword: false, passwordLength: 0 };
   if (isOn(myNS.settings.hasPassword)) return myNS.settings;
-  // After a wrong password people may go on with the credential that is kept.
-  const isKept = HASH.test(password);
-  const hash = isKept ? password : await rememberHash(userID, companyID, password);
+  const hash = await rememberHash(userID, companyID, password);
   mayStorePassword(hash);
   return { password: hash, hasPassword: true, passwordLength: password.length };
 }
+
+const HASH = /^[0-9a-f]{64}$/;
 
 /**
  * What is stored for sign-ins off line. The company's device management may have handed the app the

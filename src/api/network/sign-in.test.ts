@@ -162,6 +162,13 @@ test('a password from device management is stored as its hash alone', async () =
   expect(await signIn({ offline: true })).toBe(true);
 });
 
+test('of a typed password only the hash is kept, also when it looks like one', async () => {
+  const password = 'ab'.repeat(32);
+  await replyWith({});
+  await signIn({ password });
+  expect(myNS.settings.password).toBe(await rememberHash(32, 4120, password));
+});
+
 test("fills in what a reply leaves open, never with another worker's details", async () => {
   await signIn();
   const { userVars } = myNS.session;

@@ -75,6 +75,23 @@ test.each([
   expect((await timestamp.get()).tables).toBe(0);
 });
 
+test.each([
+  ['the number of its rows', 'tableCount', 1],
+  ['its rows', 'tableContentV2', 4],
+])(
+  'a table that comes without %s holds back no other, and nobody at work',
+  async (_, post, times) => {
+    const alert = vi.spyOn(window, 'alert').mockReturnValue();
+    for (let time = 0; time < times; time++) await company.reply('sync', post, { body: {} });
+    await run(['tables']);
+    expect([alert.mock.calls, sync.isInterrupted]).toEqual([[], true]);
+    expect([await count('4120_crm_client'), await count('4120_Materials')]).toEqual([0, 12]);
+
+    expect(await run(['tables'])).toEqual(finished);
+    expect(await count('4120_crm_client')).not.toBe(0);
+  },
+);
+
 test('who goes off line during a synchronisation gets the rest once they are back', async () => {
   await company.reply('sync', 'formV8', { held: true });
   const ended = vi.fn();

@@ -57,7 +57,7 @@ interface Portion {
   asked: number;
   /** Has the next run ask for all of it once more. */
   askAgain(): void;
-  /** Takes the failure of a record whose data can't be stored; the type is asked for anew next time. */
+  /** Takes the failure of a record whose data can't be stored, or has not come; the type is asked for anew next time. */
   goOnWithout(failure: unknown): void;
 }
 

@@ -3,7 +3,7 @@ import { DatabaseError, databaseErrorCodes } from '../../platform/database/types
 import { DeviceFullError } from '../../platform/device-full';
 import { contents } from '../db/connection';
 import type { ServerRecord } from '../db/rows/server-records';
-import { errors, isAnswered, isOfLine } from '../network/errors';
+import { errors, HALF_AN_ANSWER, isAnswered, isOfLine } from '../network/errors';
 import { type Failure, reportWithCode } from '../network/gateway';
 import { setInterrupted, state } from '../sync-state/sync-state';
 import { timestamp } from '../timestamp';
@@ -128,7 +128,7 @@ async function storeList(
   type.bar?.setSynced(0);
   let missing: unknown;
   const goOnWithout = (failure: unknown): void => {
-    if (!isUnfitData(failure)) throw failure;
+    if (!isUnfitData(failure) && failure !== HALF_AN_ANSWER) throw failure;
     missing ??= failure;
   };
   await walkOn(run, name, starts, async (start) => {

@@ -22,7 +22,12 @@ export const authentication: AuthenticationAdapter = {
     const { updateSettings } = useNSStore.getState();
     updateSettings({ autoSignOn: credentials.autoSignOn ? 1 : 0 });
     const isTyped = credentials.password !== '' && credentials.password !== KEPT_PASSWORD;
-    if (!isTyped) return signIn({ ...credentials, password: myNS.settings.password });
+    if (!isTyped) {
+      const { password } = myNS.settings;
+      // Who has typed a wrong one before goes on with the kept one, and keeps it.
+      updateSettings({ hasPassword: password !== '' });
+      return signIn({ ...credentials, password });
+    }
     // What was remembered, also of an account with another provider, ends here.
     updateSettings({ hasPassword: false, passwordLength: 0 });
     updateSettings({ ssoLogin: false, ssoToken: '', signOnType: '' });
