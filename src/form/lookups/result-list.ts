@@ -19,6 +19,8 @@ export interface ListedRow {
 const HEIGHTS = { least: 60, most: 250 };
 /** Between the list and the keyboard. */
 const GAP = 8;
+/** The most that stays in sight above the list of what is being written. */
+const WRITTEN = 72;
 
 document.body.insertAdjacentHTML('beforeend', searchableTemplate());
 const box = document.body.lastElementChild as HTMLElement;
@@ -155,8 +157,11 @@ function place(): void {
   // What a field keeps clear of at the top is the band of its section.
   const band = Number.parseFloat(getComputedStyle(input).scrollMarginTop) || 0;
   const heading = entries.offsetTop;
-  const room = form.clientHeight - band - below - heading - GAP;
+  const written = Math.min(below, WRITTEN);
+  const room = form.clientHeight - band - written - heading - GAP;
   entries.style.maxHeight = `${Math.min(Math.max(room, HEIGHTS.least), HEIGHTS.most)}px`;
-  const hidden = box.getBoundingClientRect().bottom + GAP - frame.bottom;
-  if (hidden > 0) form.scrollTop += hidden;
+  const { top, bottom } = box.getBoundingClientRect();
+  const hidden = bottom + GAP - frame.bottom;
+  const spare = top - written - band - frame.top;
+  if (hidden > 0) form.scrollTop += Math.min(hidden, spare);
 }

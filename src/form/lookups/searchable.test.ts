@@ -138,6 +138,11 @@ test('the list stands above the keyboard, wherever its field is', async () => {
   expect(list.top).toBeCloseTo(field.bottom, 0);
   expect(list.bottom).toBeLessThanOrEqual(frame.bottom);
   expect(field.top).toBeGreaterThanOrEqual(frame.top);
+
+  // On its side a phone has no room for both.
+  (content as HTMLElement).style.height = '120px';
+  window.dispatchEvent(new Event('resize'));
+  expect(input(part).getBoundingClientRect().top).toBeGreaterThanOrEqual(frame.top);
 });
 
 test('one choice runs through lookups that fill each other, once through each', async () => {
