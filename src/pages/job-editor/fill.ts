@@ -1,6 +1,6 @@
 import { type Id, isSetId, recordIn } from '../../core/values';
 import { myNS } from '../../namespace';
-import { fillForm, find, selectValueOrFirst } from '../../page-kit';
+import { fillForm, find, selectOrAddValue } from '../../page-kit';
 import { appFlags } from '../../records/permissions';
 import { priorityIn } from '../job/read-job';
 import { takeClient } from './customer/client';
@@ -32,9 +32,11 @@ export async function fill(data: Row): Promise<void> {
     const box = form.querySelector<HTMLInputElement>(`[name="skip[${day}]"]`);
     if (box) box.checked = true;
   }
-  // A priority without a name leaves the choice open; a type that is gone counts as none.
+  // A priority without a name leaves the choice open.
   put({ jobID: job.id ?? 0, priority: shownFields(job).priority });
-  selectValueOrFirst(control<HTMLSelectElement>('jobType'), (job.jobtypeID as Id) ?? '');
+  // The type may have gone at the office, or not have come yet.
+  const type = isSetId(job.jobtypeID) ? String(job.jobtypeID) : '';
+  selectOrAddValue(control<HTMLSelectElement>('jobType'), type, String(job.jobType ?? ''));
   if (job.assignedTo !== undefined) {
     const text = assigneeName(job.assignedTo as Id, job.assignedToName);
     setAssignee({ id: job.assignedTo as Id, text });

@@ -363,7 +363,7 @@ test('an editor that is opened on a new phone gets the types of job and the form
   await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 1');
   await jobnewPage.openModal(1, saved);
   field('title').value = 'Typed already';
-  expect([choices('jobType'), chips()]).toEqual([[''], []]);
+  expect([choices('jobType'), chips()]).toEqual([['', '42'], []]);
 
   await access.update({ 7: {}, 8: {}, 9: {}, 10: {} });
   await promiseExecuteQuery('UPDATE "job_type" SET "companyID" = 4120');
@@ -391,7 +391,7 @@ test('a saved job that is sent again keeps its answers, its time and a type that
   await jobnewPage.openModal(1, { ...job, dueDate: '', dueTime: '' });
   await jobnewPage.save();
   const [payload] = await sent();
-  expect(payload).toMatchObject({ formData, duration: 7200, jobType: 43 });
+  expect(payload).toMatchObject({ formData, duration: 7200, jobType: '43' });
   // The signal may be gone before the phone could fetch them.
   expect(await storedAnswers(saved.id, 7)).toMatchObject(formData[7]);
   expect(await storedAnswers(saved.id, 9)).toEqual({ title: 'Old' });
@@ -401,6 +401,15 @@ test('a saved job that is sent again keeps its answers, its time and a type that
 
   await jobnewPage.openModal(6, { id: 6, intervalType: '7' }, 'maintenance');
   expect(value('intervalType')).toBe('7');
+});
+
+test('a type that the device lacks is shown by its name, and people may take it off', async () => {
+  await jobnewPage.openModal(1, { ...saved, jobtypeID: 43, jobType: 'Survey' });
+  const type = field('jobType') as unknown as HTMLSelectElement;
+  expect(type.selectedOptions[0]?.text).toBe('Survey');
+  choose('jobType', '');
+  await jobnewPage.save();
+  expect((await sent())[0]).toMatchObject({ jobType: '' });
 });
 
 test.each([

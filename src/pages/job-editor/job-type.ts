@@ -1,5 +1,5 @@
 import { type Id, recordIn, sameId } from '../../core/values';
-import { find, selectValueOrFirst } from '../../page-kit';
+import { find, selectOrAddValue } from '../../page-kit';
 import { control, editor, editorForm, put } from './editor';
 import { attach, detachAll, formIDs } from './forms/attached-forms';
 import { offerTemplate } from './invoice/choice';
@@ -15,17 +15,15 @@ interface Recurring {
 
 export function offerJobTypes(): void {
   const select = control<HTMLSelectElement>('jobType');
-  const chosen = select.value || (editor.jobData.jobtypeID as Id | undefined);
+  const [chosen] = select.selectedOptions;
   const types = Object.values(editor.jobType).map(({ id, name }) => new Option(name, String(id)));
   select.replaceChildren(new Option('Select Job Type', ''), ...types);
-  selectValueOrFirst(select, chosen ?? '');
+  if (chosen) selectOrAddValue(select, chosen.value, chosen.text);
 }
 
 /** Fills the editor with what the company has set up for jobs of the chosen type. */
 export function selectJobType(): void {
   const chosen = control('jobType').value;
-  // Types that arrive later change nothing about it, also when it is none.
-  editor.jobData.jobtypeID = chosen;
   const type = Object.values(editor.jobType).find(({ id }) => sameId(id, chosen));
   const forms = type && readForms(type.forms);
   if (!type || !forms) return;

@@ -59,9 +59,6 @@ export async function _savePerform(): Promise<void> {
   const session = currentSession();
   const form = editorForm();
   const fields: Row = readForm(form);
-  // The type may have gone at the office, or not have come yet.
-  if (!fields.jobType && isSetId(editor.jobData.jobtypeID))
-    fields.jobType = editor.jobData.jobtypeID;
   const start = readMoment('due');
   const end = readMoment('endDue');
   // A job without a date lasts as long as before.
@@ -135,8 +132,8 @@ function answerForms(forms: JobForms, form: HTMLFormElement, fields: Row): void 
   const values: Record<JobValue, unknown> = {
     location,
     deliveryLocation,
-    // The name of a type that the device lacks stays as the forms have it.
-    jobType: type?.value || !fields.jobType ? type?.text : undefined,
+    // Of a type that the device lacks the job may not know the name.
+    jobType: type?.text || undefined,
     title,
     orderNumber,
     jobNumber,
