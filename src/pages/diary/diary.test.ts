@@ -332,6 +332,74 @@ test('a moved job stays where it is put, unless the server refuses', async () =>
   await vi.waitFor(() => expect(undo).toHaveBeenCalledTimes(2), { timeout: 8000 });
 });
 
+/** Each command is sent five times before it is given up. */
+async function loseMoves(...held: boolean[]): Promise<void> {
+  for (const isHeld of held) {
+    await company.reply('scheduler', 'updateJob', { lost: true, held: isHeld });
+    for (let again = 0; again < 4; again += 1) {
+      await company.reply('scheduler', 'updateJob', { lost: true });
+    }
+  }
+}
+
+test('a job that people move on while the line breaks goes back to where the server has it', async () => {
+  await calendarPage.open();
+  const undone: string[] = [];
+  await loseMoves(true, false);
+  for (const move of ['first', 'second']) {
+    calendarPage.network.dropJob(event(), 3600, () => undone.push(move));
+  }
+  await company.release();
+  await vi.waitFor(() => expect(undone).toEqual(['second', 'first']), { timeout: 8000 });
+});
+
+/** As a mouse does it. */
+function drag(from: HTMLElement, to: HTMLElement): void {
+  const send = (type: string, { x, y }: DOMRect, by: number): void => {
+    const at = { clientX: x + by, clientY: y + by, bubbles: true, button: 0 };
+    from.dispatchEvent(new MouseEvent(type, at));
+  };
+  const [start, end] = [from.getBoundingClientRect(), to.getBoundingClientRect()];
+  send('mousedown', start, 3);
+  send('mousemove', start, 12);
+  send('mousemove', end, 20);
+  send('mouseup', end, 20);
+}
+
+test('a moved job that has been read anew when the line breaks is there once', async () => {
+  myNS.settings.calendarSettings = { defaultView: 'month' };
+  const body = { jobs: [{ ...job, dueDate: noon(), duration: 3600, maintenanceID: 0 }] };
+  for (let read = 0; read < 3; read += 1) {
+    await company.reply('scheduler', 'getJobs', { body });
+    await company.reply('scheduler', 'getMaintenanceJobs', { body: { jobs: {}, skips: [] } });
+  }
+  await company.reply('scheduler', 'getJobs', { held: true });
+  await loseMoves(true);
+  await calendarPage.open();
+  const shown = (): HTMLElement[] =>
+    inCalendar('.fc-event:not(.fc-event-mirror)').filter((each) =>
+      /Tap/.test(`${each.textContent}`),
+    );
+  const days = (): unknown[] =>
+    shown().map((each) => each.closest<HTMLElement>('[data-date]')?.dataset.date);
+  const today = date('Y-m-d');
+  await expect.poll(days).toEqual([today]);
+  drag(shown()[0] as HTMLElement, inCalendar('.fc-day:not(.fc-day-today)')[9] as HTMLElement);
+  await expect.poll(days).not.toEqual([today]);
+  for (const [way, read] of [
+    ['next', 2],
+    ['prev', 3],
+  ] as const) {
+    inCalendar(`.fc-${way}-button`)[0]?.click();
+    await expect.poll(() => asked('getJobs')).toHaveLength(read);
+  }
+  await expect.poll(days).toEqual([today]);
+  await company.release('scheduler', 'updateJob');
+  await expect.poll(() => asked('getJobs')).toHaveLength(4);
+  expect(days()).toEqual([today]);
+  await company.release();
+});
+
 test('a job that is on its way to its new place when people look at another week ends there', async () => {
   await calendarPage.open();
   await expect.poll(() => asked('getJobs')).toHaveLength(1);

@@ -36,13 +36,7 @@ export const moves = {
     }
     const times = timesOf(event);
     if (event.eventType === 'job' && !event.isMaintenance) {
-      const before = timesAsked();
-      // It stands where people have put it, unless the server says no or can't be asked what it has.
-      void send(() => updateJob(event.jobid as Id, 'job', times)).then((failure) => {
-        if (failure && failure.type !== errors.POST) undo();
-        // Whoever has looked at another week meanwhile may have got it back at its old place.
-        if (!failure && timesAsked() !== before) refetchEvents();
-      });
+      void moveJob(event.jobid as Id, times, undo);
       return;
     }
     undo();
@@ -82,6 +76,28 @@ interface MoveChoice {
 
 const updateJob = (id: Id, kind: CalendarEvent['eventType'], payload: object): Promise<unknown> =>
   schedulerCommands.updateJob.promise(id, kind, { ...payload });
+
+/** By job, what takes back the moves that the server may lack, the last one first. */
+const unconfirmed = new Map<Id, (() => void)[]>();
+
+/** The job stands where people have put it, unless the server says no or can't be asked what it has. */
+async function moveJob(id: Id, times: Times, undo: () => void): Promise<void> {
+  const before = timesAsked();
+  const undos = unconfirmed.get(id) ?? [];
+  unconfirmed.set(id, undos);
+  undos.unshift(undo);
+  const failure = await send(() => updateJob(id, 'job', times));
+  if (!failure) {
+    undos.splice(undos.indexOf(undo));
+    // Whoever has looked at another week meanwhile may have got it back at its old place.
+    if (timesAsked() !== before) refetchEvents();
+    return;
+  }
+  // People have moved it on: what becomes of that decides.
+  if (undos[0] !== undo) return;
+  const lost = undos.splice(0);
+  if (failure.type !== errors.POST) for (const takeBack of lost) takeBack();
+}
 
 /** A job that was made from a recurring one. */
 const choicesOfJob = (

@@ -140,11 +140,15 @@ export function buildCalendar(element: HTMLElement, diary: Diary): BuiltCalendar
       diary.onClickJob(given(event), jsEvent, periodOf(view));
     },
     eventDrop({ event, oldEvent, revert }) {
-      diary.network.dropJob(given(event), secondsBetween(oldEvent.start, event.start), revert);
+      diary.network.dropJob(
+        given(event),
+        secondsBetween(oldEvent.start, event.start),
+        undo(event, revert),
+      );
     },
     eventResize({ event, oldEvent, revert }) {
       const moved = secondsBetween(oldEvent.end, event.end);
-      diary.network.resizeJob(given(event), moved, revert, true);
+      diary.network.resizeJob(given(event), moved, undo(event, revert), true);
     },
     select({ start, end }) {
       setTimeout(() => {
@@ -170,9 +174,15 @@ export function buildCalendar(element: HTMLElement, diary: Diary): BuiltCalendar
     };
   }
 
+  /** Events that have been read anew stand where the server has them, and would be there twice. */
+  const undo = (event: EventApi, revert: () => void) => (): void => {
+    const shown = calendar.getEventById(event.id);
+    if (shown && instanceOf(shown) === instanceOf(event)) revert();
+  };
+
   /** Gives the event the handles by which a finger makes it longer. */
   function pick(event: EventApi): void {
-    const eventInstanceId = (event as EventImpl)._instance?.instanceId;
+    const eventInstanceId = instanceOf(event);
     if (eventInstanceId) calendar.dispatch({ type: 'SELECT_EVENT', eventInstanceId });
   }
 
@@ -210,6 +220,9 @@ function linesOf(time: string, title: string): HTMLElement[] {
       Object.assign(document.createElement('div'), { className, textContent }),
     );
 }
+
+const instanceOf = (event: EventApi): string | undefined =>
+  (event as EventImpl)._instance?.instanceId;
 
 const periodOf = ({ activeStart, activeEnd }: ViewApi): ShownPeriod => ({
   start: activeStart,
