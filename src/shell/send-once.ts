@@ -33,10 +33,9 @@ function keepTexts(): Promise<void> {
   return kept;
 }
 
-async function remember(text: string): Promise<void> {
-  if (!text) return;
+function remember(text: string): Promise<void> {
   texts.add(text);
-  await keepTexts();
+  return keepTexts();
 }
 
 function forget(text: string): void {
@@ -59,14 +58,14 @@ export async function sendOnce<Reply>(
   if (isOn(quillavenState.offlineMode)) throw { msg: NO_CONNECTION, type: errors.NO_NETWORK };
   // Another company has other records of the same ids.
   const key = text && `${currentSession().companyID} ${text}`;
-  await kept;
+  if (key) await kept;
   const isInDoubt = forms.has(form) || texts.has(key);
   if (isInDoubt) {
     const answer = await dialogs.confirm(MAY_BE_THERE, 'Send again?', 'Send again,Cancel');
     if (answer !== AGAIN) throw undefined;
   }
   // Before it goes out: the app may be ended at any moment.
-  await remember(key);
+  if (key) await remember(key);
   try {
     const reply = await send();
     forms.delete(form);
@@ -76,7 +75,7 @@ export async function sendOnce<Reply>(
     if (isUnconfirmed(failure)) {
       forms.add(form);
       // Another one with this text may have been answered meanwhile.
-      void remember(key);
+      if (key) void remember(key);
       // People look whether it is there. Callers themselves bring what the device keeps.
       window.dispatchEvent(new Event('records.changed'));
     } else if (!isInDoubt) forget(key);
