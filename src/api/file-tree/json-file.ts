@@ -11,6 +11,9 @@ export async function getJSON(path: FilePath, nothing?: object): Promise<unknown
 /** Whether the server has answered in words in place of a form's file. */
 export const isRefusal = (value: unknown): boolean => typeof Object(value).error === 'string';
 
+/** Whether a file holds what a form is drawn from. An empty answer or a refusal doesn't. */
+export const isDefinition = (value: unknown): boolean => 'header' in Object(value);
+
 /**
  * The value that a JSON file holds.
  * @param nothing stands for null, false and 0, which count as unreadable without it

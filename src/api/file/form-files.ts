@@ -1,7 +1,7 @@
 import { type Id, isOn } from '../../core/values';
 import { quillavenState } from '../../namespace';
 import type { FilePath } from '../../platform/files/path';
-import { getJSON } from '../file-tree/json-file';
+import { getJSON, isDefinition } from '../file-tree/json-file';
 import { paths } from '../file-tree/paths';
 import { downloadJSON } from '../network/download';
 
@@ -25,7 +25,7 @@ async function keptOrDownloaded(path: FilePath, url: string, nothing?: object): 
   try {
     const kept = await getJSON(path, nothing);
     // An empty answer, or a refusal, may have been kept in the place of a form's definition.
-    if (!nothing && !('header' in Object(kept))) throw new SyntaxError(`No form in ${path}`);
+    if (!nothing && !isDefinition(kept)) throw new SyntaxError(`No form in ${path}`);
     return kept;
   } catch (error) {
     if (isOn(quillavenState.offlineMode)) throw error;

@@ -112,11 +112,13 @@ test('a refusal in place of a definition leaves the one that is there, and is ne
   await bringForm({ id: FORM });
   const kept = async (): Promise<unknown> => (await exists('forms', `${FORM}.json`))?.text();
   const before = await kept();
-  const refuse = (): Promise<void> =>
-    company.reply('file', `form/4120/${FORM}/`, { body: { error: 'Not allowed.' } });
-  await refuse();
-  await expect(bringForm({ id: FORM, reconfirm: false })).rejects.toThrow();
-  expect(await kept()).toBe(before);
+  const refuse = (body: unknown = { error: 'Not allowed.' }): Promise<void> =>
+    company.reply('file', `form/4120/${FORM}/`, { body });
+  for (const nothing of [undefined, '[]']) {
+    await refuse(nothing);
+    await expect(bringForm({ id: FORM, reconfirm: false })).rejects.toThrow();
+    expect(await kept()).toBe(before);
+  }
 
   await deleteFile('forms', `${FORM}.json`);
   await refuse();

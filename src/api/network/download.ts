@@ -9,7 +9,7 @@ import { type FilePath, filePath } from '../../platform/files/path';
 import type { FileSystem } from '../../platform/files/types';
 import * as transfer from '../../platform/transfer';
 import { dataFiles, inFolder } from '../file-tree/data-files';
-import { getJSON, isRefusal, jsonIn } from '../file-tree/json-file';
+import { getJSON, isDefinition, isRefusal, jsonIn } from '../file-tree/json-file';
 import { readJson } from '../file-tree/json-text';
 
 /** Milliseconds to wait before each new attempt. */
@@ -70,7 +70,10 @@ export async function downloadJSON(
   return value;
 }
 
-/** Puts a file into its place only once it has been read. A refusal takes no other value's place. */
+/**
+ * Puts a file into its place only once it has been read. A refusal takes no other value's place, and an
+ * empty answer none of a form's definition.
+ */
 async function throughDraft<Read extends { file: File; value: unknown }>(
   path: FilePath,
   bring: (draft: FilePath) => Promise<Read>,
@@ -78,8 +81,11 @@ async function throughDraft<Read extends { file: File; value: unknown }>(
   const draft = filePath(generateGuid());
   try {
     const read = await bring(draft);
-    const kept = isRefusal(read.value) && (await getJSON(path).catch(() => undefined));
-    if (kept && !isRefusal(kept)) throw new SyntaxError(`Refused: ${path}`);
+    if (!isDefinition(read.value)) {
+      const kept = await getJSON(path).catch(() => undefined);
+      const isRefused = isRefusal(read.value) && kept && !isRefusal(kept);
+      if (isRefused || isDefinition(kept)) throw new SyntaxError(`Refused: ${path}`);
+    }
     await dataFiles.write(path, read.file);
     return read;
   } finally {

@@ -283,10 +283,12 @@ test.each<[string, Record<string, string>]>([
     { 'data.json': broken, 'data.8.json': broken, 'data.7.json': answers('own') },
   ],
 ])('newer answers of which the server has nothing leave %s', async (_case, files) => {
-  const { id } = await saveForm(TALK, files, { syncSFID: LADDERS });
-  await company.reply('form', 'load', { body: { data: { id: LADDERS }, storeData: null } });
-  await formloader.show(id);
-  expect(topic()).toBe('own');
+  for (const storeData of [null, {}, []]) {
+    const { id } = await saveForm(TALK, files, { syncSFID: LADDERS });
+    await company.reply('form', 'load', { body: { data: { id: LADDERS }, storeData } });
+    await formloader.show(id);
+    expect(topic()).toBe('own');
+  }
 });
 
 const own = { 'data.json': answers('own') };
@@ -509,6 +511,21 @@ test('who stops waiting for a form that the device lacks hears that it can’t b
   document.querySelector<HTMLElement>('.preloader-cancel')?.click();
   await opening;
   expect(document.querySelector('.preloader')).toBeNull();
+});
+
+test('who stops waiting for a form whose definition isn’t one hears that it can’t be had', async () => {
+  const { id } = await saveForm(TALK, own);
+  await dataFiles.write(filePath('forms', `${TALK}.json`), '{}');
+  await company.reply('file', `form/4120/${TALK}/`, { held: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const opening = expect(formloader.show(id)).rejects.toContain('Error loading save file');
+  await vi.waitUntil(async () => (await company.requests('file', `form/4120/${TALK}/`))[0]);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect(document.querySelector('.preloader')).toBeNull();
+  await company.release();
 });
 
 test('who stops waiting for the newest version of a form begins with the one on the device', async () => {

@@ -94,8 +94,10 @@ export async function answersFromServer(storeID: Id, serverID: Id): Promise<Answ
   const copy = await unlessStopped(loadSubmittedForm(serverID, { showPreloader: false }));
   // What comes later must not take the place of what people have answered by then.
   if (!copy) return Promise.reject(NO_SERVER);
-  const { storeData } = copy;
-  const answers = storeData ? asRead(storeData) : await recoverAnswers(storeID).catch(() => ({}));
+  const sent = asRead(copy.storeData);
+  // Until answers come, the server has an empty record.
+  const hasAnswers = Object.keys(sent).length > 0;
+  const answers = hasAnswers ? sent : await recoverAnswers(storeID).catch(() => ({}));
   await openForm.writeDataJSON(storeID, answers, true).catch(log_error);
   return answers;
 }
