@@ -1,6 +1,7 @@
 import { callBack } from '../../api/base/callbacks';
 import { log_form_error } from '../../api/base/log-error';
 import { file } from '../../api/file/file';
+import { waitFor } from '../../page-kit';
 import { prepareRecorded, prepareStore } from '../answers/prepare';
 import { formEvent } from '../behaviour/rules/form-event';
 import type { RulesFile } from '../behaviour/rules/rules-file';
@@ -26,7 +27,8 @@ async function readDefinition(answers: AnswerData): Promise<Definition> {
   const { formID, signal } = openForm;
   const { load } = file;
   const rulesFile = load.formEvent(formID).catch(() => undefined);
-  const definition = (await load.form(formID)) as Definition;
+  // What the device lacks comes from the server, and nobody has to wait for it.
+  const definition = (await waitFor(load.form(formID), 'Loading')) as Definition;
   if (signal.aborted) throw new Error('Another form has been opened.');
   try {
     takeDefinition(definition, answers);
@@ -34,7 +36,7 @@ async function readDefinition(answers: AnswerData): Promise<Definition> {
     log_form_error(error);
     throw error;
   }
-  const rules = await rulesFile;
+  const rules = await waitFor(rulesFile, 'Loading').catch(() => undefined);
   if (!signal.aborted) takeRules(rules);
   return definition;
 }

@@ -385,7 +385,7 @@ test('a moved job that has been read anew when the line breaks is there once', a
   const today = date('Y-m-d');
   await expect.poll(days).toEqual([today]);
   drag(shown()[0] as HTMLElement, inCalendar('.fc-day:not(.fc-day-today)')[9] as HTMLElement);
-  await expect.poll(days).not.toEqual([today]);
+  await expect.poll(() => asked('updateJob')).toHaveLength(1);
   for (const [way, read] of [
     ['next', 2],
     ['prev', 3],

@@ -528,6 +528,23 @@ test('who stops waiting for a form whose definition isn’t one hears that it ca
   await company.release();
 });
 
+test('who stops waiting for the rules of a saved form gets it without them', async () => {
+  const { id } = await saveForm(TALK, own);
+  await formloader.show(id);
+  openForm.clear();
+  await deleteFile('forms', `${TALK}.event.json`);
+  await company.reply('file', `form/4120/${TALK}/event/`, { held: true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const opening = formloader.show(id);
+  await vi.waitUntil(() => openForm.loaded);
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  await opening;
+  expect(topic()).toBe('own');
+  await company.release();
+});
+
 test('who stops waiting for the newest version of a form begins with the one on the device', async () => {
   await formloader.show(0, TALK);
   openForm.clear();

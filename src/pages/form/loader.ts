@@ -18,7 +18,7 @@ import '../../form';
 import { openForm } from '../../form/open-form';
 import { saveAnswers } from '../../form/saving/save';
 import type { AnswerData } from '../../form/types';
-import { activePage, preloader, waitFor } from '../../page-kit';
+import { activePage, preloader } from '../../page-kit';
 import { dialogs } from '../../platform/dialogs';
 import { currentSession, type Session } from '../../records/session';
 import { beginOpening, type Details } from './begin-opening';
@@ -236,8 +236,7 @@ async function begin(opening: Opening): Promise<void> {
     });
     if (!isNew) await saved.update.promise(opening.loadID, { startTime: unixTime() });
     const answers = await firstAnswers(opening, isNew);
-    // A definition that the device lacks comes from the server.
-    await waitFor(openForm.loadPromise(answers), 'Loading').catch(() => Promise.reject(UNREADABLE));
+    await openForm.loadPromise(answers).catch(() => Promise.reject(UNREADABLE));
   } catch (failure) {
     openForm.clear();
     if (isNew) await discard(opening);
