@@ -498,6 +498,12 @@ test.each([
   expect(jobnewPage.crmDetails).toMatchObject(reached);
 });
 
+test('a document that is saved only after the editor was closed is no error', async () => {
+  await jobnewPage.openModal(0, {});
+  closePopup('newjobModal');
+  await expect(jobnewPage.selectInvoice(57, 'Q-7')).resolves.toBeUndefined();
+});
+
 test('a zone stays chosen where the next place has one of that name, and its id follows', async () => {
   const zones = vi.spyOn(recordPickers, 'getZoneOptions').mockImplementation(async (place) => {
     const north = { id: Number(place) * 10, value: 'North' };

@@ -382,6 +382,15 @@ test("a job's document that was refused, but has its number, is offered to whoev
   expect([openPopups(), jobeditPage.job.invoiceID]).toEqual([[], 35]);
 });
 
+test("a job's editor has chosen the document that was refused, but has its number", async () => {
+  const refusal = { invoiceID: 35, invoiceNumber: 'INV-00035', info: 'Closed month.' };
+  await company.reply('crm/invoice', 'edit', { error: refusal });
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-modal', values);
+  tapInEditor('.invoice-save');
+  await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+  expect(calls).toEqual([['jobnewPage', 'selectInvoice', 35, 'INV-00035']]);
+});
+
 test('a job that is read anew while its document is linked has it all the same', async () => {
   await company.reply('job', 'attachInvoice', { held: true });
   await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);

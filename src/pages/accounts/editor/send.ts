@@ -26,8 +26,9 @@ export async function send(
 ): Promise<SavedDocument | undefined> {
   // A back press may close it before the answer comes.
   const form = editForm();
+  const { backpage } = editing;
   const isNew = !isSetId(written.id);
-  const job = isNew && isOverJob(editing.backpage) ? openJob() : undefined;
+  const job = isNew && isOverJob(backpage) ? openJob() : undefined;
   try {
     const saved = await sendOnce(
       () => accountCommands.invoice.edit.for(session, written.id, written),
@@ -40,8 +41,11 @@ export async function send(
     if (!failure || session.signal.aborted) return undefined;
     const { invoiceID, invoiceNumber } = Object((failure as Failure).msg) as Refusal;
     // The server has it all the same: who closes the editor now would write a second one.
-    if (job && invoiceID && invoiceNumber) {
-      await noteUnlinked(session, { invoiceID, invoiceNumber, amount: 0, paid: 0 }, job);
+    if (isNew && invoiceID && invoiceNumber) {
+      if (job) await noteUnlinked(session, { invoiceID, invoiceNumber, amount: 0, paid: 0 }, job);
+      if (backpage === 'job-modal') {
+        void loadedPage('jobnewPage')?.selectInvoice(invoiceID, invoiceNumber);
+      }
     }
     tellRefusal(form, failure, onConnected);
     return undefined;

@@ -170,6 +170,8 @@ async function kindOf(id: Id): Promise<'invoice' | 'quote'> {
 
 /** Takes a document that people have picked or, without a client, just written. */
 export async function selectInvoice(id: Id, number: Id, picked?: PickedDocument): Promise<void> {
+  // People may have closed the job's editor before the office had answered.
+  if (!document.querySelector('#form_newjob')) return;
   const template = typeTemplate();
   offer(template ? [...jobEntries, typeInvoice] : jobEntries, '0');
   editor.selectedInvoice = picked ?? {};
