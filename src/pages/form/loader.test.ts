@@ -476,15 +476,20 @@ test('a form of which the server has a copy goes on without a signal', async () 
   signal.mockRestore();
 });
 
+/** After a wait that is long enough for the offer. */
+function stopWaiting(): void {
+  vi.advanceTimersByTime(8000);
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+}
+
 test('who stops waiting for a silent server goes on with what the device has', async () => {
   const { id } = await saveForm(TALK, { 'data.json': answers('begun') }, { syncSFID: LADDERS });
   await company.reply('form', 'requestFormHashWithLock', { silence: true });
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const opening = formloader.show(id);
   await vi.waitUntil(async () => (await company.requests('form')).length > 0);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect([topic(), document.querySelector('.preloader')]).toEqual(['begun', null]);
 });
@@ -506,9 +511,7 @@ test('who stops waiting for a form that the device lacks hears that it can’t b
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const opening = expect(formloader.show(0, LACKING)).rejects.toBe('Unable to load form template.');
   await vi.waitUntil(async () => (await company.requests('file')).length > 0);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect(document.querySelector('.preloader')).toBeNull();
 });
@@ -520,9 +523,7 @@ test('who stops waiting for a form whose definition isn’t one hears that it ca
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const opening = expect(formloader.show(id)).rejects.toContain('Error loading save file');
   await vi.waitUntil(async () => (await company.requests('file', `form/4120/${TALK}/`))[0]);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect(document.querySelector('.preloader')).toBeNull();
   await company.release();
@@ -537,9 +538,7 @@ test('who stops waiting for the rules of a saved form gets it without them', asy
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const opening = formloader.show(id);
   await vi.waitUntil(() => openForm.loaded);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect(topic()).toBe('own');
   await company.release();
@@ -553,9 +552,7 @@ test('who stops waiting for the newest version of a form begins with the one on 
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const opening = formloader.show(0, TALK);
   await vi.waitUntil(async () => (await company.requests('file', `form/4120/${TALK}/`))[0]);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect([openForm.inForm, document.querySelector('.preloader')]).toEqual([true, null]);
   await company.release();
@@ -582,9 +579,7 @@ test.each([
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const opening = expect(open()).rejects.toBe('Unable to contact server.');
   await vi.waitUntil(async () => (await company.requests('form', post)).length > 0);
-  vi.advanceTimersByTime(8000);
-  vi.useRealTimers();
-  document.querySelector<HTMLElement>('.preloader-cancel')?.click();
+  stopWaiting();
   await opening;
   expect(document.querySelector('.preloader')).toBeNull();
   await company.release();
