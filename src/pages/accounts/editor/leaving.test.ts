@@ -372,22 +372,23 @@ test.each([
   await allHeard();
 });
 
-test("a job's document that was refused, but has its number, is offered to whoever begins anew", async () => {
+/** The office refuses the document, and has given it a number all the same. */
+async function writeRefused(backpage: 'job-view-modal' | 'job-modal'): Promise<void> {
   const refusal = { invoiceID: 35, invoiceNumber: 'INV-00035', info: 'Closed month.' };
   await company.reply('crm/invoice', 'edit', { error: refusal });
-  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
+  await invoiceEditPage.openInvoiceModal(0, 'invoice', backpage, values);
   tapInEditor('.invoice-save');
   await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+}
+
+test("a job's document that was refused, but has its number, is offered to whoever begins anew", async () => {
+  await writeRefused('job-view-modal');
   await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-view-modal', values);
   expect([openPopups(), jobeditPage.job.invoiceID]).toEqual([[], 35]);
 });
 
 test("a job's editor has chosen the document that was refused, but has its number", async () => {
-  const refusal = { invoiceID: 35, invoiceNumber: 'INV-00035', info: 'Closed month.' };
-  await company.reply('crm/invoice', 'edit', { error: refusal });
-  await invoiceEditPage.openInvoiceModal(0, 'invoice', 'job-modal', values);
-  tapInEditor('.invoice-save');
-  await vi.waitFor(() => expect(alert.mock.calls).toEqual([['Closed month.']]));
+  await writeRefused('job-modal');
   expect(calls).toEqual([['jobnewPage', 'selectInvoice', 35, 'INV-00035']]);
 });
 

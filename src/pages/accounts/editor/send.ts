@@ -9,7 +9,7 @@ import { dialogs } from '../../../platform/dialogs';
 import type { Session } from '../../../records/session';
 import { sendOnce } from '../../../shell/send-once';
 import { editForm, editing, isOverJob } from './editing';
-import { type JobOfDocument, noteUnlinked, openJob } from './job-link';
+import { noteUnlinked, openJob } from './job-link';
 import { keepIDs, type Refusal, type WrittenDocument } from './written-document';
 
 /** The accounting software wants people to sign in again. */
@@ -26,14 +26,18 @@ export async function send(
 ): Promise<SavedDocument | undefined> {
   // A back press may close it before the answer comes.
   const form = editForm();
-  const { backpage } = editing;
   const isNew = !isSetId(written.id);
-  const job = isNew && isOverJob(backpage) ? openJob() : undefined;
+  const job = isNew && isOverJob(editing.backpage) ? openJob() : undefined;
+  const jobEditor =
+    isNew && editing.backpage === 'job-modal' ? loadedPage('jobnewPage') : undefined;
+  const jobID = job?.jobID ?? jobEditor?.jobData.id;
+  const ofNewJob = jobEditor ? `document of a new job for client ${written.clientid}` : '';
   try {
     const saved = await sendOnce(
       () => accountCommands.invoice.edit.for(session, written.id, written),
       form,
-      isNew ? lackingAt(written, job) : '',
+      // A job lacks it until it is linked, or the job itself is saved: until then people may write another.
+      isSetId(jobID) ? `document of job ${jobID}` : ofNewJob,
     );
     return session.signal.aborted ? undefined : saved;
   } catch (failure) {
@@ -41,23 +45,13 @@ export async function send(
     if (!failure || session.signal.aborted) return undefined;
     const { invoiceID, invoiceNumber } = Object((failure as Failure).msg) as Refusal;
     // The server has it all the same: who closes the editor now would write a second one.
-    if (isNew && invoiceID && invoiceNumber) {
+    if (invoiceID && invoiceNumber) {
       if (job) await noteUnlinked(session, { invoiceID, invoiceNumber, amount: 0, paid: 0 }, job);
-      if (backpage === 'job-modal') {
-        void loadedPage('jobnewPage')?.selectInvoice(invoiceID, invoiceNumber);
-      }
+      void jobEditor?.selectInvoice(invoiceID, invoiceNumber);
     }
     tellRefusal(form, failure, onConnected);
     return undefined;
   }
-}
-
-/** What a job lacks until its new document is linked, or the job itself is saved: people may write another. */
-function lackingAt({ clientid }: WrittenDocument, job?: JobOfDocument): string {
-  const isFromEditor = editing.backpage === 'job-modal';
-  const jobID = isFromEditor ? loadedPage('jobnewPage')?.jobData.id : job?.jobID;
-  if (isSetId(jobID)) return `document of job ${jobID}`;
-  return isFromEditor ? `document of a new job for client ${clientid}` : '';
 }
 
 function tellRefusal(form: HTMLFormElement, failure: Failure, onConnected?: () => void): void {
